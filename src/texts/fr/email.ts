@@ -179,7 +179,7 @@ export const eCommunication: typeof en.eCommunication = {
       requiredBody: '* - champs obligatoires',
       fieldsTLV: 'Champ dans ',
       fieldsCSV: 'Champ dans votre fichier',
-      na: 'S.O.',
+      na: 'S. O.',
       unused: 'Non utilisé',
       fullName: 'Nom complet',
       firstName: 'Prénom',
@@ -388,7 +388,7 @@ export const eCommunication: typeof en.eCommunication = {
       },
       settings: {
         title: 'Paramètres',
-        active: 'Envoi automatique',
+        active: 'Diffusion automatique',
       },
       feedback: {
         emptySelection: 'Choisissez au moins un contact ou une liste comme destinataire.',
@@ -436,7 +436,7 @@ export const eCommunication: typeof en.eCommunication = {
       },
       settings: {
         title: 'Paramètres',
-        active: 'Envoi automatique',
+        active: 'Diffusion automatique',
       },
       feedback: {
         emptySelection: 'Choisissez au moins un contact ou une liste comme destinataire.',
@@ -713,7 +713,7 @@ export const eCommunication: typeof en.eCommunication = {
       },
     },
     notAvailable: {
-      label: 'S.O.',
+      label: 'S. O.',
     },
     personalSignature: {
       label: 'Signature personnelle',

@@ -1,7 +1,7 @@
 import type * as en from '../en/sms'
 
 export const sms: typeof en.sms = {
-  pageHeader: 'Textos',
+  pageHeader: 'Texto',
   messages: 'Messages',
   newMessage: 'Nouveau message',
   noMessagesLine1: 'Aucun message à afficher.',
