@@ -86,8 +86,8 @@ export const leads: typeof en.leads = {
   msg3: 'en lien avec ce changement de direction',
   pros: 'Prospect',
   msg4: 'a le profil d’un cadre fortuné',
-  noLocationTitle: 'Aucun emplacement n’est défini',
-  noLocation: 'Pour trouver des pistes pertinentes pour vous, nous devons connaître votre emplacement. Vous pouvez définir jusqu’à trois emplacements dans les paramètres avancés.',
+  noLocationTitle: 'Aucun lieu n’est défini',
+  noLocation: 'Pour trouver des pistes pertinentes pour vous, nous devons savoir où vous êtes. Vous pouvez ajouter jusqu’à trois lieux dans les paramètres avancés.',
   tkeMeThereBtn: 'Y aller',
   ntRghtNowBtn: 'Pas maintenant',
 }

@@ -150,7 +150,7 @@ export const topPosts: typeof en.topPosts = {
   readersBP1Link: 'Recherchez',
   readersBP2: ' du contenu et utilisez les filtres avancés pour le filtrer par type.',
   readersBP3: 'Les lecteurs s’intéressent souvent davantage aux nouvelles et aux événements locaux. ',
-  readersBP3Link: 'Indiquez votre emplacement',
+  readersBP3Link: 'Ajoutez un lieu',
   readersBP4: ' pour partager du contenu plus proche de vos lecteurs.',
   titlePost: 'Meilleures publications',
   titleInt: 'Centres d’intérêt',
