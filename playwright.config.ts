@@ -1,0 +1,27 @@
+import { defineConfig } from '@playwright/test'
+import { findBrowser } from './e2e/browser.mjs'
+
+const port = process.env.E2E_PORT ?? '4180'
+const origin = `http://localhost:${port}`
+
+export default defineConfig({
+  testDir: 'e2e',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  retries: process.env.CI ? 1 : 0,
+  reporter: 'list',
+  use: {
+    baseURL: origin,
+    viewport: { width: 1280, height: 860 },
+    locale: 'en-CA',
+    timezoneId: 'America/Toronto',
+    trace: 'retain-on-failure',
+    launchOptions: { executablePath: findBrowser() },
+  },
+  webServer: {
+    command: 'npx vite build --bypass-lock && npx vite preview --bypass-lock',
+    url: origin,
+    env: { PORT: port, OUT_DIR: `dist/e2e-${port}` },
+    timeout: 120_000,
+  },
+})

@@ -1,0 +1,18 @@
+import { Hono } from 'hono'
+import { account } from './areas/account'
+import { sample } from './areas/sample'
+import { settings } from './areas/settings'
+import { guard } from './guard'
+import type { Local } from './world'
+
+/** The local back end: every call that the client makes, answered from one world of sample content. */
+export const app = new Hono<Local>()
+
+app.use(guard)
+for (const area of [sample, settings, account]) app.route('/', area)
+
+/** Says whether the back end itself answers a request; all others are for the page's own files. */
+export function answers(method: string, path: string): boolean {
+  const [handlers] = app.router.match(method, path)
+  return handlers.some(([[, route]]) => route.path !== '/*')
+}

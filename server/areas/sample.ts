@@ -1,0 +1,50 @@
+import { readFileSync } from 'node:fs'
+import { setCookie, getCookie } from 'hono/cookie'
+import { signIn } from '../guard'
+import { sampleNames, type SampleName } from '../sample/people'
+import { area, forgetWorld } from '../world'
+import { usageLog } from './account'
+
+/** What helps to look around: signing in without a question, a fresh world, the phone build, what was logged. */
+export const sample = area()
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
+
+/** This delivery's settings; `GET /sample/device?phone=t` makes it the phone app, with a simulated phone. */
+sample.get('/deployment.js', c => {
+  const phone = getCookie(c, 'phone') === 't'
+  const deployment = {
+    app: phone,
+    mobile: phone || /Mobi/.test(c.req.header('user-agent') ?? ''),
+    appName: getCookie(c, 'brand') ?? 'TLV',
+    appTitle: 'Tolvaro',
+    appTitleFormatted: 'Tolvaro',
+    appIcon: 'img/TLV.svg',
+    global: { jsVer: version },
+    serverURL: '',
+    contactEmail: 'support@amplisto.example',
+    simulatedDevice: phone,
+  }
+  c.header('Content-Type', 'text/javascript')
+  return c.body(`window.deployment = ${JSON.stringify(deployment)}`)
+})
+
+sample.get('/sample/device', c => {
+  setCookie(c, 'phone', c.req.query('phone') === 't' ? 't' : 'f', { path: '/' })
+  return c.redirect('/')
+})
+
+sample.get('/auth/sample', c => {
+  const name = c.req.query('as') as SampleName
+  const person = c.get('world').people.get(name)
+  if (!person) return c.text(`Sign in as one of: ${Object.keys(sampleNames).join(', ')}`, 404)
+  signIn(c, person)
+  return c.redirect('/')
+})
+
+sample.post('/sample/reset', c => {
+  forgetWorld(c.get('world'))
+  return c.json({})
+})
+
+sample.get('/sample/log', c => c.json(usageLog(c)))

@@ -1,0 +1,92 @@
+import { randomUUID } from 'node:crypto'
+import type { MiddlewareHandler } from 'hono'
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
+import { worldOf, type Call, type Local, type Person, type World } from './world'
+
+const SESSION_LIFE = 30 * 60_000
+
+/** Calls that anybody may make. */
+const openToVisitors = new Set([
+  '/getSettings',
+  '/logout',
+  '/log',
+  '/clearCookie',
+  '/refreshSession',
+  '/getEntUser',
+  '/emailvalidator',
+  '/validatepagetoken',
+  '/confirmMultiAccount',
+  '/confirmCreateUser',
+  '/auth/apple',
+  '/checkAppVersion',
+])
+
+/** Calls that the client makes by itself: a session that they renewed would never end. */
+const keepsNobodyAwake = new Set(['/log', '/clearCookie'])
+
+export const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
+
+/** Finds the caller's world, person and account, and refuses what they have no right to. */
+export const guard: MiddlewareHandler<Local> = async (c, next) => {
+  const world = worldOf(getCookie(c, 'world'))
+  setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
+  c.set('world', world)
+
+  const session = currentSession(c)
+  if (session) {
+    c.set('person', session.person)
+    c.set('account', session.person)
+    if (!keepsNobodyAwake.has(c.req.path)) renew(c)
+  } else if (isClientCall(c) && !openToVisitors.has(c.req.path)) return c.json({ valid: false, error: 'linkedin-init' })
+
+  const oid = c.req.query('oid')
+  if (session && oid && c.req.query('bp') !== 't') {
+    const owner = ownerFor(world, session.person, oid)
+    if (!owner) return c.json({ valid: false, error: 'accOwnErr' })
+    c.set('account', owner)
+  }
+  await next()
+}
+
+function ownerFor(world: World, delegate: Person, oid: string): Person | undefined {
+  const owner = [...world.people.values()].find(person => person.settings.uuid === oid)
+  const links = Object.values(owner?.settings.entTools?.delegates ?? {})
+  const link = links.find(candidate => candidate.oid === delegate.settings.uuid)
+  return link && !link.deactivated && link.permissions?.activated !== 0 ? owner : undefined
+}
+
+export function currentSession(c: Call) {
+  const { sessions } = c.get('world')
+  const token = getCookie(c, 'session') ?? ''
+  const session = sessions.get(token)
+  if (session && Date.now() - session.renewed > session.life) {
+    sessions.delete(token)
+    return undefined
+  }
+  return session
+}
+
+export function signIn(c: Call, person: Person, life = SESSION_LIFE) {
+  const token = randomUUID()
+  c.get('world').sessions.set(token, { person, life, renewed: Date.now() })
+  setCookie(c, 'session', token, { httpOnly: true, sameSite: 'Lax', path: '/' })
+  announce(c, life)
+}
+
+export function renew(c: Call) {
+  const session = currentSession(c)
+  if (!session) return
+  session.renewed = Date.now()
+  announce(c, session.life)
+}
+
+/** Tells the page how long the session lasts, and that it has just been renewed. */
+function announce(c: Call, life: number) {
+  setCookie(c, 'sessionExpiry', String(life), { path: '/' })
+  setCookie(c, 'sessionLastUpdated', String(Date.now()), { path: '/' })
+}
+
+export function signOut(c: Call) {
+  c.get('world').sessions.delete(getCookie(c, 'session') ?? '')
+  for (const name of ['session', 'sessionExpiry', 'sessionLastUpdated']) deleteCookie(c, name, { path: '/' })
+}

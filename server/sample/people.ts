@@ -1,0 +1,274 @@
+import type { DelegationLink } from '../../src/session/types/DelegationLink'
+import type { EntTools } from '../../src/session/types/EntTools'
+import type { NetworkAccount, SocialNetworks } from '../../src/session/types/NetworkAccount'
+import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
+import type { Person } from '../world'
+import { daysAgo } from './dates'
+import { clientStreams, consumerStreams } from './streams'
+
+/** The people one can sign in as, and what each is there to show. */
+export const sampleNames = {
+  member: 'a member with every right and every network',
+  listview: 'a member whose feed is one list of cards in the other layout',
+  consumer: 'somebody without an organisation',
+  owner: 'an account owner with delegates and recommended shares',
+  delegate: 'acts for two account owners',
+  newcomer: 'a new member, in the middle of the first steps',
+  newconsumer: 'a new person without an organisation, in the middle of the first steps',
+  smsonly: 'a member who may text, but not publish',
+  french: 'a member whose language is French',
+} as const
+
+export type SampleName = keyof typeof sampleNames
+
+const profiles: Record<SampleName, [firstName: string, lastName: string]> = {
+  member: ['Maya', 'Lindgren'],
+  listview: ['Tom', 'Okafor'],
+  consumer: ['Ana', 'Ferreira'],
+  owner: ['Daniel', 'Roth'],
+  delegate: ['Priya', 'Nair'],
+  newcomer: ['Jonas', 'Weber'],
+  newconsumer: ['Leila', 'Haddad'],
+  smsonly: ['Sam', 'Doyle'],
+  french: ['Camille', 'Tremblay'],
+}
+
+const idOf = (name: SampleName) => `u-${name}`
+const picOf = (name: SampleName) => `/pictures/person/${name}.svg`
+const handleOf = (name: SampleName) => profiles[name].join(' ')
+
+function profileOf(name: SampleName, organisation?: string): Profile {
+  const [firstName, lastName] = profiles[name]
+  return {
+    firstName,
+    lastName,
+    email: `${firstName}.${lastName}@${organisation ? 'northlight' : 'mail'}.example`.toLowerCase(),
+    pic: picOf(name),
+    headline: organisation ? 'Financial adviser' : 'Independent consultant',
+    company: organisation,
+    companyArr: organisation ? [organisation] : [],
+    industries: ['Financial Services'],
+    industry: 'Financial Services',
+    subIndustries: ['Wealth Management'],
+    profileType: 'LinkedIn',
+    searchCats: { PERS: [], PROF: [] },
+    timezone: 'America/Toronto',
+    timezoneOffset: -300,
+    timezoneDSTOffset: -240,
+  }
+}
+
+function connected(name: SampleName, more: NetworkAccount = {}): NetworkAccount {
+  return { valid: true, login: true, share: true, profDefault: true, handle: handleOf(name), pic: picOf(name), ...more }
+}
+
+const page = (id: string, handle: string) => ({
+  [id]: { id, handle, pic: `/pictures/page/${id}.svg`, visible: true, valid: null, compliantValid: null },
+})
+
+function everyNetwork(name: SampleName): SocialNetworks {
+  const vanityName = handleOf(name).toLowerCase().replace(' ', '-')
+  return {
+    LinkedIn: connected(name, {
+      id: `li-${name}`,
+      vanityName,
+      companyShare: true,
+      accountsLoaded: true,
+      accounts: page('20114', 'Northlight Advisory'),
+    }),
+    Twitter: connected(name, { id: `tw-${name}`, handle: `@${vanityName.replace('-', '_')}` }),
+    Facebook: connected(name, {
+      id: `fb-${name}`,
+      facebookId: `fb-${name}`,
+      companyShare: true,
+      accountsLoaded: true,
+      profDefault: false,
+      accounts: page('30881', 'Northlight Advisory'),
+    }),
+    IG: connected(name, {
+      login: false,
+      share: false,
+      companyShare: true,
+      accounts: page('40552', 'northlight.advisory'),
+    }),
+    extraNetworks: {
+      webShare: {
+        network: 'webShare',
+        label: 'webShare',
+        pic: '/img/www-icon.png',
+        valid: true,
+        profDefault: true,
+        persDefault: false,
+      },
+    },
+  }
+}
+
+/** Networks that may be used and have never been connected. */
+const noNetwork = (): SocialNetworks => ({
+  LinkedIn: { valid: null, login: true, share: true },
+  Twitter: { valid: null, login: true, share: true },
+  Facebook: { valid: null, login: true, companyShare: true },
+})
+
+/** What the sample organisation allows its members. */
+const northlight = (): EntTools => ({
+  cid: 'c-northlight',
+  client: 'Northlight Advisory',
+  brandName: 'TLV',
+  allowEmail: true,
+  allowAppEmail: true,
+  allowAppSMS: true,
+  smsEnabled: true,
+  smsProvider: 'twilio',
+  copyLink: true,
+  suggest: true,
+  hasExtraNetworks: true,
+  compliance: true,
+  enableCompliancePreCheck: true,
+  allowComplianceNotes: true,
+  complianceLink: '/sample/compliance',
+  allowDelegation: true,
+  clientDelPerm: { allowProfile: true, allowContent: true, allowECommunication: true },
+  allowFrontendPdfCompose: true,
+  allowFrontendVideoCompose: true,
+  allowPdfCuration: true,
+  allowVideoCuration: true,
+  allowCustomEdit: true,
+  aiGeneratedUserComments: true,
+  aiGeneratedUserCommentsWithChatGPT: true,
+  enableLinkedInMentions: true,
+  allowMoreLikeThis: true,
+  allowSectionView: true,
+  rss: true,
+  search: true,
+  allowProfSearches: true,
+  leaderboards: true,
+  allowLeaderBoardGroupFilter: true,
+  allowYearInReview: true,
+  allowContentAnalysis: true,
+  allowOffers: true,
+  enableSocialInteractionLeads: true,
+  allowSocialInteractionCapture: true,
+  crmEnabled: true,
+  allowNotifications: true,
+  allowFeedback: true,
+  feedbackTo: 'feedback@northlight.example',
+  allowECommunication: true,
+  eCommunicationSettings: {
+    showContacts: true,
+    createContacts: true,
+    updateContacts: true,
+    importContacts: true,
+    showContactSync: true,
+    showMailingList: true,
+    createMailingList: true,
+    updateMailingList: true,
+    importMailingList: true,
+    showProfileSync: true,
+    enableAdvisorEditing: true,
+    enableOneTimeEditableType: true,
+    enableOneTimeBookmarking: true,
+    showDuplicateEmail: true,
+  },
+})
+
+function anybody(name: SampleName): UserSettings {
+  return {
+    uuid: idOf(name),
+    valid: true,
+    origLoginDate: daysAgo(400),
+    sURLDomain: '/s/',
+    disObj: { lang: 'en', origCard: true, contactEmail: 'support@amplisto.example' },
+    langs: { en: true, fr: true },
+    langSelArr: ['en', 'fr'],
+    RSS: [],
+    blocklist: [],
+    dismissedLeads: [],
+    locations: [],
+    engage: true,
+    prospect: true,
+    allowTimezone: true,
+    allowOnBoardingTooltips: false,
+    notifications: {
+      readNotify: true,
+      queueNotify: true,
+      reportNotify: true,
+      achievementsNotify: false,
+      recommendNotify: true,
+      readPushNotify: true,
+      queuePushNotify: true,
+      firstCardPushNotify: null,
+    },
+    msg: { wt: 3, sDef: true, sDR: true, pdfExtract: true },
+  }
+}
+
+const client = (name: SampleName, tools: Partial<EntTools> = {}): UserSettings => ({
+  ...anybody(name),
+  publish: true,
+  profile: profileOf(name, 'Northlight Advisory'),
+  entTools: { ...northlight(), ...tools },
+  socialNetworks: everyNetwork(name),
+  artStreams: clientStreams(),
+})
+
+const consumer = (name: SampleName): UserSettings => ({
+  ...anybody(name),
+  publish: true,
+  profile: profileOf(name),
+  socialNetworks: { ...noNetwork(), LinkedIn: connected(name), Twitter: connected(name) },
+  artStreams: consumerStreams(),
+})
+
+function link(name: SampleName, more: Partial<DelegationLink> = {}): Record<string, DelegationLink> {
+  const [firstName, lastName] = profiles[name]
+  const permissions = { activated: 1, profile: true, content: true, eCommunication: true } as const
+  const { email } = profileOf(name, 'Northlight Advisory')
+  return { [idOf(name)]: { oid: idOf(name), firstName, lastName, email, permissions, ...more } }
+}
+
+const waiting = { permissions: { activated: 0, content: true } } as const
+
+const records: Record<SampleName, () => UserSettings> = {
+  member: () => client('member'),
+  listview: () => {
+    const record = client('listview', { allowSectionView: false })
+    record.disObj!.origCard = false
+    return record
+  },
+  consumer: () => consumer('consumer'),
+  owner: () =>
+    client('owner', {
+      allowDel: true,
+      delegates: { ...link('delegate'), ...link('member', waiting), ...link('smsonly', { deactivated: true }) },
+    }),
+  delegate: () => client('delegate', { accOwners: { ...link('owner'), ...link('french', waiting) } }),
+  newcomer: () => {
+    const record = client('newcomer', {
+      allowOnboardingIntro: true,
+      allowExtendedOnboarding: true,
+      onboardingIntro: {
+        en: { body: '<p>Welcome to [title]. Share what you know, in your own words.</p>' },
+        fr: { body: '<p>Bienvenue dans [title]. Partagez ce que vous savez, avec vos mots.</p>' },
+      },
+    })
+    return { ...record, intro: true, msg: { wt: 1 }, socialNetworks: noNetwork(), allowOnBoardingTooltips: true }
+  },
+  newconsumer: () => {
+    const record = consumer('newconsumer')
+    Object.assign(record.profile!, { industries: [], industry: '', subIndustries: [], company: '', companyArr: [] })
+    return { ...record, intro: true, msg: { wt: 1 }, allowOnBoardingTooltips: true }
+  },
+  smsonly: () => ({ ...client('smsonly'), publish: false }),
+  french: () => {
+    const record = client('french', { allowDel: true, delegates: link('delegate', waiting) })
+    Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })
+    return record
+  },
+}
+
+export function samplePeople(): Map<SampleName, Person> {
+  const names = Object.keys(records) as SampleName[]
+  return new Map(names.map(name => [name, { name, settings: records[name]() }]))
+}

@@ -1,0 +1,71 @@
+import { beforeEach } from 'vitest'
+import type { SampleName } from './sample/people'
+
+/**
+ * Unit tests talk to the local back end in their own process: `fetch` goes straight to it, with the cookies of a
+ * browser. Each test starts as a visitor with empty storage in a world of its own.
+ */
+Object.assign(globalThis, {
+  deployment: {
+    app: false,
+    mobile: false,
+    appName: 'TLV',
+    appTitle: 'Tolvaro',
+    appIcon: 'img/TLV.svg',
+    global: { jsVer: 'test' },
+  },
+})
+
+const { app } = await import('./app')
+const cookies = new Map<string, string>()
+
+/** Every request of the current test, as "GET /path". */
+export const requests: string[] = []
+
+let failing: ((path: string) => boolean) | undefined
+
+/** Has the connection fail for these requests, until the test ends or `reconnect` is called. */
+export const disconnect = (fails: (path: string) => boolean = () => true) => (failing = fails)
+export const reconnect = () => (failing = undefined)
+
+globalThis.fetch = async (input, init) => {
+  const url = new URL(input instanceof Request ? input.url : input, window.location.href)
+  requests.push(`${init?.method ?? 'GET'} ${url.pathname}`)
+  if (failing?.(url.pathname)) throw new TypeError('Failed to fetch')
+
+  const headers = new Headers(init?.headers)
+  headers.set('cookie', [...cookies].map(([name, value]) => `${name}=${value}`).join('; '))
+  const response = await app.request(url.href, { ...init, headers, body: await native(init?.body), signal: null })
+  for (const cookie of response.headers.getSetCookie()) remember(cookie)
+  return response
+}
+
+function remember(cookie: string) {
+  const [, name, value] = cookie.match(/^([^=]+)=([^;]*)/)!
+  if (/Max-Age=0/i.test(cookie)) cookies.delete(name!)
+  else cookies.set(name!, value!)
+  if (!/HttpOnly/i.test(cookie)) document.cookie = cookie
+}
+
+/** The page's own form data, as the server's platform knows it. */
+async function native(body: BodyInit | null | undefined): Promise<BodyInit | null | undefined> {
+  if (!(body instanceof FormData)) return body
+  const form = await new Response(new URLSearchParams()).formData()
+  for (const [name, value] of body.entries()) {
+    if (typeof value === 'string') form.append(name, value)
+    else form.append(name, new (await import('node:buffer')).Blob([await value.arrayBuffer()]) as Blob, value.name)
+  }
+  return form
+}
+
+/** Signs in as one of the sample people. */
+export const signInAs = (name: SampleName) => fetch(`/auth/sample?as=${name}`)
+
+beforeEach(() => {
+  reconnect()
+  requests.length = 0
+  for (const name of cookies.keys()) document.cookie = `${name}=; Max-Age=0; path=/`
+  cookies.clear()
+  localStorage.clear()
+  sessionStorage.clear()
+})

@@ -1,0 +1,85 @@
+/**
+ * What one delivery of the product decides for itself: a store app, a white-label site, the plug-in's page.
+ * The page loads these settings from `/deployment.js` before the application.
+ */
+export interface DeploymentSettings {
+  /** Runs as the packaged phone app. */
+  app: boolean
+  /** Runs on a phone, in its browser or as the app. */
+  mobile: boolean
+  /** Brand key. */
+  appName: string
+  appTitle: string
+  /** Markup. */
+  appTitleFormatted: string
+  appIcon: string
+  /** The phone app's own scheme, by which login windows return to it. */
+  URL_SCHEME: string
+  global: { jsVer: string }
+  /** Where the phone app finds its server. */
+  serverURL: string
+  ssoTenantApp: string | null
+  forceAppBrandName: boolean | null
+  /** Replaces the built-in brands. */
+  brandObjJS: Record<string, unknown> | null
+  /** Markup under the sign-in choices. */
+  loginDisclaimer: string
+  primaryColor?: string
+  plugin: boolean
+  /** Marks every request of the phone app after a sign-in with Apple. */
+  aASI?: string
+  /** What the plug-in's page knows of the person it was opened on. */
+  contact: Record<string, unknown>
+  contactEmail: string
+  chromeExtensionlink: string
+  /** Domains whose sub-names are single-sign-on tenants, and the service's own hosts among them. */
+  tenantDomains: string[]
+  ownHosts: string[]
+  /** Base address of the service that scales pictures. */
+  imageServiceURL: string
+  /** Stands in for the phone's services, so that the phone app runs in a browser. */
+  simulatedDevice: boolean
+}
+
+const defaults: Partial<DeploymentSettings> = {
+  URL_SCHEME: 'amplisto://',
+  serverURL: 'https://api.amplisto.example',
+  ssoTenantApp: null,
+  forceAppBrandName: null,
+  brandObjJS: null,
+  loginDisclaimer: '',
+  plugin: false,
+  contact: {},
+  contactEmail: 'support@amplisto.example',
+  chromeExtensionlink: '',
+  tenantDomains: ['amplisto.example', 'amplisto-dev.example'],
+  ownHosts: ['www.amplisto.example', 'eu.amplisto.example'],
+  imageServiceURL: '',
+  simulatedDevice: false,
+}
+
+const required = {
+  app: 'boolean',
+  mobile: 'boolean',
+  appName: 'string',
+  appTitle: 'string',
+  appIcon: 'string',
+} as const
+
+const supplied = (globalThis as { deployment?: Partial<DeploymentSettings> }).deployment
+
+export const deployment = { ...defaults, ...supplied } as DeploymentSettings
+deployment.appTitleFormatted ??= deployment.appTitle
+
+/** One sentence on what is missing or wrong, or nothing when the application can start. */
+export function deploymentProblem(settings: Partial<DeploymentSettings> | undefined = supplied): string | undefined {
+  if (!settings) return 'The settings of this deployment are missing: the page expects them in /deployment.js.'
+  for (const [name, type] of Object.entries(required)) {
+    const value = settings[name as keyof typeof required]
+    if (typeof value !== type || value === '')
+      return `The deployment setting "${name}" is ${value === undefined ? 'missing' : 'wrong'}: /deployment.js must give it as ${type === 'string' ? 'a text' : 'true or false'}.`
+  }
+  if (!settings.app && !settings.global?.jsVer)
+    return 'The deployment setting "global.jsVer" is missing: /deployment.js must give the version of the web code.'
+  return undefined
+}

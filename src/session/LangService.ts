@@ -1,0 +1,106 @@
+import { shallowReactive } from 'vue'
+import { local } from '@/platform/storage'
+import { reloadTheApp } from '@/platform/windows'
+import type { LanguageTable } from '@/texts'
+import type { InterfaceLanguage, TextOverrides } from './types/DisObj'
+import type { UserSettings } from './types/UserSettings'
+import { currentlyDelegating } from './user/acting'
+import { updateSettings } from './user/record'
+import { ownSettings, user } from './user/state'
+
+/** The active table: every visible text is read from here, and the page follows when the language changes. */
+export const langDoc = shallowReactive({} as LanguageTable)
+
+const state = shallowReactive({ lang: 'en' as InterfaceLanguage })
+
+/** The interface language. */
+export const currentLang = () => state.lang
+
+/** Each language's texts in two parts: the first page waits for one, every other screen for both. */
+const parts = {
+  en: { first: () => import('@/texts/en/first'), later: () => import('@/texts/en/later') },
+  fr: { first: () => import('@/texts/fr/first'), later: () => import('@/texts/fr/later') },
+}
+
+const known = (lang: string | null | undefined): InterfaceLanguage | undefined => {
+  const code = lang?.toLowerCase()
+  return code === 'en' || code === 'fr' ? code : undefined
+}
+
+/** Makes a language's texts the active ones; a switch keeps those texts that a screen may be showing. */
+async function activate(lang: InterfaceLanguage) {
+  const whole = 'eCommunication' in langDoc
+  state.lang = lang
+  document.documentElement.lang = lang
+  const { first } = await parts[lang].first()
+  const later = whole ? (await parts[lang].later()).later : undefined
+  if (state.lang === lang) take({ ...first, ...later })
+}
+
+/** Waits until the texts of all screens are there. */
+export async function allTexts() {
+  while (!('eCommunication' in langDoc)) {
+    const lang = state.lang
+    const { later } = await parts[lang].later()
+    if (state.lang === lang) take(later)
+  }
+}
+
+function take(sections: Partial<LanguageTable>) {
+  const overrides = user.settings.disObj?.langOverrides?.[state.lang === 'fr' ? 'FR' : 'EN']
+  Object.assign(langDoc, overrides ? withOverrides(sections as TextOverrides, overrides) : sections)
+}
+
+/** A copy of a table with the client's own texts; they replace texts that exist and can add none. */
+export function withOverrides(table: TextOverrides, overrides: TextOverrides): TextOverrides {
+  const result = { ...table }
+  for (const [key, own] of Object.entries(overrides)) {
+    if (!Object.hasOwn(table, key)) continue
+    const text = table[key]!
+    const section = typeof text === 'object' && !Array.isArray(text)
+    if (!section) result[key] = own
+    else if (typeof own === 'object' && !Array.isArray(own)) result[key] = withOverrides(text, own)
+  }
+  return result
+}
+
+/**
+ * Chooses the language: the one chosen on this device, else the person's own. A signed-in person's record follows the
+ * device; an owner's record never follows a delegate's.
+ */
+export async function setInitLang() {
+  const chosen = known(local.get('language'))
+  if (!chosen) local.remove('language')
+  await activate(chosen ?? known(ownSettings().disObj?.lang) ?? state.lang)
+  if (chosen && !currentlyDelegating()) await rememberOnServer(chosen)
+}
+
+/** Takes over the texts that the client organisation words itself. */
+export async function setLangUpdates() {
+  if (Object.keys(user.settings.disObj?.langOverrides ?? {}).length) await activate(state.lang)
+}
+
+/**
+ * Switches the interface language, to the other one when none is given. The choice stays on this device and, when
+ * asked, goes into the person's record.
+ */
+export async function setLang(lang?: string, reloadBool = false, uSettingsBool = false) {
+  const wanted = lang === undefined ? (state.lang === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
+  if (wanted === state.lang) return
+  local.set('language', wanted)
+  await activate(wanted)
+
+  if (!uSettingsBool) {
+    if (reloadBool) reloadTheApp()
+  } else if ((await rememberOnServer(wanted)) && reloadBool) reloadTheApp(true)
+}
+
+async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {
+  const { disObj, uuid } = user.settings
+  if (!disObj || disObj.lang === lang) return true
+  disObj.lang = lang
+  return !uuid || (await updateSettings(user.settings, 'languageToggle')) !== undefined
+}
+
+/** The language of a person's interests and content. */
+export const getUserLang = (settings?: UserSettings) => settings?.disObj?.termsLang ?? state.lang

@@ -1,0 +1,10 @@
+/** The settings record, the account in force, and what the person may do with them. */
+export * from './user/acting'
+export * from './user/channels'
+export * from './user/features'
+export * from './user/location'
+export * from './user/networks'
+export * from './user/record'
+export * from './user/reportRange'
+export { ownSettings, user } from './user/state'
+export * from './user/timezone'

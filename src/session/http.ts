@@ -1,0 +1,121 @@
+import { deployment } from '@/platform/deployment'
+import { local } from '@/platform/storage'
+import { startAnalytics } from './analytics'
+import { root } from './root'
+import type { ErrorAnswer } from './types/ErrorRecord'
+import { user } from './user/state'
+
+type QueryValue = string | number | boolean | null | undefined
+
+export interface RequestOptions {
+  params?: Record<string, QueryValue>
+  /** Nobody waits for the answer: a failure shows nothing. */
+  quiet?: boolean
+  /** Milliseconds after which the caller itself tells that there was no answer. */
+  timeout?: number
+}
+
+/** What became of a request. All but the answer have been told to the person already, as far as they concern them. */
+export type Outcome<T> =
+  | { kind: 'answer'; body: T }
+  | { kind: 'refused'; body: ErrorAnswer }
+  | { kind: 'lost' }
+  | { kind: 'timeout' }
+  /** The account that asked is no longer the one in force. */
+  | { kind: 'stale' }
+
+let leaving = false
+window.addEventListener('pagehide', () => (leaving = true))
+window.addEventListener('pageshow', () => (leaving = false))
+
+/** Sends a request and tells what became of it. Most callers use `get`, `post` or `upload`. */
+export async function send<T>(
+  method: 'GET' | 'POST' | 'DELETE',
+  path: string,
+  body?: unknown,
+  options: RequestOptions = {},
+): Promise<Outcome<T>> {
+  const askedFor = user.oid
+  const address = new URL(path, window.location.origin)
+  const ownAccount = address.searchParams.get('bp') === 't'
+  const loadsSettings = address.pathname === '/getSettings'
+  const headers: Record<string, string> = { Accept: 'application/json' }
+
+  const query = { ...options.params, ...(ownAccount ? {} : { oid: askedFor }), ...buildMarkers(headers) }
+  for (const [key, value] of Object.entries(query)) if (value != null) address.searchParams.set(key, String(value))
+
+  const form = body instanceof FormData
+  if (body !== undefined && !form) headers['Content-Type'] = 'application/json'
+
+  let answer: unknown
+  try {
+    const response = await fetch(deployment.app ? deployment.serverURL + address.pathname + address.search : address, {
+      method,
+      headers,
+      body: form ? body : JSON.stringify(body),
+      credentials: deployment.app ? 'include' : 'same-origin',
+      signal: options.timeout ? AbortSignal.timeout(options.timeout) : undefined,
+    })
+    if (!response.ok) return lost(options)
+    answer = parse(await response.text())
+  } catch (error) {
+    if (options.timeout && error instanceof DOMException && error.name === 'TimeoutError') return { kind: 'timeout' }
+    return lost(options)
+  }
+
+  if (!ownAccount && askedFor !== user.oid) return { kind: 'stale' }
+  startAnalytics()
+
+  const record = answer as (ErrorAnswer & { validSession?: boolean }) | null
+  if (record?.valid === false && !loadsSettings) {
+    if (!options.quiet) root.errorObj = record
+    return { kind: 'refused', body: record }
+  }
+  if (record?.validSession === false && !options.quiet) root.errorObj = { error: 'oldVersion' }
+  return { kind: 'answer', body: answer as T }
+}
+
+/** What the server wants to know of this client with every request. */
+function buildMarkers(headers: Record<string, string>): Record<string, QueryValue> {
+  const ts = Date.now()
+  if (!deployment.app) return { ts, jsVer: deployment.global.jsVer, plugin: deployment.plugin ? 't' : null }
+  const nounce = local.take('appLoginNounce')
+  if (nounce) headers.nounce = nounce
+  return {
+    ts,
+    app: 't',
+    aASI: deployment.aASI || null,
+    ver: local.get('installedAppVer'),
+    sver: local.get('installedStoreVer'),
+  }
+}
+
+function lost(options: RequestOptions): { kind: 'lost' } {
+  // A page that is being left cancels its requests; nothing is wrong with the connection.
+  if (!options.quiet && !leaving) root.errorObj = { message: 'noConnection' }
+  return { kind: 'lost' }
+}
+
+/** An empty body answers null; a text that isn't JSON answers itself. */
+function parse(text: string): unknown {
+  if (text === '') return null
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+const bodyOf = <T>(outcome: Outcome<T>): T | undefined => (outcome.kind === 'answer' ? outcome.body : undefined)
+
+/** Answers the body, or undefined when the request failed; the person has been told then. */
+export const get = async <T>(path: string, params?: RequestOptions['params'], options?: RequestOptions) =>
+  bodyOf(await send<T>('GET', path, undefined, { ...options, params }))
+
+/** Sends JSON; answers like `get`. */
+export const post = async <T>(path: string, body?: unknown, options?: RequestOptions) =>
+  bodyOf(await send<T>('POST', path, body, options))
+
+/** Sends a form with files; answers like `get`. */
+export const upload = async <T>(path: string, form: FormData, options?: RequestOptions) =>
+  bodyOf(await send<T>('POST', path, form, options))

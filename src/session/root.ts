@@ -1,0 +1,163 @@
+import { reactive } from 'vue'
+import { deployment } from '@/platform/deployment'
+import { framed } from '@/platform/windows'
+import type { ChartColorSet } from './types/BrandConfig'
+import type { LoginChoice } from './types/DisObj'
+import type { ErrorRecord } from './types/ErrorRecord'
+
+/** What a feed or stream page remembers of a visit, to tell whether anything came of it. */
+export interface Exploration {
+  isActionTaken: boolean
+  isExploring: boolean
+  location: string
+}
+
+/** Values that are application-wide. What belongs to one feature lives in that feature's own modules. */
+export interface RootState {
+  /** The run step has finished. */
+  appReady: boolean
+  userSignedIn: boolean
+  /** The signed-in person is a member of a client organisation. */
+  enterprise: boolean
+
+  isApp: boolean
+  isMobile: boolean
+  isFrame: boolean
+  isPlugin: boolean
+  isPluginCompose: boolean
+  isTablet: boolean
+
+  appName: string
+  brandName: string
+  appTitle: string
+  /** Markup. */
+  appTitleFormatted: string
+  appIcon: string
+  chartColors: ChartColorSet[]
+  contactEmail: string
+  chromeExtensionlink: string
+
+  /** The ways to sign in that are on offer. */
+  login: Partial<Record<LoginChoice, boolean>>
+  loginDisclaimer: string
+  androidStoreLink: string
+  iosStoreLink: string
+  /** The person has just signed out: no automatic single sign-on. */
+  logout: boolean
+  /** A login window has left a message behind. */
+  isCallback: boolean
+  networkError: string
+
+  /** What the failure that is being explained was. */
+  errorObj: ErrorRecord | null
+
+  /** The route last navigated to, and where "back" leads from a full-page view. */
+  nav: string
+  lastNav: string | null
+  currentPage: string
+  currentSection: string
+  pageModal: boolean
+  /** The deep address to return to after signing in, as a route name. */
+  urlPath: string
+  loadStreamCon: boolean
+  userExploresWithoutTakingAction: Exploration | null
+
+  hotspotsOpen: boolean[]
+  hotspotsShow: boolean
+
+  isDelegateBool: boolean
+  isAccOwnerBool: boolean
+  isAdminDelegate: boolean
+  allowDelegates: boolean
+  isSuperPublisher: boolean
+
+  // Launch intents that wait for their screen.
+  urlIntent: string | null
+  composeStream: string
+  composeComment: string
+  articleIntent: string | null
+  streamIntent: string | null
+  bookmarksIntent: boolean
+  streamSubModalIntent: string | null
+  sURLIntent: string | null
+  artidIntent: string | null
+  emailIntent: string | null
+  ecommSubscribeIntent: string | null
+  ecommScheduleIntent: string | null
+
+  // What the phone offers; all false in a browser.
+  voiceTouchAcc: boolean
+  androidTouchAcc: boolean
+  cellTrustAppInstalled: boolean
+  BBAccessInstalled: boolean
+  appleSigninInstalled: boolean
+}
+
+export const root: RootState = reactive({
+  appReady: false,
+  userSignedIn: false,
+  enterprise: false,
+
+  isApp: deployment.app,
+  isMobile: deployment.mobile,
+  isFrame: framed,
+  isPlugin: deployment.plugin,
+  isPluginCompose: false,
+  isTablet: false,
+
+  appName: deployment.appName,
+  brandName: deployment.appName,
+  appTitle: deployment.appTitle,
+  appTitleFormatted: deployment.appTitleFormatted,
+  appIcon: deployment.appIcon,
+  chartColors: [],
+  contactEmail: deployment.contactEmail,
+  chromeExtensionlink: deployment.chromeExtensionlink,
+
+  login: {},
+  loginDisclaimer: deployment.loginDisclaimer,
+  androidStoreLink: '',
+  iosStoreLink: '',
+  logout: false,
+  isCallback: false,
+  networkError: '',
+
+  errorObj: null,
+
+  nav: '',
+  lastNav: null,
+  currentPage: '',
+  currentSection: '',
+  pageModal: false,
+  urlPath: '',
+  loadStreamCon: false,
+  userExploresWithoutTakingAction: null,
+
+  hotspotsOpen: [],
+  hotspotsShow: false,
+
+  isDelegateBool: false,
+  isAccOwnerBool: false,
+  isAdminDelegate: false,
+  allowDelegates: false,
+  isSuperPublisher: false,
+
+  urlIntent: null,
+  composeStream: '',
+  composeComment: '',
+  articleIntent: null,
+  streamIntent: null,
+  bookmarksIntent: false,
+  streamSubModalIntent: null,
+  sURLIntent: null,
+  artidIntent: null,
+  emailIntent: null,
+  ecommSubscribeIntent: null,
+  ecommScheduleIntent: null,
+
+  voiceTouchAcc: false,
+  androidTouchAcc: false,
+  cellTrustAppInstalled: false,
+  BBAccessInstalled: false,
+  appleSigninInstalled: false,
+})

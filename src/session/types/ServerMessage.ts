@@ -1,0 +1,24 @@
+import type { NetworkKey } from './NetworkAccount'
+
+/** Something the server wants said once; `message` is markup. */
+export interface ServerMessage {
+  type:
+    | 'modal'
+    | 'login'
+    | 'route'
+    | 'versionUpdate'
+    | 'FacebookPersonal'
+    | 'SocialNetworkDisconnect'
+    | 'domainBlocked'
+    | (string & {})
+  title?: string
+  message: string
+  alertType?: string
+  route?: string
+  params?: Record<string, unknown>
+  allowClose?: boolean
+  link?: string
+  network?: NetworkKey
+  disconnectType?: string
+  daysRem?: number
+}

@@ -1,0 +1,154 @@
+import type { AICommentPreference } from './AICommentPreference'
+import type { DisObj } from './DisObj'
+import type { EntTools } from './EntTools'
+import type { SocialNetworks } from './NetworkAccount'
+import type { ServerMessage } from './ServerMessage'
+import type { Stream } from './Stream'
+
+export interface Profile {
+  firstName: string
+  lastName: string
+  email: string
+  pic?: string
+  headline?: string
+  company?: string
+  companyArr?: string[]
+  industries?: string[]
+  industry?: string
+  subIndustries?: string | string[]
+  profileType?: 'LinkedIn' | 'Facebook' | 'Twitter'
+  searchCats?: { PERS: string[]; PROF: string[] }
+  timezone?: string | null
+  timezoneOffset?: number | null
+  timezoneDSTOffset?: number | null
+}
+
+export interface RSSFeed {
+  title: string
+  link: string
+  icon?: string
+}
+
+/** 0 blocks the domain, any other number caps its articles. */
+export interface BlocklistEntry {
+  domain: string
+  limit: number
+}
+
+export interface DismissedLead {
+  engagerId: string
+  lastInteraction?: string
+  expiry?: string
+}
+
+/** null: the switch isn't offered. */
+export type NotificationSwitch = boolean | null
+
+export interface NotificationSwitches {
+  readNotify: NotificationSwitch
+  queueNotify: NotificationSwitch
+  reportNotify: NotificationSwitch
+  achievementsNotify: NotificationSwitch
+  recommendNotify: NotificationSwitch
+  readPushNotify: NotificationSwitch
+  queuePushNotify: NotificationSwitch
+  firstCardPushNotify: NotificationSwitch
+}
+
+/** How far the person has come with the first steps. */
+export interface FirstTimeMarkers {
+  wt?: number
+  sDef?: boolean
+  sDR?: boolean
+  pdfExtract?: boolean
+}
+
+export type ContentLanguage = 'en' | 'fr' | 'es' | 'it' | 'pt' | 'de'
+
+/** Everything the server keeps about a person; a visitor's record holds little but `disObj`. */
+export interface UserSettings {
+  uuid?: string
+  valid?: boolean
+  error?: string
+  /** Present until the first steps are done. */
+  intro?: unknown
+  serverMsg?: ServerMessage
+  profile?: Profile
+  origLoginDate?: string
+  isDev?: boolean
+  demo?: boolean
+  publish?: boolean
+
+  entTools?: EntTools
+  disObj?: DisObj
+
+  socialNetworks?: SocialNetworks
+  artStreams?: Record<string, Stream>
+  sURLDomain?: string
+  disableFB?: boolean
+  aiCommentPref?: AICommentPreference
+
+  RSS?: RSSFeed[]
+  blocklist?: BlocklistEntry[]
+  langs?: Partial<Record<ContentLanguage, boolean>>
+  langSelArr?: string[]
+  langSelLogin?: boolean
+
+  prospect?: boolean
+  engage?: boolean
+  locations?: unknown[]
+  dismissedLeads?: DismissedLead[]
+  hideInternalLeads?: boolean
+  canCollectSocialInteractionData?: boolean
+
+  allowTimezone?: boolean
+  allowOnBoardingTooltips?: boolean
+  /** Absent counts as true. */
+  isLeaderOptIn?: boolean
+  defaultECommTabOption?: number
+  notifications?: NotificationSwitches
+  GDRP?: { TCChecked: boolean; date: string }
+  msg?: FirstTimeMarkers
+  yearInReview?: unknown
+}
+
+/** Why the record is saved; the server keeps it in its records. */
+export type SaveReason =
+  | 'addLocation'
+  | 'deleteLocation'
+  | 'set locations'
+  | 'addRSS'
+  | 'deleteRSS'
+  | 'allowTimezone'
+  | 'articleStream toggle'
+  | 'pinnedStream'
+  | 'enrollAP'
+  | 'unrollAP'
+  | 'clearAPNetworks'
+  | 'clearNetworkDefaults'
+  | 'blocklist__applylimit'
+  | 'blocklist__removeDomain'
+  | 'deleteBlocklist'
+  | 'canCollectSocialInteractionData'
+  | 'hideInternalLeads'
+  | 'isLeaderOptIn'
+  | 'cardToggle'
+  | 'clearServerMsg'
+  | 'dismissedLeads'
+  | 'restoreDismissedLeads'
+  | 'eCommTabUpdate'
+  | 'emailUpdate'
+  | 'facebookPubWarning'
+  | 'GDRP'
+  | 'introDone'
+  | 'languageToggle'
+  | 'msgUpdate'
+  | 'notificationUpdates'
+  | 'onBoardingTooltips'
+  | 'set client email msg seen'
+  | 'setIGValid'
+  | 'socialUpdates'
+  | 'updateAICommentPref'
+  | 'updateCategories'
+  | 'updateCustomWebShare'
+  | 'updateWebShareIcons'

@@ -1,0 +1,120 @@
+import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
+import { isEnterpriseCompliance } from './features'
+import { loadSettings } from './record'
+import { ownSettings, user } from './state'
+
+type Links = Record<string, DelegationLink>
+
+/**
+ * Makes an account owner, or with null the person, the account in force. Answers whether that changed anything; the
+ * caller then starts again at the sign-in route, which loads the new account's record.
+ */
+export function loadAccountOwnersSettings(oid: string | null, admin = false): boolean {
+  if (admin) user.admin = true
+  if (oid === null) {
+    if (!user.mainUserSettings) return false
+    user.oid = null
+    user.settings = user.mainUserSettings
+    user.settingsOid = null
+    return true
+  }
+  if (oid === user.oid) return false
+  if (user.oid === null) user.mainUserSettings = user.settings
+  user.oid = oid
+  return true
+}
+
+export const getMainUserSettings = ownSettings
+export const currentlyDelegating = () => user.oid !== null
+export const getOID = () => user.oid ?? ''
+
+export const isSuperAdvisor = () => !!user.settings.entTools?.allowSuperPublisher
+
+/** Acting as oneself; when asked, a super publisher counts as well. */
+export const mainAcc = (checkSuperAdvisor = false) => user.oid === null || (checkSuperAdvisor && isSuperAdvisor())
+
+/** The signed-in person, as a share names its delegate. */
+export function getDelegateInfo() {
+  const { profile, uuid } = ownSettings()
+  return { firstName: profile?.firstName, lastName: profile?.lastName, id: uuid, email: profile?.email }
+}
+
+/** The flags that tell about delegation: the person's own, or as administrator those of the account in force. */
+const delegationTools = () => (user.admin ? user.settings : ownSettings()).entTools
+
+/** The account owners the person may act for, by id. */
+export function getAccountOwners(): Links {
+  const owners = delegationTools()?.accOwners ?? {}
+  if (user.admin) return owners
+  const inForce = user.settings.entTools
+  const active = Object.entries(owners).filter(([, owner]) => !owner.deactivated)
+  return Object.fromEntries(
+    active.map(([id, owner]) => [
+      id,
+      {
+        ...owner,
+        notifications: user.settings.notifications ?? owner.notifications,
+        allowSuperPublisher: owner.allowSuperPublisher ?? inForce?.allowSuperPublisher === true,
+      },
+    ]),
+  )
+}
+
+/** The owner acted for; an empty record while acting as oneself. */
+export const getCurrAccOwnerDelegatingFor = (): Partial<DelegationLink> =>
+  Object.values(getAccountOwners()).find(owner => owner.oid === user.oid) ?? {}
+
+/** The person's delegates, by id. */
+export function getDelegates(): Links {
+  const delegates = delegationTools()?.delegates ?? {}
+  if (user.admin) return delegates
+  return Object.fromEntries(Object.entries(delegates).filter(([, delegate]) => !delegate.deactivated))
+}
+
+/** May have delegates. */
+export function isAccOwner(): boolean {
+  const tools = delegationTools()
+  return !!tools?.allowDel && (user.admin || !!tools.allowDelegation)
+}
+
+/** Has owners to act for. */
+export function isDelegate(): boolean {
+  const tools = delegationTools()
+  return !!tools?.accOwners && (user.admin || !!tools.allowDelegation)
+}
+
+export const delegateWMultiAccOwn = () => isDelegate() && Object.keys(getAccountOwners()).length > 0
+
+/** Names of the owners whose delegation still waits for its activation. */
+export const notifyForNewDelegationApproval = () =>
+  isDelegate()
+    ? Object.values(getAccountOwners())
+        .filter(owner => owner.permissions?.activated === 0)
+        .map(owner => `${owner.firstName} ${owner.lastName}`)
+    : []
+
+export const getAdminDelegate = () => ownSettings().entTools?.adminDelegate
+
+let ownerSelectionShown = false
+
+/** True once in a run, for a person who could act for somebody. */
+export function showAccOwnSelection(): boolean {
+  if (ownerSelectionShown || currentlyDelegating() || !delegateWMultiAccOwn()) return false
+  ownerSelectionShown = true
+  return true
+}
+
+export async function reloadDelegates(): Promise<Links | undefined> {
+  return (await loadSettings(false))?.entTools?.delegates
+}
+
+/** Whether an owner may give a delegate this right. */
+export function showDelegateAddPermission(
+  right: Exclude<keyof ClientDelegationPermissions, 'restrictToSuperPublisher'>,
+) {
+  if (right === 'allowProfile') {
+    if (!isEnterpriseCompliance()) return false
+    if (ownSettings().entTools?.clientDelPerm?.restrictToSuperPublisher && !isSuperAdvisor()) return false
+  }
+  return !!delegationTools()?.clientDelPerm?.[right]
+}

@@ -1,0 +1,117 @@
+import { deployment } from '@/platform/deployment'
+import { get, post, send } from '../http'
+import type { AICommentPreference } from '../types/AICommentPreference'
+import type { SaveReason, UserSettings } from '../types/UserSettings'
+import { user } from './state'
+
+/** The record in force. */
+export const getSettings = () => user.settings
+
+export const getUUID = () => user.settings.uuid ?? ''
+export const getSocialNetworks = () => user.settings.socialNetworks ?? null
+export const getSURLDomain = () => user.settings.sURLDomain
+
+/** The first steps in the feed are still to come. */
+export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt === 1
+
+/**
+ * Loads the record of the acting account and puts it in force. Answers it, or nothing when it didn't arrive or the
+ * account has changed since.
+ */
+export async function loadSettings(initBool = true): Promise<UserSettings | undefined> {
+  const oid = user.oid
+  const outcome = await send<UserSettings>('GET', '/getSettings', undefined, {
+    params: {
+      a: 'b',
+      fabn: deployment.forceAppBrandName ? deployment.appName : null,
+      ver: deployment.app ? null : 'web',
+    },
+  })
+  if (outcome.kind !== 'answer' || !outcome.body) return undefined
+
+  const record = outcome.body
+  if (initBool && !user.mainAccLoaded) setInitSettings(record)
+  else setSettings(record)
+  user.settingsOid = oid
+  if (record.entTools?.compliance) {
+    getApprovedNetworks()
+    isApprovalRequired()
+  }
+  return user.settings
+}
+
+/**
+ * Loads the record again while the application runs. A session that has ended meanwhile answers with a visitor's
+ * record: it isn't put in force, and `false` tells that the person has to sign in again.
+ */
+export async function reloadSettings(): Promise<UserSettings | false | undefined> {
+  const before = { settings: user.settings, settingsOid: user.settingsOid }
+  const record = await loadSettings(false)
+  if (record?.valid !== false || !before.settings.uuid) return record
+  setSettings(before.settings)
+  user.settingsOid = before.settingsOid
+  return false
+}
+
+/** Puts the first record of a run in force, with the rights that belong to the person and not to the account. */
+export function setInitSettings(record: UserSettings) {
+  user.mainAccLoaded = true
+  const tools = record.entTools
+  if (tools) {
+    user.isAdminDelegate = !!tools.adminDelegate
+    user.delSocialUpdate = !!tools.allowDelegateSocialUpdate
+    user.smsAllowed = !!tools.smsEnabled
+    user.experimentalMode = !!tools.experimentalMode
+  }
+  setSettings(record)
+}
+
+/** Puts a record in force, the person's own or an account owner's. */
+export function setSettings(record: UserSettings) {
+  if (!record.entTools) record.publish = true
+  user.settings = record
+  user.publishAllowed = !!record.publish
+
+  const tools = record.entTools
+  if (!tools) return
+  user.eCommunicationAllowed = !!tools.allowECommunication
+  const ownId = user.mainUserSettings?.uuid
+  const asDelegate = ownId && Object.values(tools.delegates ?? {}).find(delegate => delegate.oid === ownId)
+  if (asDelegate) user.eCommunicationAllowed = !!asDelegate.permissions?.eCommunication
+  if (user.eCommunicationAllowed) user.eCommunicationPref = tools.eCommunicationPref
+  user.allowDeviceContacts = !!tools.allowDeviceContacts
+}
+
+/** Says whether a record belongs to the account that requests are made for. */
+const belongsHere = (record: UserSettings) => user.settingsOid === user.oid && record.uuid === user.settings.uuid
+
+/**
+ * Saves the whole record, which the caller has changed in place. Answers the server's copy; nothing when it was
+ * refused or lost, or when the record belongs to an account that is no longer the one in force.
+ */
+export async function updateSettings(record: UserSettings, reason: SaveReason): Promise<UserSettings | undefined> {
+  if (!belongsHere(record)) return undefined
+  const saved = await post<UserSettings>('/updateSettings', { settings: record, t: reason })
+  return saved && !('valid' in saved) ? saved : undefined
+}
+
+/** Saves only the given members. */
+export async function updateSettingsPartial(part: UserSettings, reason: 'ConfirmExtWin'): Promise<boolean> {
+  if (!belongsHere(user.settings)) return false
+  return (await post('/updateSettingsPartial', { settings: part, t: reason })) !== undefined
+}
+
+export function updateAICommentPref(preference: AICommentPreference) {
+  user.settings.aiCommentPref = preference
+  return updateSettings(user.settings, 'updateAICommentPref')
+}
+
+export async function getApprovedNetworks() {
+  user.approvedNetworks = (await get<Record<string, boolean>>('/getApprovedNetworks')) ?? user.approvedNetworks
+  return user.approvedNetworks
+}
+
+export async function isApprovalRequired() {
+  user.approvalRequired = (await get<boolean>('/isApprovalRequired')) ?? user.approvalRequired
+  return user.approvalRequired
+}

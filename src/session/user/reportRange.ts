@@ -1,0 +1,10 @@
+import { reactive } from 'vue'
+
+function monthAgo() {
+  const date = new Date()
+  date.setMonth(date.getMonth() - 1)
+  return date
+}
+
+/** The dates that all report screens share: one calendar month back until somebody picks others. */
+export const reportRange = reactive({ chartStartDate: monthAgo(), chartEndDate: new Date() })

@@ -1,0 +1,77 @@
+import { local } from '@/platform/storage'
+import { allTexts, langDoc } from '../LangService'
+import { get, post } from '../http'
+import { showPopup } from '../popups'
+import { currentlyDelegating } from './acting'
+import { getUUID, updateSettings } from './record'
+import { user } from './state'
+
+interface ZoneAnswer {
+  timezone: string | null
+  offset: number | null
+  DSTOffset: number | null
+}
+
+export interface Timezone {
+  value: string
+  name: string
+}
+
+/** Sets the zone in which shares and e-mails are scheduled; the server works out missing offsets. */
+export async function updateTimezone(
+  timezone: string | null,
+  timezoneOffset: number | null = null,
+  timezoneDSTOffset: number | null = null,
+): Promise<ZoneAnswer | undefined> {
+  return post<ZoneAnswer>('/updateTimezone', { timezone, timezoneOffset, timezoneDSTOffset })
+}
+
+/** Whose deliberately switched-off time zone isn't set up again on this device. */
+const switchedOff = 'timezoneSwitchedOff'
+
+export function removeTimezone() {
+  local.set(switchedOff, getUUID())
+  return post('/removeTimezone')
+}
+
+export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
+
+let pending: Promise<string | null> | undefined
+
+/** The person's time zone; the device's own is set up for somebody who has none yet. */
+export function ensureTimezoneInitialized(): Promise<string | null> {
+  const known = user.settings.profile?.timezone
+  if (known) return Promise.resolve(known)
+  pending ??= initialise().finally(() => (pending = undefined))
+  return pending
+}
+
+async function initialise(): Promise<string | null> {
+  const record = user.settings
+  if (record.allowTimezone || !record.profile || currentlyDelegating() || local.get(switchedOff) === getUUID())
+    return null
+
+  const zone = Intl.DateTimeFormat().resolvedOptions().timeZone
+  if (zone) {
+    record.allowTimezone = true
+    const saved = await updateSettings(record, 'allowTimezone')
+    const answer = saved && (await updateTimezone(zone))
+    if (answer && answer.timezone !== null && answer.offset !== null && answer.DSTOffset !== null) {
+      Object.assign(record.profile, {
+        timezone: answer.timezone,
+        timezoneOffset: answer.offset,
+        timezoneDSTOffset: answer.DSTOffset,
+      })
+      local.remove(switchedOff)
+      return answer.timezone
+    }
+  }
+  await allTexts()
+  const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
+  showPopup({
+    title: timezoneSetFailedTitle,
+    body: timezoneSetFailedText,
+    buttons: [{ text: timezonePopupConfirm, type: 'button-primary' }],
+  })
+  return null
+}

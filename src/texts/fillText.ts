@@ -1,0 +1,15 @@
+/**
+ * Puts values in the place of a text's tokens, as plain text: whatever a name holds shows as typed.
+ * `first` replaces only a token's first occurrence.
+ */
+export function fillText(text: string, values: Record<string, string | number>, which: 'every' | 'first' = 'every') {
+  const tokens = Object.keys(values).sort((a, b) => b.length - a.length)
+  if (tokens.length === 0) return text
+  const seen = new Set<string>()
+  const pattern = new RegExp(tokens.map(token => token.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')).join('|'), 'g')
+  return text.replace(pattern, token => {
+    if (which === 'first' && seen.has(token)) return token
+    seen.add(token)
+    return String(values[token])
+  })
+}

@@ -1,0 +1,39 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { runnerImport, type Plugin } from 'vite'
+import { defineConfig } from 'vitest/config'
+
+const port = Number(process.env.PORT ?? 4000)
+const path = (relative: string) => fileURLToPath(new URL(relative, import.meta.url))
+const alias = { '@': path('src'), '@server': path('server') }
+
+type Mount = typeof import('./server/mount')
+
+/** The local back end on the page's own origin: in development with live reload, and under a built page. */
+const backEnd: Plugin = {
+  name: 'local-back-end',
+  configureServer(server) {
+    server.middlewares.use(async (request, response, next) => {
+      const { localBackEnd } = (await server.ssrLoadModule(path('server/mount.ts'))) as Mount
+      localBackEnd(request, response, next)
+    })
+  },
+  async configurePreviewServer(server) {
+    const { module } = await runnerImport<Mount>(path('server/mount.ts'), { configFile: false, resolve: { alias } })
+    server.middlewares.use(module.localBackEnd)
+  },
+}
+
+export default defineConfig({
+  plugins: [vue(), backEnd],
+  resolve: { alias },
+  server: { port, strictPort: true },
+  preview: { port, strictPort: true },
+  build: { outDir: process.env.OUT_DIR ?? 'dist/app', emptyOutDir: true, target: 'es2022' },
+  test: {
+    include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+    environment: 'jsdom',
+    environmentOptions: { jsdom: { url: 'http://localhost:4000/' } },
+    setupFiles: ['server/testing.ts'],
+  },
+})
