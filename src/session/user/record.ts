@@ -68,18 +68,16 @@ export function setInitSettings(record: UserSettings) {
 
 /** Puts a record in force, the person's own or an account owner's. */
 export function setSettings(record: UserSettings) {
-  if (!record.entTools) record.publish = true
+  const tools = record.entTools
+  if (!tools) record.publish = true
   user.settings = record
   user.publishAllowed = !!record.publish
+  user.allowDeviceContacts = !!tools?.allowDeviceContacts
 
-  const tools = record.entTools
-  if (!tools) return
-  user.eCommunicationAllowed = !!tools.allowECommunication
   const ownId = user.mainUserSettings?.uuid
-  const asDelegate = ownId && Object.values(tools.delegates ?? {}).find(delegate => delegate.oid === ownId)
-  if (asDelegate) user.eCommunicationAllowed = !!asDelegate.permissions?.eCommunication
-  if (user.eCommunicationAllowed) user.eCommunicationPref = tools.eCommunicationPref
-  user.allowDeviceContacts = !!tools.allowDeviceContacts
+  const asDelegate = ownId && Object.values(tools?.delegates ?? {}).find(delegate => delegate.oid === ownId)
+  user.eCommunicationAllowed = asDelegate ? !!asDelegate.permissions?.eCommunication : !!tools?.allowECommunication
+  if (user.eCommunicationAllowed) user.eCommunicationPref = tools?.eCommunicationPref
 }
 
 /** Says whether a record belongs to the account that requests are made for. */

@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+
+type Intents = typeof import('./intents')
+let module: Intents
+
+const receiver = () => ({
+  customURLoaded: vi.fn(),
+  customArticleLoaded: vi.fn(),
+  customEcommLoaded: vi.fn(),
+  loadOAuth: vi.fn(),
+})
+
+const page = (address: string) => {
+  const url = new URL(address, 'http://localhost/')
+  return { search: url.search, href: url.href }
+}
+
+/** A new page starts with empty intents and no retries. */
+beforeEach(async () => {
+  vi.resetModules()
+  vi.useFakeTimers()
+  module = await import('./intents')
+  return () => vi.useRealTimers()
+})
+
+test.each([
+  [
+    '/?UTS=https%3A%2F%2Fa.example%2F%3Fb&stream=Sales&comment=Hi',
+    { urlToShare: 'https://a.example/?b', composeStream: 'Sales', composeComment: 'Hi' },
+  ],
+  ['/?uts=a&uts=b', { urlToShare: 'a', composeComment: '' }],
+  ['/?artid=7&email=a%40b.example&n=t', { artidToShare: '7', emailToShare: 'a@b.example', newAccount: true }],
+  ['/?ats=100%', { articleToShare: '100%' }],
+  ['/#!/main/articles/Bookmarks', { bookmarks: true }],
+])('a page opened at %s asks for it', (address, wanted) => {
+  module.readStartIntents(page(address))
+  expect(module.intents).toMatchObject(wanted)
+})
+
+test('a cold start takes over what a deep link stored, once, and the address wins', () => {
+  localStorage.setItem('emailToShare', 'a%40b.example')
+  localStorage.setItem('sidToShare', 'old')
+  localStorage.setItem('bookmarksIntent', 'false')
+  module.readStartIntents(page('/?sid=new#!/main/articles/Bookmarks'))
+  expect(module.intents).toMatchObject({
+    emailToShare: 'a@b.example',
+    sidToShare: 'new',
+    artidToShare: '',
+    bookmarks: false,
+  })
+  expect(localStorage).toHaveLength(0)
+})
+
+test('a deep link reaches the running application with what it holds, and only that', () => {
+  const application = receiver()
+  module.receiveIntents(application)
+  localStorage.setItem('articleToShare', 'earlier')
+  module.handleOpenURL('amplisto://open?ecommSch=9')
+  expect(localStorage.getItem('articleToShare')).toBe('')
+  module.handleOpenURL('amplisto://open?ats=https%3A%2F%2Fa.example&sid=3')
+  vi.runAllTimers()
+  expect(application.customEcommLoaded).toHaveBeenCalledExactlyOnceWith(undefined, '9')
+  expect(application.customArticleLoaded).toHaveBeenCalledExactlyOnceWith(
+    'https://a.example',
+    '3',
+    undefined,
+    undefined,
+    undefined,
+  )
+  expect(application.customURLoaded).not.toHaveBeenCalled()
+})
+
+test('a link that comes before the application is tried again, four times in the life of a page', () => {
+  const application = receiver()
+  module.handleOpenURL('amplisto://open?uts=a')
+  vi.advanceTimersByTime(350)
+  module.receiveIntents(application)
+  vi.advanceTimersByTime(100)
+  expect(application.customURLoaded).toHaveBeenCalledOnce()
+})

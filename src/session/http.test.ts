@@ -1,0 +1,86 @@
+import { expect, test, vi } from 'vitest'
+import { disconnect, requests, signInAs } from '@server/testing'
+import { deployment } from '@/platform/deployment'
+import { get, post, send } from './http'
+import { root } from './root'
+import { logUser } from './usageLog'
+import { user } from './user/state'
+
+const address = (call: number) => new URL(String(vi.mocked(fetch).mock.calls[call]![0]), window.location.href)
+
+test('every request says for whom it is made and by which client', async () => {
+  await signInAs('delegate')
+  vi.spyOn(globalThis, 'fetch')
+
+  user.oid = 'u-owner'
+  await get('/isApprovalRequired', { lang: 'é & b', none: null })
+  await get('/isApprovalRequired?bp=t')
+  user.oid = null
+  await get('/isApprovalRequired')
+
+  expect(Object.fromEntries(address(0).searchParams)).toMatchObject({ oid: 'u-owner', jsVer: 'test', lang: 'é & b' })
+  expect(address(0).searchParams.has('none')).toBe(false)
+  expect(address(1).searchParams.has('oid')).toBe(false)
+  expect(address(2).searchParams.has('oid')).toBe(false)
+  vi.restoreAllMocks()
+})
+
+test('the phone app shows its one-time login proof once, and counts templates of any name as ordinary words', async () => {
+  vi.spyOn(globalThis, 'fetch')
+  Object.assign(deployment, { app: true, serverURL: '' })
+  localStorage.setItem('appLoginNounce', 'once')
+
+  await get('/getSettings', { q: 'templates' })
+  await get('/getSettings')
+
+  const sent = vi.mocked(fetch).mock.calls.map(([, init]) => new Headers(init?.headers).get('nounce'))
+  expect(sent).toEqual(['once', null])
+  expect(address(0).searchParams.get('app')).toBe('t')
+  deployment.app = false
+  vi.restoreAllMocks()
+})
+
+test('a refused or lost request is explained once and lets its caller go on', async () => {
+  expect(await get('/getApprovedNetworks')).toBeUndefined()
+  expect(root.errorObj).toEqual({ valid: false, error: 'linkedin-init' })
+
+  await signInAs('member')
+  disconnect()
+  expect(await post('/sendFeedbackEmail', {})).toBeUndefined()
+  expect(root.errorObj).toEqual({ message: 'noConnection' })
+
+  root.errorObj = null
+  logUser('menu', 'home')
+  await vi.waitFor(() => expect(requests).toContain('POST /log'))
+  expect(root.errorObj).toBeNull()
+})
+
+test('a request with a time-out of its own leaves the telling to its caller', async () => {
+  root.errorObj = null
+  vi.spyOn(globalThis, 'fetch').mockImplementation((_, init) => {
+    return new Promise((_resolve, reject) => {
+      init?.signal?.addEventListener('abort', () => reject(new DOMException('', 'TimeoutError')))
+    })
+  })
+  expect(await send('GET', '/isApprovalRequired', undefined, { timeout: 5 })).toEqual({ kind: 'timeout' })
+  expect(root.errorObj).toBeNull()
+  vi.restoreAllMocks()
+})
+
+test('bare and empty answers arrive as they are', async () => {
+  const answers = ['true', '"ng"', '', '[]', 'plain words']
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))
+  const read = [await get('/a'), await get('/a'), await get('/a'), await get('/a'), await get('/a')]
+  expect(read).toEqual([true, 'ng', null, [], 'plain words'])
+  vi.restoreAllMocks()
+})
+
+test('an answer for an account that is no longer in force is dropped without a word', async () => {
+  await signInAs('delegate')
+  root.errorObj = null
+  user.oid = 'u-owner'
+  const late = get('/getApprovedNetworks')
+  user.oid = null
+  expect(await late).toBeUndefined()
+  expect(root.errorObj).toBeNull()
+})
