@@ -51,15 +51,17 @@ function take(sections: Partial<LanguageTable>) {
   Object.assign(langDoc, overrides ? withOverrides(sections as TextOverrides, overrides) : sections)
 }
 
+const isSection = (entry: TextOverrides[string]): entry is TextOverrides =>
+  typeof entry === 'object' && !Array.isArray(entry)
+
 /** A copy of a table with the client's own texts; they replace texts that exist and can add none. */
 export function withOverrides(table: TextOverrides, overrides: TextOverrides): TextOverrides {
   const result = { ...table }
   for (const [key, own] of Object.entries(overrides)) {
     if (!Object.hasOwn(table, key)) continue
     const text = table[key]!
-    const section = typeof text === 'object' && !Array.isArray(text)
-    if (!section) result[key] = own
-    else if (typeof own === 'object' && !Array.isArray(own)) result[key] = withOverrides(text, own)
+    if (isSection(text) !== isSection(own)) continue
+    result[key] = isSection(text) && isSection(own) ? withOverrides(text, own) : own
   }
   return result
 }

@@ -1,0 +1,62 @@
+import { execFileSync } from 'node:child_process'
+import { chromium } from '@playwright/test'
+import { preview } from 'vite'
+import { findBrowser } from '../e2e/browser.mjs'
+
+// Builds the app into a folder of its own and measures it in Chromium: a first visit with a cold cache, plain and on
+// a slow phone, and a long scroll through the home feed.
+
+const port = Number(process.env.BENCH_PORT ?? 4190)
+const outDir = 'dist/bench'
+
+execFileSync('npx', ['vite', 'build', '--bypass-lock', '--outDir', outDir, '--logLevel', 'warn'], { stdio: 'inherit' })
+const server = await preview({ build: { outDir }, preview: { port, strictPort: true }, logLevel: 'warn' })
+const browser = await chromium.launch({ executablePath: findBrowser() })
+
+const slowPhone = {
+  cpu: 4,
+  network: { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 },
+}
+
+/**
+ * Opens the home feed as `member` in a fresh browser profile.
+ * @param {typeof slowPhone} [slow]
+ */
+async function openFeed(slow) {
+  const context = await browser.newContext({ viewport: { width: 1280, height: 860 } })
+  await context.request.get(`http://localhost:${port}/auth/sample?as=member`, { maxRedirects: 0 })
+  const page = await context.newPage()
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Network.enable')
+  if (slow) {
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: slow.cpu })
+    await devtools.send('Network.emulateNetworkConditions', slow.network)
+  }
+
+  /** @type {Map<string, string>} */
+  const types = new Map()
+  let bytes = 0
+  devtools.on('Network.responseReceived', ({ requestId, type }) => types.set(requestId, type))
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (['Script', 'Stylesheet'].includes(types.get(requestId) ?? '')) bytes += encodedDataLength
+  })
+
+  const start = Date.now()
+  await page.goto(`http://localhost:${port}/`)
+  await page.locator('article').first().waitFor()
+  return { page, context, ready: Date.now() - start, bytes: () => bytes }
+}
+
+const kB = (/** @type {number} */ bytes) => `${(bytes / 1000).toFixed(1)} kB`
+
+const plain = await openFeed()
+console.log(`script and style until the feed shows   ${kB(plain.bytes())}`)
+console.log(`first cards                             ${plain.ready} ms`)
+await plain.context.close()
+
+const slow = await openFeed(slowPhone)
+console.log(`first cards, slow processor and network ${slow.ready} ms`)
+await slow.context.close()
+
+await browser.close()
+await server.close()

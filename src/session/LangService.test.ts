@@ -1,0 +1,66 @@
+import { beforeEach, expect, test } from 'vitest'
+import { requests, signInAs } from '@server/testing'
+import {
+  allTexts,
+  currentLang,
+  getUserLang,
+  langDoc,
+  setInitLang,
+  setLang,
+  setLangUpdates,
+  withOverrides,
+} from './LangService'
+import { loadSettings, user } from './UserData'
+
+beforeEach(async () => {
+  Object.assign(user, { settings: {}, oid: null, settingsOid: null, mainAccLoaded: false })
+  await setLang('en')
+  localStorage.clear()
+})
+
+test('a device’s choice wins and reaches the person’s record; without one the record decides', async () => {
+  await signInAs('french')
+  await loadSettings()
+  await setInitLang()
+  expect(langDoc.sideMenu.home).toBe('Accueil')
+  expect(requests).not.toContain('POST /updateSettings')
+
+  localStorage.setItem('language', 'en')
+  await setInitLang()
+  expect(langDoc.sideMenu.home).toBe('Home')
+  expect((await loadSettings(false))?.disObj?.lang).toBe('en')
+  expect(getUserLang(user.settings)).toBe('fr')
+})
+
+test('a delegate’s language never reaches the owner’s record', async () => {
+  await signInAs('delegate')
+  await loadSettings()
+  user.oid = 'u-owner'
+  await loadSettings()
+  localStorage.setItem('language', 'fr')
+  await setInitLang()
+  expect(currentLang()).toBe('fr')
+  expect(requests).not.toContain('POST /updateSettings')
+})
+
+test('a switch shows all texts of the other language at once', async () => {
+  await allTexts()
+  await setLang()
+  expect([langDoc.sideMenu.logout, langDoc.sms.sendButton]).toEqual(['Se déconnecter', 'Envoyer'])
+  localStorage.setItem('language', 'es')
+  await setInitLang()
+  expect(localStorage.getItem('language')).toBeNull()
+})
+
+test('an organisation’s own words replace existing texts and nothing else', async () => {
+  user.settings = {
+    disObj: { langOverrides: { EN: { sideMenu: { home: 'Start', extra: 'x' }, enabled: { a: 'b' } } } },
+  }
+  await setLangUpdates()
+  expect(langDoc.sideMenu.home).toBe('Start')
+  expect(langDoc.sideMenu).not.toHaveProperty('extra')
+
+  const hostile = JSON.parse('{"__proto__": {"polluted": "yes"}, "list": ["b"]}')
+  expect(withOverrides({ list: ['a'] }, hostile)).toEqual({ list: ['b'] })
+  expect({}).not.toHaveProperty('polluted')
+})
