@@ -1,6 +1,7 @@
 /** The settings record, the account in force, and what the person may do with them. */
 export * from './user/acting'
 export * from './user/channels'
+export * from './user/destinations'
 export * from './user/features'
 export * from './user/location'
 export * from './user/networks'

@@ -1,0 +1,18 @@
+import { root } from '../root'
+import { currentlyDelegating, isAccOwner, isDelegate, mainAcc } from './acting'
+import { user } from './state'
+
+const tools = () => user.settings.entTools
+
+// The screens that a person is offered, in the menus, on the settings page and at their own addresses.
+
+export const showDelegation = () => isDelegate() || isAccOwner()
+/** Acts for an account owner now. */
+export const showDelegationIcon = () => showDelegation() && currentlyDelegating()
+export const showProspects = () => !!user.settings.prospect
+export const showLeads = () => !!(tools()?.enableSocialInteractionLeads || tools()?.allowOffers)
+export const showEngage = () => !!user.settings.engage && mainAcc()
+export const showYearInReview = () => !!tools()?.allowYearInReview
+export const showFeedback = () => !root.enterprise || !!tools()?.allowFeedback
+export const showLogout = () => !root.isFrame
+export const isDev = () => !!user.settings.isDev
