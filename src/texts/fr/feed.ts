@@ -25,7 +25,7 @@ export const sideMenu: typeof en.sideMenu = {
   interests: 'Centres d’intérêt',
   eCommunication: 'Courriel',
   feedback: 'Rétroaction',
-  compose: 'Composer',
+  compose: 'Rédiger',
   notificationHistory: 'Notifications',
   return: 'Retour à',
   adjustInterests: 'Ajuster les centres d’intérêt de ce flux',
