@@ -47,6 +47,13 @@ export interface RootState {
   /** A login window has left a message behind. */
   isCallback: boolean
   networkError: string
+  /** The address with which the page was opened narrows the ways to sign in. */
+  ssoInURL: boolean
+  socialInURL: string
+
+  /** New reactions to the person's posts: a dot at the bell, and for a moment their counts. */
+  sysGenNotification: boolean
+  sysGenSocialNotificationStats: { totalComments: number; totalLikes: number } | null
 
   /** What the failure that is being explained was. */
   errorObj: ErrorRecord | null
@@ -91,6 +98,7 @@ export interface RootState {
   cellTrustAppInstalled: boolean
   BBAccessInstalled: boolean
   appleSigninInstalled: boolean
+  notifPermission: boolean
 }
 
 export const root: RootState = reactive({
@@ -121,6 +129,11 @@ export const root: RootState = reactive({
   logout: false,
   isCallback: false,
   networkError: '',
+  ssoInURL: false,
+  socialInURL: '',
+
+  sysGenNotification: false,
+  sysGenSocialNotificationStats: null,
 
   errorObj: null,
 
@@ -160,4 +173,5 @@ export const root: RootState = reactive({
   cellTrustAppInstalled: false,
   BBAccessInstalled: false,
   appleSigninInstalled: false,
+  notifPermission: false,
 })

@@ -96,6 +96,7 @@ export const service = {
   validURL: 'Please enter a valid url to connect to.',
   unableToConnectToServer: 'Unable to properly connect to the server.',
   unableToUnzip: 'Unable to properly unzip the archive.',
+  roleWithoutContent: 'Please contact your program administrator, your role does not have permissions to see content.',
   technicalIssue: 'Sorry, we are experiencing some technical issues.',
   noConnection: "Sorry, we have a little problem, but we're looking into it. Please try starting the application again. If the problem continues, please contact ",
   great: 'Great!',
@@ -143,6 +144,7 @@ export const sharedTerms = {
   btnEmail: 'Email',
   click: 'Click',
   relatedArticles: 'Related content',
+  relatedArticle: 'Related article',
   all: 'All',
   goToSettings: 'Go to Settings',
   continue: 'Continue',
@@ -161,4 +163,5 @@ export const sharedTerms = {
   personal: 'Personal',
   professional: 'Professional',
   add: 'Add',
+  tryAgain: 'Try again',
 }

@@ -98,6 +98,7 @@ export const service: typeof en.service = {
   validURL: 'Saisissez une adresse URL de connexion valide.',
   unableToConnectToServer: 'Impossible d’établir une connexion avec le serveur.',
   unableToUnzip: 'Impossible de décompresser l’archive.',
+  roleWithoutContent: 'Communiquez avec l’administrateur de votre programme : votre rôle ne vous donne pas accès au contenu.',
   technicalIssue: 'Désolé, nous éprouvons des difficultés techniques.',
   noConnection: 'Désolé, nous avons un petit problème, mais nous y travaillons. Essayez de redémarrer l’application. Si le problème persiste, écrivez à ',
   great: 'Parfait !',
@@ -145,6 +146,7 @@ export const sharedTerms: typeof en.sharedTerms = {
   btnEmail: 'Courriel',
   click: 'Clic',
   relatedArticles: 'Contenu connexe',
+  relatedArticle: 'Article lié',
   all: 'Tous',
   goToSettings: 'Aller aux paramètres',
   continue: 'Continuer',
@@ -163,4 +165,5 @@ export const sharedTerms: typeof en.sharedTerms = {
   personal: 'Personnel',
   professional: 'Professionnel',
   add: 'Ajouter',
+  tryAgain: 'Réessayer',
 }

@@ -1,0 +1,100 @@
+import { queryValue } from '@/platform/address'
+import type { RootState } from '@/session/root'
+import type { UserSettings } from '@/session/types/UserSettings'
+
+/** What a launch link asked for, as it waits for its screen. */
+export const intentNames = [
+  'urlIntent',
+  'bookmarksIntent',
+  'articleIntent',
+  'streamIntent',
+  'streamSubModalIntent',
+  'sURLIntent',
+  'artidIntent',
+  'emailIntent',
+  'ecommSubscribeIntent',
+  'ecommScheduleIntent',
+] as const
+
+export type Intents = Pick<RootState, (typeof intentNames)[number]>
+
+export interface Arrival {
+  record: Pick<UserSettings, 'publish' | 'profile' | 'entTools'>
+  mayCompose: boolean
+  mayText: boolean
+  intents: Partial<Intents>
+  /** The deep address that was asked for, as a route name. */
+  path: string
+  /** The query of the page's own address. */
+  search: string
+  /** The plug-in's page has handed over a person to engage. */
+  hasContact: boolean
+  routeExists(route: string): boolean
+}
+
+export interface FirstScreen {
+  route: string
+  params?: Record<string, unknown>
+  /** The wish that is fulfilled by going there. */
+  fulfils?: 'bookmarksIntent' | 'ecommSubscribeIntent' | 'ecommScheduleIntent' | 'urlPath'
+  /** A consumer has come to join an organisation. */
+  offersUpgrade?: boolean
+}
+
+/** Where a signed-in person goes: the most urgent wish, else the deep address, else what their rights allow. */
+export function firstScreen(arrival: Arrival): FirstScreen | undefined {
+  return wishedScreen(arrival) ?? deepScreen(arrival) ?? usualScreen(arrival)
+}
+
+function wishedScreen({ intents, mayCompose, record }: Arrival): FirstScreen | undefined {
+  const { ecommSubscribeIntent, ecommScheduleIntent, emailIntent } = intents
+  if (ecommSubscribeIntent)
+    return {
+      route: 'main.eCommunication.subscribe',
+      params: campaign('subscribe', { subscribableid: ecommSubscribeIntent }),
+      fulfils: 'ecommSubscribeIntent',
+    }
+  if (ecommScheduleIntent)
+    return {
+      route: 'main.eCommunication.schedule',
+      params: campaign('schedule', { ecommid: ecommScheduleIntent }),
+      fulfils: 'ecommScheduleIntent',
+    }
+  if (intents.articleIntent) return { route: 'main.articles' }
+  if (intents.bookmarksIntent)
+    return { route: 'main.articles', params: { streamName: 'Bookmarks' }, fulfils: 'bookmarksIntent' }
+  if (intents.urlIntent) {
+    const meantForThem = !emailIntent || emailIntent === record.profile?.email
+    return { route: mayCompose && meantForThem ? 'main.compose' : 'main.articles' }
+  }
+  return undefined
+}
+
+/** An e-mail of a campaign, with the way back to the dashboard. */
+const campaign = (list: string, message: Record<string, string>) => ({
+  message,
+  referrer: [{ list, dest: 'main.eCommunication.dashboard' }],
+})
+
+function deepScreen({ path, routeExists }: Arrival): FirstScreen | undefined {
+  const below = (parent: string) => (path.includes(parent) ? path.split(parent).at(-1) : undefined)
+  const streamModal = below('main.loadStreamSub.')
+  const streamName = below('main.articles.')
+  const collection = below('main.eCommunication.collection.')
+
+  if (streamModal) return { route: 'main.loadStreamSub', params: { streamModal }, fulfils: 'urlPath' }
+  if (streamName) return { route: 'main.articles', params: { streamName }, fulfils: 'urlPath' }
+  if (collection) {
+    const route = `main.eCommunication.collections.${collection}`
+    return { route: routeExists(route) ? route : 'main.eCommunication.dashboard', fulfils: 'urlPath' }
+  }
+  return path && path !== 'main.articles' && routeExists(path) ? { route: path, fulfils: 'urlPath' } : undefined
+}
+
+function usualScreen({ record, mayText, search, hasContact }: Arrival): FirstScreen | undefined {
+  if (!record.entTools && queryValue('email', search) && queryValue('accessCode', search))
+    return { route: 'main.settings.account', offersUpgrade: true }
+  if (hasContact) return { route: 'main.contact' }
+  if (record.publish) return { route: 'main.articles' }
+  return mayText ? { route: 'main.smscontacts' } : undefined
+}
