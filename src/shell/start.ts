@@ -9,5 +9,6 @@ import App from './App.vue'
 export async function start(page: HTMLElement) {
   startUp()
   await setInitLang()
-  createApp(App).mount(page)
+  const { router } = await import('./router')
+  createApp(App).use(router).mount(page)
 }

@@ -1,5 +1,5 @@
 import { root } from '../root'
-import { currentlyDelegating, isAccOwner, isDelegate, mainAcc } from './acting'
+import { currentlyDelegating, isAccOwner, isDelegate, isSuperAdvisor, mainAcc } from './acting'
 import { user } from './state'
 
 const tools = () => user.settings.entTools
@@ -16,3 +16,7 @@ export const showYearInReview = () => !!tools()?.allowYearInReview
 export const showFeedback = () => !root.enterprise || !!tools()?.allowFeedback
 export const showLogout = () => !root.isFrame
 export const isDev = () => !!user.settings.isDev
+
+/** What delegates recommended is a list of its own, except where they may publish by themselves. */
+export const showRecommended = () =>
+  user.isAdminDelegate || (!!tools()?.allowDel && !isSuperAdvisor() && (mainAcc() || isDelegate()))

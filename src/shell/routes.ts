@@ -1,0 +1,153 @@
+import type { Component } from 'vue'
+import type { RouteLocationNormalizedLoaded, RouteMeta, RouteRecordRaw } from 'vue-router'
+import { deployment } from '@/platform/deployment'
+import { allTexts, langDoc } from '@/session/LangService'
+import * as UserData from '@/session/UserData'
+import MainFrame from './menu/MainFrame.vue'
+import { signInFlags } from './signInFlags'
+
+type Screen = NonNullable<RouteRecordRaw['component']>
+
+/** A screen of its own file, which comes with the texts of all screens. */
+const lazy = (load: () => Promise<{ default: Component }>) => async () => {
+  const [screen] = await Promise.all([load(), allTexts()])
+  return screen
+}
+
+const ToCome = lazy(() => import('./ToCome.vue'))
+
+/** A route gives its screen the parameters that the screen declares as props. */
+function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
+  return { name, path, component, meta, props: to => screenProps(to, name) }
+}
+
+function screenProps({ name, matched, meta, params, path }: RouteLocationNormalizedLoaded, own: string) {
+  if (name !== own) return {}
+  const declared = (matched.at(-1)?.components?.default as { props?: object } | undefined)?.props ?? {}
+  const given = { ...meta.defaults, ...params, ...meta.visit?.params }
+  return {
+    key: meta.visit?.id ?? path,
+    ...Object.fromEntries(Object.entries(given).filter(([key]) => key in declared)),
+  }
+}
+
+/** Only frames its children; its own address leads to the first screen. */
+const frame = (name: string, path: string, component: Screen, meta: RouteMeta, children: RouteRecordRaw[]) => ({
+  ...route(name, path, component, meta),
+  redirect: '/sign-in',
+  children,
+})
+
+const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
+const shares = { title: () => langDoc.sideMenu.schedulesPost }
+const settings = { title: () => langDoc.sideMenu.settings }
+const reports = { title: () => langDoc.sideMenu.reports }
+const leads = { title: () => langDoc.sideMenu.leads }
+const engage = { title: () => langDoc.sideMenu.engage }
+const sms = { title: () => langDoc.sideMenu.text }
+const interests = { title: () => langDoc.sideMenu.interests, defaults: { reload: true } }
+const delegation = { title: () => langDoc.sideMenu.delegation }
+const help = { title: () => langDoc.sideMenu.help }
+
+const article = { obj: null, ats: null, sid: null, sURL: null, artid: null, email: null }
+const filters = { streamName: null, streamTypes: null, streamFilter: null }
+const message = { message: null, scrollTop: 0, referrer: null }
+const conversation = { contactUID: null, contacts: [], theMessage: '', selectedContact: false }
+
+const { showLeads, showProspects } = UserData
+const permission = {
+  search: UserData.showCustomSearch,
+  feedback: UserData.showFeedback,
+  notifications: UserData.showNotificationHistory,
+  recommended: UserData.showRecommended,
+  delegation: UserData.showDelegation,
+  review: UserData.showYearInReview,
+  engage: UserData.showEngage,
+  email: () => UserData.user.eCommunicationAllowed,
+  sms: () => UserData.user.smsAllowed,
+  leads: () => showLeads() || showProspects(),
+}
+
+/**
+ * Every screen by its name, its address, its component and what else belongs to it. A new screen takes the place of
+ * `ToCome` as `lazy(() => import('@/compose/Compose.vue'))`; a frame draws its children with `<RouterView />`.
+ */
+// prettier-ignore
+const screens: RouteRecordRaw[] = [
+  route('main.articles', 'articles/:streamName?', ToCome, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
+  route('main.loadStreamSub', 'loadStreamSub/:streamModal', ToCome, { ...feed, defaults: { ...article, filter: '' } }),
+  route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, feed),
+  route('main.search', 'search', ToCome, { title: () => langDoc.sideMenu.search, keep: true, permission: permission.search }),
+  route('main.compose', 'compose', ToCome, { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
+  route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
+  route('main.feedback', 'feedback', ToCome, { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
+  route('main.notificationHistory', 'notificationHistory', ToCome, { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
+
+  { ...route('main.shares', 'shares', ToCome, shares), children: [
+    route('main.shares.schedule', 'schedule', ToCome, { defaults: filters }),
+    route('main.shares.history', 'history', ToCome, { defaults: filters }),
+    route('main.shares.recommended', 'recommended', ToCome, { permission: permission.recommended }),
+    route('main.shares.draft', 'draft', ToCome),
+  ] },
+  { ...route('main.pdfTab', 'pdfTab', ToCome, shares), children: [
+    route('main.pdfTab.pdfAnalytics', 'pdfAnalytics', ToCome),
+    route('main.pdfTab.pdfContent', 'pdfContent', ToCome),
+  ] },
+
+  route('main.settings', 'settings', ToCome, settings),
+  route('main.settings.account', 'settings/account', ToCome, settings),
+  route('main.settings.notifications', 'settings/notifications', ToCome, settings),
+  route('main.settings.adv', 'settings/adv', ToCome, { ...settings, defaults: { fromHome: false } }),
+  route('main.professionalBrand', 'professionalBrand', ToCome, interests),
+  route('main.personalBrand', 'personalBrand', ToCome, interests),
+  route('main.delegation', 'delegation', ToCome, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
+  route('main.ostrel', 'ostrel', ToCome, { ...delegation, defaults: { admin: true, fromOstrel: true } }),
+
+  route('main.review', 'review', ToCome, { ...reports, permission: permission.review }),
+  route('main.reports', 'reports', ToCome, reports),
+  route('main.reports.insights', 'reports/insights', ToCome, reports),
+  route('main.reports.leaderBoard', 'reports/leaderBoard', ToCome, reports),
+  route('main.reports.leaderProfile', 'reports/leaderProfile', ToCome, { ...reports, defaults: { leader: null } }),
+  route('main.reports.topArticles', 'reports/topArticles', ToCome, reports),
+  route('main.reports.topTerms', 'reports/topTerms', ToCome, reports),
+
+  frame('main.eCommunication', 'eCommunication', ToCome, { title: () => langDoc.sideMenu.eCommunication }, [
+    route('main.eCommunication.dashboard', 'dashboard', ToCome, { defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }, permission: permission.email }),
+    route('main.eCommunication.onboarding', 'onboarding', ToCome),
+    route('main.eCommunication.profile', 'profile', ToCome),
+    route('main.eCommunication.contact', 'contact', ToCome, { defaults: { contact: null, referrer: null } }),
+    route('main.eCommunication.segment', 'segment', ToCome, { defaults: { segment: null, referrer: null } }),
+    route('main.eCommunication.subscribe', 'subscribe', ToCome, { defaults: message }),
+    route('main.eCommunication.schedule', 'schedule', ToCome, { defaults: message }),
+    frame('main.eCommunication.collections', 'collections', ToCome, {}, [
+      route('main.eCommunication.collections.contacts', 'contacts', ToCome),
+      route('main.eCommunication.collections.segments', 'segments', ToCome),
+    ]),
+    frame('main.eCommunication.activity', 'activity', ToCome, {}, [
+      route('main.eCommunication.activity.messages', 'messages', ToCome),
+      route('main.eCommunication.activity.history', 'history', ToCome),
+    ]),
+  ]),
+
+  frame('main.prospects', 'prospects', ToCome, leads, [
+    route('main.prospects.prospects', 'prospects', ToCome, { permission: permission.leads }),
+    route('main.prospects.leads', 'leads', ToCome, { permission: permission.leads }),
+  ]),
+  route('main.detail', 'detail/:leadPos', ToCome, leads),
+  route('main.share', 'detail/:leadPos/:leadName', ToCome, leads),
+  route('main.engage', 'engage', ToCome, { ...engage, permission: permission.engage }),
+  route('main.plugin', 'plugin', ToCome, engage),
+  route('main.pluginCompose', 'pluginCompose', ToCome, engage),
+  route('main.contact', 'contact', ToCome, { ...engage, defaults: { contact: null } }),
+  route('main.contactShare', 'contactShare', ToCome, { ...engage, defaults: { contact: null } }),
+  route('main.smscontacts', 'smscontacts', ToCome, { ...sms, defaults: conversation, permission: permission.sms }),
+  route('main.smschat', 'smschat/:contactUID?', ToCome, { ...sms, defaults: { ...conversation, firstOptInMessage: '' } }),
+]
+
+export const routes: RouteRecordRaw[] = [
+  route('signin', '/sign-in', ToCome, { defaults: { ...signInFlags(), onBoardingComplete: null } }),
+  route('loading', '/loading', ToCome),
+  route('intro', '/intro', ToCome),
+  frame('main', '/main', MainFrame, {}, screens),
+  { path: '/:elsewhere(.*)*', redirect: '/sign-in' },
+]
