@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { account } from './areas/account'
+import { pictures } from './areas/pictures'
 import { sample } from './areas/sample'
 import { settings } from './areas/settings'
 import { guard } from './guard'
@@ -8,6 +9,7 @@ import type { Local } from './world'
 /** The local back end: every call that the client makes, answered from one world of sample content. */
 export const app = new Hono<Local>()
 
+app.route('/', pictures)
 app.use(guard)
 for (const area of [sample, settings, account]) app.route('/', area)
 
