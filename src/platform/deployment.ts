@@ -19,6 +19,11 @@ export interface DeploymentSettings {
   /** Where the phone app finds its server. */
   serverURL: string
   ssoTenantApp: string | null
+  /** Servers whose single sign-on opens in the BlackBerry Access browser on iOS. */
+  bbAccessServerURLs: string[]
+  /** The organisation whose members don't sign in through the authentication session of iOS. */
+  authSessionExcludedEmailDomain: string
+  authSessionExcludedBrandName: string
   forceAppBrandName: boolean | null
   /** Replaces the built-in brands. */
   brandObjJS: Record<string, unknown> | null
@@ -35,6 +40,8 @@ export interface DeploymentSettings {
   /** Domains whose sub-names are single-sign-on tenants, and the service's own hosts among them. */
   tenantDomains: string[]
   ownHosts: string[]
+  /** Where the pages of members and companies are. */
+  linkedInURL: string
   /** Base address of the service that scales pictures. */
   imageServiceURL: string
   /** Stands in for the phone's services, so that the phone app runs in a browser. */
@@ -45,6 +52,9 @@ const defaults: Partial<DeploymentSettings> = {
   URL_SCHEME: 'amplisto://',
   serverURL: 'https://api.amplisto.example',
   ssoTenantApp: null,
+  bbAccessServerURLs: [],
+  authSessionExcludedEmailDomain: '',
+  authSessionExcludedBrandName: 'DunmarrowFinancial',
   forceAppBrandName: null,
   brandObjJS: null,
   loginDisclaimer: '',
@@ -54,6 +64,7 @@ const defaults: Partial<DeploymentSettings> = {
   chromeExtensionlink: '',
   tenantDomains: ['amplisto.example', 'amplisto-dev.example'],
   ownHosts: ['www.amplisto.example', 'eu.amplisto.example'],
+  linkedInURL: 'https://www.linkedin.com',
   imageServiceURL: '',
   simulatedDevice: false,
 }

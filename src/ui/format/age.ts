@@ -1,0 +1,60 @@
+import { currentLang, langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+import { jsonDate, toDate, type DateValue } from './dates'
+
+const MINUTE = 60
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+/** Calendar days from one date to another, whatever the clocks did in between. */
+function daysBetween(from: Date, to: Date) {
+  const day = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate())
+  return (day(to) - day(from)) / (DAY * 1000)
+}
+
+/** The date on a card: written out on the original card, else its age, which a future date hasn't. */
+export function showDate(time: DateValue): string {
+  const french = currentLang() === 'fr'
+  if (user.settings.disObj?.origCard) return jsonDate(time, french ? 'd MMM, y' : 'MMM d, y')
+
+  const date = toDate(time)
+  if (!date) return ''
+  const now = new Date()
+  const days = daysBetween(date, now)
+  const seconds = (now.getTime() - date.getTime()) / 1000
+  const texts = langDoc.timeAgo
+  const count = (value: number, unit: string) => `${french ? 'Il y a ' : ''}${Math.floor(value)}${unit}`
+
+  if (days < 0) return ''
+  if (days === 0) {
+    if (seconds < MINUTE) return texts.justNow
+    if (seconds < 2 * MINUTE) return texts.minuteAgo
+    if (seconds < HOUR) return count(seconds / MINUTE, root.isMobile ? texts.minsAgo : texts.minutesAgo)
+    if (seconds < 2 * HOUR) return texts.hourAgo
+    return count(seconds / HOUR, texts.hoursAgo)
+  }
+  if (days === 1) return texts.yesterday
+  if (days < 7) return count(days, texts.daysAgo)
+  if (days < 14) return texts.oneWeek
+  return count(days / 7, texts.weeksAgo)
+}
+
+const units: [name: string, seconds: number][] = [
+  ['year', 360 * DAY],
+  ['month', 30 * DAY],
+  ['day', DAY],
+  ['hour', HOUR],
+  ['minute', MINUTE],
+]
+
+/** The age of a lead, in English only. */
+export function dateAgo(date: DateValue): string {
+  const seconds = (Date.now() - (toDate(date)?.getTime() ?? NaN)) / 1000
+  if (Number.isNaN(seconds)) return ''
+  if (seconds < 10) return 'just now'
+  const unit = units.find(([, length]) => seconds >= length)
+  if (!unit) return 'a moment ago'
+  const count = Math.floor(seconds / unit[1])
+  return `${count} ${unit[0]}${count > 1 ? 's' : ''} ago`
+}

@@ -1,0 +1,87 @@
+import { currentLang } from '@/session/LangService'
+
+/** A moment as a server, a form or a clock gives it. */
+export type DateValue = Date | string | number | null | undefined
+
+/** Reads a moment. A text that names only a day is that day's local midnight; what can't be read answers nothing. */
+export function toDate(value: DateValue): Date | undefined {
+  if (value === null || value === undefined || value === '') return undefined
+  const text = typeof value === 'string' ? value : ''
+  const milliseconds = text.match(/\/Date\((-?\d+)/)?.[1] ?? text.match(/^\d+$/)?.[0]
+  const isDay = /^\d{4}-\d\d-\d\d$/.test(text)
+  const date = new Date(milliseconds ? Number(milliseconds) : isDay ? `${text}T00:00` : value)
+  return Number.isNaN(date.getTime()) ? undefined : date
+}
+
+const months = 'January February March April May June July August September October November December'.split(' ')
+const weekdays = 'Sunday Monday Tuesday Wednesday Thursday Friday Saturday'.split(' ')
+const two = (value: number) => String(value).padStart(2, '0')
+
+const letters: Record<string, (date: Date) => string | number> = {
+  yyyy: date => String(date.getFullYear()).padStart(4, '0'),
+  y: date => date.getFullYear(),
+  MMMM: date => months[date.getMonth()]!,
+  MMM: date => months[date.getMonth()]!.slice(0, 3),
+  MM: date => two(date.getMonth() + 1),
+  dd: date => two(date.getDate()),
+  d: date => date.getDate(),
+  EEEE: date => weekdays[date.getDay()]!,
+  EEE: date => weekdays[date.getDay()]!.slice(0, 3),
+  HH: date => two(date.getHours()),
+  H: date => date.getHours(),
+  h: date => date.getHours() % 12 || 12,
+  mm: date => two(date.getMinutes()),
+  ss: date => two(date.getSeconds()),
+  a: date => (date.getHours() < 12 ? 'AM' : 'PM'),
+}
+const letterPattern = new RegExp(Object.keys(letters).join('|'), 'g')
+
+/** Writes a moment by a pattern such as "dd MMM, yyyy" or "HH:mm", in local time, with English names. */
+export function jsonDate(value: DateValue, pattern = 'MMM d, y'): string {
+  const date = value === 0 ? undefined : toDate(value)
+  return date ? pattern.replace(letterPattern, letter => String(letters[letter]!(date))) : ''
+}
+
+/** The day as the server and the calendar write it: "yyyy-MM-dd". */
+export const dayText = (date: Date) => jsonDate(date, 'yyyy-MM-dd')
+
+/** How the device writes dates and numbers. */
+export const deviceLocale = () => navigator.language || 'en-US'
+const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
+
+/** Month and day: "Jan 5". */
+export const localDate = (value: DateValue, lang: string = currentLang()) =>
+  toDate(value)?.toLocaleDateString(localeFor(lang), { month: 'short', day: 'numeric' }) ?? ''
+
+/** The time on a twelve-hour clock, set tight: "3:05PM". */
+export const localTime = (value: DateValue, lang: string = currentLang()) =>
+  toDate(value)
+    ?.toLocaleTimeString(localeFor(lang), { hour: 'numeric', minute: '2-digit', hour12: true })
+    .replaceAll(' ', '') ?? ''
+
+/**
+ * Writes a day in French. The date stands for a day, not for a moment: it is that day's midnight in UTC, as
+ * `new Date('2026-01-05')` is. For a moment use `frenchDay`.
+ */
+export const frenchDate = (
+  day: Date,
+  options: Intl.DateTimeFormatOptions = { month: 'short', year: 'numeric' },
+): string => day.toLocaleDateString('fr-CA', { ...options, timeZone: 'UTC' })
+
+/** Writes the local day of a moment in French. */
+export const frenchDay = (
+  moment: DateValue,
+  options: Intl.DateTimeFormatOptions = { day: 'numeric', month: 'short', year: 'numeric' },
+): string => toDate(moment)?.toLocaleDateString('fr-CA', options) ?? ''
+
+/** Minutes and seconds: "02:05". Whole hours are left out. */
+export function secondsTommss(seconds: number) {
+  const whole = Math.trunc(seconds)
+  return `${two(Math.trunc(whole / 60) % 60)}:${two(whole % 60)}`
+}
+
+/** Moves a time on to the next quarter of an hour and one quarter further. */
+export function roundTimeQuarterHour(time: Date): Date {
+  time.setMinutes(Math.ceil(time.getMinutes() / 15) * 15 + 15)
+  return time
+}

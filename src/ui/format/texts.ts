@@ -1,0 +1,33 @@
+import { deviceLocale } from './dates'
+
+/** Cuts a text without tearing a character apart. */
+export const cut = (text: string, length: number) => text.slice(0, Math.max(0, length)).replace(/[\uD800-\uDBFF]$/, '')
+
+export const truncateText = (maxlength = 150, text = '') =>
+  text.length > maxlength ? `${cut(text, maxlength)}...` : text
+
+const word = /[A-Za-zÀ-ÖØ-öø-ÿ][^\s-]*/g
+
+/** "NEW YORK" becomes "New York". */
+export const capitalize = (text?: string | null) =>
+  text?.replace(word, letters => letters[0]!.toUpperCase() + letters.slice(1).toLowerCase()) ?? ''
+
+/** Capitalises each item of a list in a text. */
+export const cleanAndCapitalize = (text: string) => text.split(',').map(capitalize).join(', ')
+
+/** A text for use inside a pattern, where it stands for itself. */
+export const escapeRegExp = (text: string) => text.replace(/[-[\]/{}()*+?.,\\^$|#\s]/g, '\\$&')
+
+/** Matches a search term that holds characters or a tag with which it can't be searched. */
+export const termCharBlocklist = /[(){}[\]^\\"~*?!$:/]|<[^>]+>/
+
+export const emailValidation = (email: string) => /^[\w.!#$%&'*+/=?^`{|}~-]+@[A-Za-z\d-]+(\.[A-Za-z\d-]+)*$/.test(email)
+
+/** A number as the device groups its digits. */
+export const formatNumber = (value: number | string) => Number(value).toLocaleString(deviceLocale())
+
+/** A colour such as "#57308A" with an opacity. */
+export function hexToRGB(hex: string, alpha = 1) {
+  const [red, green, blue] = [1, 3, 5].map(place => parseInt(hex.slice(place, place + 2), 16))
+  return `rgba(${red}, ${green}, ${blue}, ${alpha})`
+}
