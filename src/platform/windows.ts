@@ -36,23 +36,43 @@ export function extensionCheckProp(property: string) {
 
 const CLOSED_CHECK = 1000
 
+/** Settles once a window that the page opened is closed. */
+export const whenClosed = (opened: Window) =>
+  new Promise<void>(resolve => {
+    const check = setInterval(() => {
+      if (!opened.closed) return
+      clearInterval(check)
+      resolve()
+    }, CLOSED_CHECK)
+  })
+
+/** Gives the focus back to where it is now, once what covers the page is gone. */
+async function returnFocus(covered: Promise<void>) {
+  const focused = document.activeElement
+  await covered
+  if (focused instanceof HTMLElement) focused.focus()
+}
+
 /** Gives the focus back to where it was once the opened window is closed. */
 export function setFocusOnClose(opened?: Window | null) {
-  const focused = document.activeElement
-  if (deployment.app || !opened) return
-  const check = setInterval(() => {
-    if (!opened.closed) return
-    clearInterval(check)
-    if (focused instanceof HTMLElement) focused.focus()
-  }, CLOSED_CHECK)
+  if (!deployment.app && opened) void returnFocus(whenClosed(opened))
+}
+
+/** Shows a page over the phone app: in the system's secure sheet, else in the phone's browser. Settles when it's gone. */
+export async function loadSecureBrowser(address: string) {
+  const { secureBrowser, inAppBrowser } = device
+  if (await secureBrowser?.isAvailable()) return returnFocus(secureBrowser!.open(address, sheet.extBrowserBarColor))
+  ;(inAppBrowser ?? window).open(address, '_system', 'location=yes,clearsessioncache=yes,clearcache=yes')
 }
 
 /** Opens a page of the server. */
 export function loadNewWinJS(path: string) {
-  if (deployment.app) return device.secureBrowser?.open(deployment.serverURL + path, sheet.extBrowserBarColor)
-  const opened = window.open(path, '_blank')
-  if (opened) setFocusOnClose(opened)
+  if (deployment.app) void loadSecureBrowser(deployment.serverURL + path)
+  else setFocusOnClose(window.open(path, '_blank'))
 }
+
+/** Hands a mail link to the device's mail program; the application stays where it is. */
+export const loadMailProtocol = (link: string) => void window.open(link, framed ? '_blank' : '_self')
 
 export const dismissSafari = () => device.secureBrowser?.hide()
 
@@ -74,8 +94,8 @@ export function outsideAddress(address: string | undefined): string | undefined 
 export function openOutside(address: string | undefined): Window | null {
   const target = outsideAddress(address)
   if (!target) return null
-  if (device.secureBrowser) {
-    device.secureBrowser.open(target, sheet.extBrowserBarColor)
+  if (deployment.app) {
+    void loadSecureBrowser(target)
     return null
   }
   const opened = window.open('', '_blank')

@@ -47,6 +47,9 @@ export interface RootState {
   /** A login window has left a message behind. */
   isCallback: boolean
   networkError: string
+  /** The network whose connection has just been made or renewed, and what came of the renewal. */
+  oauthType: string
+  refeshSocial: string
   /** The address with which the page was opened narrows the ways to sign in. */
   ssoInURL: boolean
   socialInURL: string
@@ -129,6 +132,8 @@ export const root: RootState = reactive({
   logout: false,
   isCallback: false,
   networkError: '',
+  oauthType: '',
+  refeshSocial: '',
   ssoInURL: false,
   socialInURL: '',
 

@@ -102,6 +102,8 @@ export const intro = {
   waitForApproval2: '. If your profile has not yet been approved, you will not be able to share at this time.',
   useThisEmail: 'Use this email address when you connect the compliance engine:',
   ppDown: 'Unable to verify your compliance status at the moment due to a temporary outage. Please try again later.',
+  foreignLoginTitle: 'Finish signing in?',
+  foreignLoginMsg: 'A link is about to sign you in to [AppTitle], but signing in wasn’t started here, or it was a while ago. Continue only if you started it yourself.',
   loginErrorTitle: 'Oops, something went wrong',
   loginErrorMsg: 'We were not able to login with [Network]. Please try again',
   linkedinLoginErrorMsg: 'LinkedIn didn’t give us a primary email address for your account.\nPlease set one in your LinkedIn email settings (https://www.linkedin.com/psettings/email), then connect again.',

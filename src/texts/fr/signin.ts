@@ -104,6 +104,8 @@ export const intro: typeof en.intro = {
   waitForApproval2: '. Si votre profil n’a pas encore été approuvé, vous ne pourrez pas partager pour le moment.',
   useThisEmail: 'Utilisez cette adresse courriel pour connecter le moteur de conformité :',
   ppDown: 'Une panne temporaire nous empêche de vérifier votre statut de conformité. Réessayez plus tard.',
+  foreignLoginTitle: 'Terminer la connexion ?',
+  foreignLoginMsg: 'Un lien s’apprête à vous connecter à [AppTitle], mais la connexion n’a pas été commencée ici, ou il y a un moment déjà. Continuez seulement si c’est vous qui l’avez commencée.',
   loginErrorTitle: 'Oups, un problème est survenu',
   loginErrorMsg: 'Nous n’avons pas pu vous connecter avec [Network]. Réessayez',
   linkedinLoginErrorMsg: 'LinkedIn ne nous a pas fourni d’adresse courriel principale pour votre compte. Définissez-en une dans vos paramètres de courriel LinkedIn (https://www.linkedin.com/psettings/email), puis reconnectez-vous.',
