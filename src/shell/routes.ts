@@ -3,6 +3,7 @@ import type { RouteLocationNormalizedLoaded, RouteMeta, RouteRecordRaw } from 'v
 import { deployment } from '@/platform/deployment'
 import { allTexts, langDoc } from '@/session/LangService'
 import * as UserData from '@/session/UserData'
+import SignIn from '@/signin/SignIn.vue'
 import MainFrame from './menu/MainFrame.vue'
 import { signInFlags } from './signInFlags'
 
@@ -145,7 +146,7 @@ const screens: RouteRecordRaw[] = [
 ]
 
 export const routes: RouteRecordRaw[] = [
-  route('signin', '/sign-in', ToCome, { defaults: { ...signInFlags(), onBoardingComplete: null } }),
+  route('signin', '/sign-in', SignIn, { defaults: { ...signInFlags(), onBoardingComplete: null } }),
   route('loading', '/loading', ToCome),
   route('intro', '/intro', ToCome),
   frame('main', '/main', MainFrame, {}, screens),
