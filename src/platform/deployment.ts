@@ -42,6 +42,12 @@ export interface DeploymentSettings {
   ownHosts: string[]
   /** Where the pages of members and companies are. */
   linkedInURL: string
+  /** Where the other networks show a post. */
+  xURL: string
+  facebookURL: string
+  instagramURL: string
+  /** The host that keeps the documents people have published through the service. */
+  documentStorageHost: string
   /** Base address of the service that scales pictures. */
   imageServiceURL: string
   /** Stands in for the phone's services, so that the phone app runs in a browser. */
@@ -65,6 +71,10 @@ const defaults: Partial<DeploymentSettings> = {
   tenantDomains: ['amplisto.example', 'amplisto-dev.example'],
   ownHosts: ['www.amplisto.example', 'eu.amplisto.example'],
   linkedInURL: 'https://www.linkedin.com',
+  xURL: 'https://x.com',
+  facebookURL: 'https://www.facebook.com',
+  instagramURL: 'https://www.instagram.com',
+  documentStorageHost: '',
   imageServiceURL: '',
   simulatedDevice: false,
 }
