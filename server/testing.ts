@@ -58,8 +58,8 @@ async function native(body: BodyInit | null | undefined): Promise<BodyInit | nul
   return form
 }
 
-/** Signs in as one of the sample people. */
-export const signInAs = (name: SampleName) => fetch(`/auth/sample?as=${name}`)
+/** Signs in as one of the sample people, for a session of so many milliseconds. */
+export const signInAs = (name: SampleName, life?: number) => fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)
 
 beforeEach(() => {
   reconnect()

@@ -34,11 +34,12 @@ sample.get('/sample/device', c => {
   return c.redirect('/')
 })
 
+/** Signs in without a question; `life` gives the session's length in milliseconds. */
 sample.get('/auth/sample', c => {
   const name = c.req.query('as') as SampleName
   const person = c.get('world').people.get(name)
   if (!person) return c.text(`Sign in as one of: ${Object.keys(sampleNames).join(', ')}`, 404)
-  signIn(c, person)
+  signIn(c, person, Number(c.req.query('life')) || undefined)
   return c.redirect('/')
 })
 

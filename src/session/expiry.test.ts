@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+
+vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp: vi.fn() }))
+
+const MINUTE = 60_000
+const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * MINUTE)
+
+/** A tab of its own: nothing is shared with the others but cookies and local storage. */
+async function openTab() {
+  vi.resetModules()
+  const { watchSession } = await import('./expiry')
+  const { setInitLang } = await import('./LangService')
+  const { get } = await import('./http')
+  const { popups } = await import('./popups')
+  const { root } = await import('./root')
+  await setInitLang()
+  root.userSignedIn = true
+  watchSession()
+  return { popups, root, work: () => get('/getSettings'), answer: () => popups[0]!.close(true) }
+}
+
+const count = (request: string) => requests.filter(sent => sent === request).length
+
+beforeEach(
+  () => void vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'], now: performance.timeOrigin }),
+)
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  { life: 30, warned: 25 },
+  { life: 5, warned: 1 },
+])('a session of $life minutes warns after $warned, once, and then ends with a reason', async ({ life, warned }) => {
+  await signInAs('member', life * MINUTE)
+  const { popups, root } = await openTab()
+  await minutes(warned - 0.1)
+  expect(popups).toHaveLength(0)
+  await minutes(0.2)
+  expect(popups).toHaveLength(1)
+  await minutes(life - warned - 0.2)
+  expect(popups).toHaveLength(1)
+  expect(root.userSignedIn).toBe(true)
+
+  await minutes(0.2)
+  expect(root.userSignedIn).toBe(false)
+  expect(count('GET /logout')).toBe(1)
+  expect(document.cookie).toContain('inactivityLogout=true')
+})
+
+test('work in one tab keeps the other one signed in, and either answers the warning for both', async () => {
+  await signInAs('member', 30 * MINUTE)
+  const busy = await openTab()
+  const idle = await openTab()
+  for (let round = 0; round < 4; round++) {
+    await minutes(15)
+    await busy.work()
+  }
+  expect(idle.popups).toHaveLength(0)
+
+  await minutes(26)
+  expect([busy.popups.length, idle.popups.length]).toEqual([1, 1])
+  idle.answer()
+  await minutes(1)
+  expect([busy.popups.length, idle.popups.length]).toEqual([0, 0])
+  expect(count('GET /refreshSession')).toBe(1)
+  await minutes(20)
+  expect(count('GET /logout')).toBe(0)
+})
+
+test('an answer that does not reach the server brings the warning back, without an error on top', async () => {
+  await signInAs('member', 30 * MINUTE)
+  const { popups, root, answer } = await openTab()
+  await minutes(26)
+  disconnect()
+  answer()
+  await minutes(0.1)
+  expect(popups).toHaveLength(1)
+  expect(root.errorObj).toBeNull()
+
+  reconnect()
+  answer()
+  await minutes(20)
+  expect(popups).toHaveLength(0)
+  expect(root.userSignedIn).toBe(true)
+})
+
+test('an end that the server could not be told is tried again each minute', async () => {
+  await signInAs('member', 30 * MINUTE)
+  const { root } = await openTab()
+  await minutes(1)
+  disconnect()
+  await minutes(31)
+  expect(root.userSignedIn).toBe(true)
+  expect(count('GET /logout')).toBeLessThan(4)
+  expect(document.cookie).not.toContain('inactivityLogout')
+
+  reconnect()
+  await minutes(1)
+  expect(root.userSignedIn).toBe(false)
+})
+
+test('nothing is counted for a visitor, or without a word from the server', async () => {
+  const { root, popups } = await openTab()
+  await minutes(60)
+  root.userSignedIn = false
+  document.cookie = 'sessionExpiry=60000'
+  await minutes(60)
+  expect(popups).toHaveLength(0)
+  expect(requests).toEqual([])
+})

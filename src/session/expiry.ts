@@ -1,0 +1,100 @@
+import { getCookie } from '@/platform/address'
+import { local } from '@/platform/storage'
+import { logoutUser } from './AppSettings'
+import { get, post } from './http'
+import { langDoc } from './LangService'
+import { showPopup } from './popups'
+import { root } from './root'
+
+const CHECK_EVERY = 1000
+const MINUTE = 60_000
+const WARNING = 5 * MINUTE
+const ANSWER_WITHIN = 15_000
+
+/** When the session was last renewed, and the milliseconds that it lasts from then on. */
+interface Renewal {
+  at: number
+  life?: number
+}
+
+const session: Renewal = { at: performance.timeOrigin }
+
+/** The server tells a renewal once, to the tab that reads it first; that tab passes it on to the others here. */
+const sharedKey = 'sessionRenewal'
+
+let timer: ReturnType<typeof setInterval> | undefined
+
+/** Warns the person before the session ends for want of requests, and signs them out when it has. */
+export const watchSession = () => (timer ??= setInterval(check, CHECK_EVERY))
+
+function check() {
+  if (!root.userSignedIn) return
+  readCookies()
+  const shared = local.read<Renewal>(sharedKey)
+  if (shared && shared.at > session.at) renewed(shared)
+
+  const { at, life } = session
+  if (!life) return
+  const idle = Date.now() - at
+  if (idle >= life) void endSession()
+  else if (idle >= Math.max(life - WARNING, Math.min(MINUTE, life / 2))) void warn()
+}
+
+let lastUpdate = ''
+
+function readCookies() {
+  const life = take('sessionExpiry')
+  const update = take('sessionLastUpdated')
+  if (life) session.life = Number(life)
+  if (!update || update === lastUpdate) return
+  lastUpdate = update
+  share()
+}
+
+function take(cookie: string): string {
+  const value = getCookie(cookie)
+  if (value) void post('/clearCookie', { cname: cookie }, { quiet: true })
+  return value
+}
+
+function share() {
+  renewed({ ...session, at: Date.now() })
+  local.write(sharedKey, session)
+}
+
+let closeWarning: (() => void) | undefined
+
+function renewed(renewal: Renewal) {
+  Object.assign(session, renewal)
+  closeWarning?.()
+}
+
+/** Whoever does anything with the warning is there: the session is renewed, and if that fails they are warned again. */
+async function warn() {
+  if (closeWarning) return
+  const { sessionExpiryModalHeading, sessionExpiryModalText, btnHere } = langDoc.sessionExpiryWarning
+  const { at } = session
+  const warning = showPopup({
+    title: sessionExpiryModalHeading,
+    body: sessionExpiryModalText,
+    buttons: [{ text: btnHere, type: 'button-primary' }],
+    outlivesRoute: true,
+  })
+  closeWarning = warning.close
+  await warning.answer
+  if (session.at === at) {
+    const answer = await get('/refreshSession', {}, { quiet: true, timeout: ANSWER_WITHIN })
+    if (answer !== undefined) share()
+  }
+  closeWarning = undefined
+}
+
+let triedToEnd = 0
+
+async function endSession() {
+  if (Date.now() - triedToEnd < MINUTE) return
+  triedToEnd = Date.now()
+  // The first page explains then why the person is signed out.
+  document.cookie = 'inactivityLogout=true; path=/'
+  if (!(await logoutUser())) document.cookie = 'inactivityLogout=; path=/; Max-Age=0'
+}
