@@ -1,0 +1,11 @@
+import type { Component } from 'vue'
+
+/** One action of a menu. */
+export interface MenuItem {
+  text: string
+  icon?: Component
+  act(): void
+  /** In a menu that chooses one of several: whether this is the chosen one. */
+  checked?: boolean
+  danger?: boolean
+}

@@ -1,0 +1,14 @@
+import { createApp } from 'vue'
+import '@/ui/styles/base.css'
+import '@/ui/styles/controls.css'
+import { queryValue } from '@/platform/address'
+import { startUp } from '@/platform/startup'
+import { allTexts, setInitLang, setLang } from '@/session/LangService'
+import Gallery from './Gallery.vue'
+
+startUp()
+await setInitLang()
+const lang = queryValue('lang')
+if (lang) await setLang(lang)
+await allTexts()
+createApp(Gallery).mount('#app')
