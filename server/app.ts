@@ -3,6 +3,7 @@ import { account } from './areas/account'
 import { pictures } from './areas/pictures'
 import { sample } from './areas/sample'
 import { settings } from './areas/settings'
+import { update } from './areas/update'
 import { guard } from './guard'
 import type { Local } from './world'
 
@@ -11,7 +12,7 @@ export const app = new Hono<Local>()
 
 app.route('/', pictures)
 app.use(guard)
-for (const area of [sample, settings, account]) app.route('/', area)
+for (const area of [sample, settings, account, update]) app.route('/', area)
 
 /** Says whether the back end itself answers a request; all others are for the page's own files. */
 export function answers(method: string, path: string): boolean {

@@ -4,6 +4,7 @@ import { signIn } from '../guard'
 import { sampleNames, type SampleName } from '../sample/people'
 import { area, forgetWorld } from '../world'
 import { usageLog } from './account'
+import { updateKey } from './update'
 
 /** What helps to look around: signing in without a question, a fresh world, the phone build, what was logged. */
 export const sample = area()
@@ -24,6 +25,7 @@ sample.get('/deployment.js', c => {
     serverURL: '',
     contactEmail: 'support@amplisto.example',
     simulatedDevice: phone,
+    updateKey,
   }
   c.header('Content-Type', 'text/javascript')
   return c.body(`window.deployment = ${JSON.stringify(deployment)}`)

@@ -50,6 +50,8 @@ export interface DeploymentSettings {
   documentStorageHost: string
   /** Base address of the service that scales pictures. */
   imageServiceURL: string
+  /** The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code. */
+  updateKey: string
   /** Stands in for the phone's services, so that the phone app runs in a browser. */
   simulatedDevice: boolean
 }
@@ -76,6 +78,7 @@ const defaults: Partial<DeploymentSettings> = {
   instagramURL: 'https://www.instagram.com',
   documentStorageHost: '',
   imageServiceURL: '',
+  updateKey: '',
   simulatedDevice: false,
 }
 
