@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { account } from './areas/account'
+import { articles } from './areas/articles'
 import { pictures } from './areas/pictures'
 import { sample } from './areas/sample'
 import { settings } from './areas/settings'
@@ -12,7 +13,7 @@ export const app = new Hono<Local>()
 
 app.route('/', pictures)
 app.use(guard)
-for (const area of [sample, settings, account, update]) app.route('/', area)
+for (const area of [sample, settings, account, articles, update]) app.route('/', area)
 
 /** Says whether the back end itself answers a request; all others are for the page's own files. */
 export function answers(method: string, path: string): boolean {

@@ -16,7 +16,7 @@ const stream = (sid: string, title: string, type: Stream['type'], more: Partial<
 })
 
 const interests = {
-  professional: () => stream('s-prof', 'Professional', 'PROF', { searchType: 'PROF', count: 6 }),
+  professional: () => stream('s-prof', 'Professional', 'PROF', { searchType: 'PROF', count: 6, isPinned: true }),
   professionalFrench: () =>
     stream('s-prof-fr', 'Professionnel', 'PROF', { searchType: 'PROF', lang: 'fr', language: 'Français' }),
   personal: () => stream('s-pers', 'Personal', 'PERS', { searchType: 'PERS' }),
@@ -25,8 +25,8 @@ const interests = {
 /** The streams of a member of the sample organisation: one of each kind that the client can show. */
 export function clientStreams(): Record<string, Stream> {
   const streams = [
+    stream('s-news', 'Company news', 'CORP'),
     interests.professional(),
-    stream('s-news', 'Company news', 'CORP', { isPinned: true }),
     interests.professionalFrench(),
     interests.personal(),
     stream('s-markets', 'Market insights', 'curated', {

@@ -1,4 +1,5 @@
-import type { SharingChannels } from '@/session/types/Stream'
+import type { SharingChannels, Stream } from '@/session/types/Stream'
+import type { RSSFeed } from '@/session/types/UserSettings'
 
 /** A date as the server writes it: a text, or milliseconds since 1970. */
 export type ServerDate = string | number
@@ -12,6 +13,16 @@ export interface ArticleStatistics {
   likes?: number
   comments?: number
   shares?: number
+}
+
+/** Where a card stood when its article was shared or bookmarked. */
+export interface SharePosition {
+  index: number | null
+  prevIndex: number | null
+  /** What the feed showed: streams, an RSS feed, or the filter's own text. */
+  activeStreams: (Stream | RSSFeed | string)[]
+  /** Days back that the feed searched; 0.1 is an hour. */
+  daysAgo: number | null
 }
 
 /** How often the person has shared an article, and when a share is due. */
@@ -67,9 +78,12 @@ export interface Article {
   linkedinMentions?: { mention: string; vanityName: string }[]
   hasAdminComment?: boolean
   suggestedComments?: string[]
+  networkSuggestedComments?: Partial<Record<'LinkedIn' | 'Facebook' | 'Twitter' | 'IG' | 'WebShare', string>>
   HashtagsAndMentions?: string[]
   LockHashtagsAndMentions?: boolean
   sequentialOrder?: number
+  /** A moment fixed for its share. */
+  forceScheduleDate?: ServerDate
 
   statistics?: ArticleStatistics
   articleSharedCounts?: SharedCounts
@@ -80,6 +94,10 @@ export interface Article {
   sharingPermissions?: SharingPermissions
   readOnly?: boolean
   delegate?: { firstName: string; lastName: string }
+  position?: SharePosition
+  /** It came from a search. */
+  searched?: boolean
+  /** An account owner of the person may share it, and who they are. */
   advisorCanShare?: boolean
   delegateAdvisorsWithMatchingTags?: unknown[]
 

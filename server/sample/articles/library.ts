@@ -1,0 +1,108 @@
+import type { Article } from '../../../src/feed/types'
+import { between, oneOf, randomOf } from '../../pictures/random'
+import { clientStreams } from '../streams'
+import { decisions, markets, practice, trending } from './advice'
+import { choix } from './french'
+import * as organisation from './organisation'
+import { specialArticles, touches } from './special'
+import { write, type Topic } from './topic'
+
+const HOUR = 3_600_000
+const RECENT = 28 * 24
+
+interface Shelf {
+  topic: Topic
+  /** How many articles the last four weeks brought; older ones follow, one every five days. */
+  recent: number
+  /** Chosen by the organisation, which keeps them in its library. */
+  chosen?: boolean
+}
+
+const shelves: Record<string, Shelf> = {
+  's-prof': { topic: decisions, recent: 120 },
+  's-prof-fr': { topic: choix, recent: 80 },
+  's-trending': { topic: trending, recent: 100 },
+  's-partners': { topic: practice, recent: 70 },
+  's-markets': { topic: markets, recent: 80, chosen: true },
+  's-news': { topic: organisation.companyNews, recent: 16, chosen: true },
+  's-careers': { topic: organisation.careers, recent: 14, chosen: true },
+  's-policy': { topic: organisation.policy, recent: 16, chosen: true },
+  's-required': { topic: organisation.requiredReading, recent: 5, chosen: true },
+  's-campaign': { topic: organisation.campaign, recent: 12, chosen: true },
+  's-weekly': { topic: organisation.weeklyPlanner, recent: 12, chosen: true },
+  's-course': { topic: organisation.tenSteps, recent: 10, chosen: true },
+  's-sport': { topic: organisation.wellbeing, recent: 6, chosen: true },
+}
+
+const OLDER = 40
+
+export const slug = (title: string) =>
+  title
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+
+/** Everything there is to read, newest first, with addresses on this origin. */
+function writeLibrary(origin: string, now: number): Article[] {
+  const streams = clientStreams()
+  const at = (hours: number) => new Date(now - hours * HOUR).toISOString()
+
+  const written = Object.entries(shelves).flatMap(([sid, { topic, recent, chosen }]) => {
+    const { lang } = streams[sid]!
+    return Array.from({ length: recent + OLDER }, (_, n): Article | undefined => {
+      const writing = write(topic, n)
+      if (!writing) return undefined
+      const { title, terms, summary } = writing
+      const random = randomOf(sid + n)
+      const { hours, picture = `${oneOf(random, topic.drawings)}-${n}`, ...touch } = touches[title] ?? {}
+      const published = at(hours ?? (n < recent ? 2 + (n * RECENT) / recent : RECENT + (n - recent) * 5 * 24))
+      const site = topic.sites[n % topic.sites.length]!
+      const clicks = between(random, 4, 260)
+      return {
+        auid: `${sid}-${n}`,
+        ...(chosen && { artid: `northlight-${sid.slice(2)}-${n}`, cid: 'c-northlight', lastUpdatedOn: published }),
+        sid,
+        lang,
+        Title: title,
+        origTitle: title,
+        Description: summary,
+        Content: terms,
+        Domain: site,
+        Link: `${origin}/read/${site}/${slug(title)}`,
+        Image: `${origin}/pictures/article/${picture}.svg`,
+        CreatedOn: published,
+        comment: topic.comments?.[n % topic.comments.length] || undefined,
+        statistics: {
+          clicks,
+          likes: Math.round(clicks * random() * 0.4),
+          comments: between(random, 0, 18),
+          shares: between(random, 0, 40),
+        },
+        ...(streams[sid]!.isSequential && { sequentialOrder: n + 1 }),
+        ...touch,
+      }
+    }).filter(article => !!article)
+  })
+
+  return [...written, ...specialArticles(origin, at)]
+    .map(article => {
+      const { title, type, searchType, isTrending } = streams[article.sid ?? ''] ?? {}
+      return { streamTitle: title, streamType: type, searchType, ...(isTrending && { source: 'trending' }), ...article }
+    })
+    .sort((a, b) => String(b.CreatedOn).localeCompare(String(a.CreatedOn)))
+}
+
+let held: { origin: string; made: number; articles: Article[] } | undefined
+
+/** The library for a request. It is written anew every hour, so that nothing in it looks old. */
+export function libraryAt(origin: string): Article[] {
+  const now = Date.now()
+  if (held?.origin !== origin || Math.abs(now - held.made) > HOUR)
+    held = { origin, made: now, articles: writeLibrary(origin, now) }
+  return held.articles
+}
+
+/** What stands on an article's own page, below its summary. */
+export const textOf = ({ sid }: Article): string[] => shelves[sid ?? '']?.topic.text ?? []
