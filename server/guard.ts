@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
-import { worldOf, type Call, type Local, type Person, type World } from './world'
+import { perWorld, worldOf, type Call, type Local, type Person, type World } from './world'
 
 const SESSION_LIFE = 30 * 60_000
 
@@ -32,7 +32,7 @@ export const guard: MiddlewareHandler<Local> = async (c, next) => {
   setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
   c.set('world', world)
 
-  const session = currentSession(c)
+  const session = provenLogin(c) ?? currentSession(c)
   if (session) {
     c.set('person', session.person)
     c.set('account', session.person)
@@ -46,6 +46,22 @@ export const guard: MiddlewareHandler<Local> = async (c, next) => {
     c.set('account', owner)
   }
   await next()
+}
+
+/** Proofs of a login with which the phone app begins its session, each good for one request. */
+const proofs = perWorld(() => new Map<string, Person>())
+
+export function proveLogin(c: Call, person: Person): string {
+  const proof = randomUUID()
+  proofs(c).set(proof, person)
+  return proof
+}
+
+function provenLogin(c: Call) {
+  const proof = c.req.header('nounce') ?? ''
+  const person = proofs(c).get(proof)
+  proofs(c).delete(proof)
+  return person && signIn(c, person)
 }
 
 function ownerFor(world: World, delegate: Person, oid: string): Person | undefined {
@@ -68,9 +84,11 @@ export function currentSession(c: Call) {
 
 export function signIn(c: Call, person: Person, life = SESSION_LIFE) {
   const token = randomUUID()
-  c.get('world').sessions.set(token, { person, life, renewed: Date.now() })
+  const session = { person, life, renewed: Date.now() }
+  c.get('world').sessions.set(token, session)
   setCookie(c, 'session', token, { httpOnly: true, sameSite: 'Lax', path: '/' })
   announce(c, life)
+  return session
 }
 
 export function renew(c: Call) {
@@ -80,8 +98,9 @@ export function renew(c: Call) {
   announce(c, session.life)
 }
 
-/** Tells the page how long the session lasts, and that it has just been renewed. */
+/** Tells the page how long the session lasts, and that it has just been renewed; the phone app needs no warning. */
 function announce(c: Call, life: number) {
+  if (c.req.query('app') === 't') return
   setCookie(c, 'sessionExpiry', String(life), { path: '/' })
   setCookie(c, 'sessionLastUpdated', String(Date.now()), { path: '/' })
 }

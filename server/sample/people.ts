@@ -1,6 +1,6 @@
 import type { DelegationLink } from '../../src/session/types/DelegationLink'
 import type { EntTools } from '../../src/session/types/EntTools'
-import type { NetworkAccount, SocialNetworks } from '../../src/session/types/NetworkAccount'
+import type { NetworkAccount, NetworkKey, SocialNetworks } from '../../src/session/types/NetworkAccount'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
 import { daysAgo } from './dates'
@@ -220,6 +220,25 @@ const consumer = (name: SampleName): UserSettings => ({
   socialNetworks: { ...noNetwork(), LinkedIn: connected(name), Twitter: connected(name) },
   artStreams: consumerStreams(),
 })
+
+/** Connects a network; a further X account stands beside the first. */
+export function connectNetwork({ name, settings }: Person, key: NetworkKey, renews = false) {
+  const networks = (settings.socialNetworks ??= {})
+  const known = networks[key]
+  if (key === 'Twitter' && known?.valid && !renews) {
+    const id = `tw-${name}-${Object.keys(known.accounts ?? {}).length + 2}`
+    known.accounts = {
+      ...known.accounts,
+      [id]: { id, handle: `@${id.replaceAll('-', '_')}`, pic: picOf(name), valid: true },
+    }
+  } else networks[key] = { ...everyNetwork(name)[key], ...known, valid: true }
+}
+
+/** Makes somebody a member of the sample organisation. */
+export function joinNorthlight({ name, settings }: Person, email?: string) {
+  const { profile, entTools, artStreams } = client(name)
+  Object.assign(settings, { entTools, artStreams, profile: { ...profile, email: email ?? settings.profile?.email } })
+}
 
 function link(name: SampleName, more: Partial<DelegationLink> = {}): Record<string, DelegationLink> {
   const [firstName, lastName] = profiles[name]

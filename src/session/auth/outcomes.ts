@@ -114,9 +114,10 @@ export function readCallback(callback: string): Record<string, string> | undefin
   const value = (key: string) => querystringFromStr(key, callback).join(',')
   const path = value('path')
   if (callback.includes('nounce')) {
-    const renewal = callback.includes('refeshSocial') ? { refeshSocial: value('refeshSocial') } : {}
-    const forAccounts = decode(path).includes('main/settings/account')
-    return { appLoginNounce: value('nounce'), ...(forAccounts && { authType: value('type') }), ...renewal, path }
+    const kept: Record<string, string> = { appLoginNounce: value('nounce'), path }
+    if (decode(path).includes('main/settings/account')) kept.authType = value('type')
+    if (callback.includes('refeshSocial')) kept.refeshSocial = value('refeshSocial')
+    return kept
   }
   const code = Object.keys(outcomes).find(known => callback.includes(`error=${known}`))
   if (!code) return undefined
