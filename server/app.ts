@@ -1,10 +1,15 @@
 import { Hono } from 'hono'
 import { account } from './areas/account'
 import { articles } from './areas/articles'
+import { auth } from './areas/auth'
+import { devices } from './areas/devices'
+import { membership } from './areas/membership'
+import { messages } from './areas/messages'
 import { pictures } from './areas/pictures'
 import { sample } from './areas/sample'
 import { settings } from './areas/settings'
 import { update } from './areas/update'
+import { shares } from './areas/shares'
 import { guard } from './guard'
 import type { Local } from './world'
 
@@ -13,7 +18,8 @@ export const app = new Hono<Local>()
 
 app.route('/', pictures)
 app.use(guard)
-for (const area of [sample, settings, account, articles, update]) app.route('/', area)
+for (const area of [sample, auth, membership, settings, account, articles, shares, update, devices, messages])
+  app.route('/', area)
 
 /** Says whether the back end itself answers a request; all others are for the page's own files. */
 export function answers(method: string, path: string): boolean {

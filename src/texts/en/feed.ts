@@ -29,6 +29,8 @@ export const sideMenu = {
   adjustInterests: 'Adjust the interests of this stream',
   subToStream: 'Subscribe to this stream',
   subbedToStream: 'You are subscribed to this stream',
+  schedule: 'Schedule',
+  more: 'more',
   delegatingFor: 'Currently delegating for ',
 }
 

@@ -31,6 +31,8 @@ export const sideMenu: typeof en.sideMenu = {
   adjustInterests: 'Ajuster les centres d’intérêt de ce flux',
   subToStream: 'S’abonner à ce flux',
   subbedToStream: 'Vous êtes abonné à ce flux',
+  schedule: 'Calendrier',
+  more: 'plus',
   delegatingFor: 'Délégation en cours pour ',
 }
 

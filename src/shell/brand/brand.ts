@@ -1,0 +1,92 @@
+import { watch } from 'vue'
+import { deployment } from '@/platform/deployment'
+import { local } from '@/platform/storage'
+import { sheet } from '@/platform/windows'
+import { root } from '@/session/root'
+import type { BrandConfig } from '@/session/types/BrandConfig'
+import type { UserSettings } from '@/session/types/UserSettings'
+import { user } from '@/session/UserData'
+import { brandObjJS } from './brands'
+import { loadChartColours } from './chartColours'
+import { hexOf, mix, readable } from './colours'
+
+const brands = (deployment.brandObjJS as typeof brandObjJS | null) ?? brandObjJS
+const builtIn = (): BrandConfig | undefined => brands[deployment.appName]
+
+const storedBrand = () => local.read<BrandConfig>('brand')
+
+/** The first look of a page: that of the last person here, else the deployment's own. */
+export function initStyles() {
+  const stored = storedBrand()
+  if (stored) takeNames(stored)
+  applyBrand(stored ?? builtIn())
+}
+
+/** Keeps the look to what the server says of it whenever a record comes into force. */
+export const followBrand = () => watch(() => user.settings, updateAppBrandConfig, { flush: 'sync' })
+
+function updateAppBrandConfig({ disObj, entTools, valid }: UserSettings) {
+  if (!disObj) return
+  let brand = disObj.brandObj
+  const stored = storedBrand()
+  if (deployment.forceAppBrandName) {
+    if (!brand) for (const key of ['abn', 'brand']) local.remove(key)
+  } else if (stored && !valid && !entTools) {
+    brand = stored
+  } else if (brand) {
+    local.set('abn', entTools ? entTools.brandName || entTools.appName || '' : deployment.appName)
+    local.write('brand', brand)
+  }
+  if (!brand) return
+  takeNames(brand)
+  applyBrand(brand)
+}
+
+function takeNames({ appTitle, appTitleFormatted, appIcon, appName = '', brandName }: BrandConfig) {
+  Object.assign(root, { appTitle, appTitleFormatted, appIcon, appName, brandName: brandName || appName })
+}
+
+function applyBrand(brand: BrandConfig | undefined) {
+  loadChartColours(brand?.chartColors)
+  if (!brand) return
+  document.querySelector('link[rel~="icon"]')?.setAttribute('href', brand.appIcon)
+  if (!brand.btnBgColor) return
+  for (const [name, hex] of Object.entries(colourProperties(brand)))
+    document.documentElement.style.setProperty(name, `#${hex}`)
+  const bar = hexOf(brand.extBrowserBarColor)
+  if (bar) sheet.extBrowserBarColor = `#${bar}`
+}
+
+type ColourKey = Exclude<
+  keyof BrandConfig,
+  'brandName' | 'appName' | 'appTitle' | 'appTitleFormatted' | 'appIcon' | 'videoTutorial' | 'iconTxt' | 'chartColors'
+>
+
+// The light grounds of `base.css` that a brand's texts stand on, beside its own tint.
+const PAGE = 'f6f5f9'
+const CARD = 'ffffff'
+
+/** The brand's colours under the names that the styles use, each text readable on its ground. */
+function colourProperties(brand: BrandConfig): Record<string, string> {
+  const colour = (key: ColourKey) => hexOf(brand[key]) ?? hexOf(builtIn()?.[key]) ?? hexOf(brandObjJS.TLV![key])!
+  const primary = colour('btnBgColor')
+  const header = colour('headerBarColor')
+  const compose = colour('composeBtn')
+  const tint = mix(primary, CARD, 0.12)
+  const onLight = (hex: string) => readable(readable(hex, PAGE), tint)
+  return {
+    '--brand': primary,
+    '--on-brand': readable(colour('btnTxtColor'), primary),
+    '--brand-tint': tint,
+    '--brand-ink': onLight(colour('txtColor')),
+    '--brand-icon': onLight(colour('iconColor')),
+    '--brand-tab': onLight(colour('tabs')),
+    '--brand-entry': onLight(hexOf(brand.iconTxt) ?? primary),
+    '--header': header,
+    '--on-header': readable(colour('topMenuIcon'), header),
+    '--header-border': colour('headerBarBorderColor'),
+    '--compose': compose,
+    '--on-compose': readable(colour('btnTxtColor'), compose),
+    '--loading': colour('loadingBg'),
+  }
+}

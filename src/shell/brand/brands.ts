@@ -1,0 +1,40 @@
+import type { BrandConfig } from '@/session/types/BrandConfig'
+
+/** The brands under which the product is delivered, by the deployment's `appName`. */
+export const brandObjJS: Record<string, BrandConfig> = {
+  TLV: {
+    brandName: 'TLV',
+    appTitle: 'Tolvaro',
+    appTitleFormatted: '<span style="color: #57308a">Tol</span><span style="color: #5a5b5b">varo</span>',
+    appIcon: 'img/TLV.svg',
+    btnBgColor: '57308A',
+    btnTxtColor: 'FFF',
+    tabs: '57308A',
+    composeBtn: '57308A',
+    txtColor: '57308A',
+    iconColor: '57308A',
+    topMenuIcon: 'fff',
+    sideMenuIcon: '57308A',
+    loadingBg: 'FFF',
+    headerBarColor: '57308A',
+    headerBarBorderColor: '57308A',
+  },
+  Brevano: {
+    brandName: 'Brevano',
+    appTitle: 'Brevano Amplisto',
+    appTitleFormatted: '<span style="color: #152733">Brevano Amplisto</span>',
+    appIcon: 'img/brevano.svg',
+    btnBgColor: '#152733',
+    btnTxtColor: '#FFF',
+    tabs: '#152733',
+    composeBtn: '#f1592a',
+    txtColor: '#152733',
+    iconColor: '#152733',
+    topMenuIcon: '#152733',
+    sideMenuIcon: '#152733',
+    loadingBg: '#f2f7f7',
+    headerBarColor: '#fff',
+    headerBarBorderColor: '#152733',
+    chartColors: ['F1592A', '178AF7', '37A459', 'FFB83D', 'CD2F2F', '787982', 'B8D9E5', 'FABE8A'],
+  },
+}

@@ -1,0 +1,28 @@
+import { root } from '@/session/root'
+import type { ChartColorSet } from '@/session/types/BrandConfig'
+import { hexOf, hexToRgba } from './colours'
+
+const defaultChartColors =
+  '57308A FAA61A 595959 268AA9 69AE3C AD1457 283593 876BBB FFD753 868686 62BADB 9BE06B E35183 5F5FC4'.split(' ')
+
+function colourSet(hex: string): ChartColorSet {
+  const colour = hexToRgba(hex, '1')
+  return {
+    borderColor: colour,
+    backgroundColor: colour,
+    pointBackgroundColor: colour,
+    pointBorderColor: '#fff',
+    pointHoverBackgroundColor: '#fff',
+    pointHoverBorderColor: hexToRgba(hex, '0.8'),
+  }
+}
+
+/** Charts take their colours by the place of an entry and may have more entries than there are colours. */
+const REPEATED = 8
+
+/** Gives every chart and legend these colours, or the product's own where there are none. */
+export function loadChartColours(colours: string[] = []) {
+  const own = colours.map(hexOf).filter(hex => hex !== undefined)
+  const palette = (own.length ? own : defaultChartColors).map(colourSet)
+  root.chartColors = Array<ChartColorSet[]>(REPEATED).fill(palette).flat()
+}
