@@ -1,0 +1,45 @@
+import type { ServerMessage } from '../../src/session/types/ServerMessage'
+import { accountOf, area, perWorld } from '../world'
+
+/** The phones that push messages go to. */
+export const devices = area()
+
+interface Device {
+  id: string | null
+  prevId: string | null
+  type: 'ios' | 'android'
+  appVer: string
+  permGranted?: boolean
+}
+
+/** Each phone's registration and whose it is; open `/sample/devices` to read them. */
+const registered = perWorld(() => new Map<string, Device & { uuid?: string }>())
+
+devices.post('/setDeviceID', async c => {
+  const device = await c.req.json<Device>()
+  registered(c).delete(String(device.prevId))
+  registered(c).set(String(device.id), { ...device, uuid: accountOf(c).settings.uuid })
+  return c.json({})
+})
+
+devices.post('/removeDeviceID', async c => {
+  registered(c).delete((await c.req.json<{ id: string }>()).id)
+  return c.json({})
+})
+
+devices.get('/sample/devices', c => c.json([...registered(c).values()]))
+
+/** What the service has to say to a version of the phone app. */
+const word = perWorld(() => ({ message: null as ServerMessage | null }))
+
+/** Has the next sign-in on a phone show this message. */
+devices.post('/sample/message', async c => {
+  word(c).message = await c.req.json<ServerMessage>()
+  return c.json({})
+})
+
+devices.post('/appServerMsgCheck', c => {
+  const { message } = word(c)
+  word(c).message = null
+  return c.json(message)
+})
