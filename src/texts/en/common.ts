@@ -134,6 +134,7 @@ export const timePickerTemplate = {
 
 export const sharedTerms = {
   close: 'Close',
+  loading: 'Loading',
   btnBack: 'Back',
   btnPrev: 'previous',
   btnNext: 'next',

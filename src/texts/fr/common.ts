@@ -136,6 +136,7 @@ export const timePickerTemplate: typeof en.timePickerTemplate = {
 
 export const sharedTerms: typeof en.sharedTerms = {
   close: 'Fermer',
+  loading: 'Chargement',
   btnBack: 'Retour',
   btnPrev: 'précédent',
   btnNext: 'suivant',
