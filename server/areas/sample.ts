@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { setCookie, getCookie } from 'hono/cookie'
+import { brandObjJS } from '../../src/shell/brand/brands'
 import { signIn } from '../guard'
 import { sampleNames, type SampleName } from '../sample/people'
 import { area, forgetWorld } from '../world'
@@ -11,16 +12,21 @@ export const sample = area()
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 
-/** This delivery's settings; `GET /sample/device?phone=t` makes it the phone app, with a simulated phone. */
+/**
+ * This delivery's settings. The cookie `brand` chooses one of the built-in brands; `GET /sample/device?phone=t` makes it
+ * the phone app, with a simulated phone.
+ */
 sample.get('/deployment.js', c => {
   const phone = getCookie(c, 'phone') === 't'
+  const appName = getCookie(c, 'brand') === 'Brevano' ? 'Brevano' : 'TLV'
+  const { appTitle, appTitleFormatted, appIcon } = brandObjJS[appName]!
   const deployment = {
     app: phone,
     mobile: phone || /Mobi/.test(c.req.header('user-agent') ?? ''),
-    appName: getCookie(c, 'brand') ?? 'TLV',
-    appTitle: 'Tolvaro',
-    appTitleFormatted: 'Tolvaro',
-    appIcon: 'img/TLV.svg',
+    appName,
+    appTitle,
+    appTitleFormatted,
+    appIcon,
     global: { jsVer: version },
     serverURL: '',
     contactEmail: 'support@amplisto.example',
