@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { samplePeople, type SampleName } from '@server/sample/people'
+import { root } from '@/session/root'
+import type { EntTools } from '@/session/types/EntTools'
+import type { UserSettings } from '@/session/types/UserSettings'
+import { setInitSettings, user } from '@/session/UserData'
+import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
+
+function actAs(record: UserSettings) {
+  Object.assign(user, { mainAccLoaded: false, eCommunicationAllowed: false, smsAllowed: false, isAdminDelegate: false })
+  setInitSettings(record)
+  root.enterprise = !!record.entTools
+}
+
+test('the header and the side panel lead each of the sample people where they may go', () => {
+  const names: SampleName[] = ['member', 'consumer', 'owner', 'delegate', 'smsonly']
+  const menus = names.map(name => {
+    actAs(samplePeople().get(name)!.settings)
+    return `${name}: ${headerEntries().join(' ')} / ${panelEntries().join(' ')}`
+  })
+  expect(menus).toEqual([
+    'member: notifications search schedule / home text email leads engage reports settings help logout',
+    'consumer: notifications search schedule / home prospects engage reports settings help logout',
+    'owner: notifications search schedule / home text email delegation leads engage reports settings help logout',
+    'delegate: notifications search schedule / home text email delegation leads engage reports settings help logout',
+    'smsonly: notifications / text email leads engage settings help logout',
+  ])
+})
+
+const all: Partial<EntTools> = {
+  smsEnabled: true,
+  allowECommunication: true,
+  allowDelegation: true,
+  allowDel: true,
+  allowOffers: true,
+  adminDelegate: {},
+}
+
+test.each<[string, Partial<UserSettings>, Partial<EntTools>, tabs: string, more: string]>([
+  ['may publish and compose', { publish: true }, {}, 'home reports compose settings', 'help'],
+  ['may publish only', { publish: true }, { compose: false }, 'home reports settings help', ''],
+  [
+    'may do everything',
+    { publish: true, engage: true },
+    all,
+    'home reports compose text',
+    'email delegation settings help leads engage ostrel',
+  ],
+  [
+    'may text and e-mail',
+    {},
+    { compose: false, smsEnabled: true, allowECommunication: true },
+    'text reports email settings',
+    'help',
+  ],
+  ['may text only', {}, { smsEnabled: true }, '', ''],
+  ['may compose but not publish, and has leads', { prospect: true }, {}, 'reports settings help', 'prospects'],
+])('tabs of somebody who %s', (_, record, tools, tabs, more) => {
+  actAs({ ...record, entTools: { cid: '', client: '', ...tools } })
+  expect([tabBar().tabs.join(' '), tabBar().more.join(' ')]).toEqual([tabs, more])
+})
+
+test.each([
+  ['main.articles', '/main/articles', true],
+  ['main.articles', '/main/articles/Sales', false],
+  ['main.settings', '/main/settings/account', false],
+  ['main.prospects.leads', '/main/prospects/leads', true],
+  ['main.eCommunication.dashboard', '/main/eCommunication/activity/history', true],
+])('%s is highlighted at %s: %s', (route, path, active) => expect(isActiveNav(route, path)).toBe(active))
