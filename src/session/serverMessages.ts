@@ -1,0 +1,90 @@
+import { deployment } from '@/platform/deployment'
+import { sanitise, type SafeMarkup } from '@/platform/markup'
+import { openOutside } from '@/platform/windows'
+import { fillText } from '@/texts/fillText'
+import { markupText } from '@/texts/markupText'
+import { logoutUser } from './AppSettings'
+import { loadAuthWin, type AuthType } from './auth/window'
+import { allTexts, langDoc } from './LangService'
+import { go } from './navigation'
+import { loader, showPopup, type PopupButton } from './popups'
+import { root } from './root'
+import type { NetworkKey } from './types/NetworkAccount'
+import type { ServerMessage } from './types/ServerMessage'
+import { invalidateNetworkClearDefaults, mainAcc, user } from './UserData'
+
+/** Shows what the server wants said, and does what the person decides about it. */
+export async function doServerMsg(message?: ServerMessage | null) {
+  if (!message) return
+  await allTexts()
+  const body = sanitise(message.message)
+  switch (message.type) {
+    case 'modal':
+      return say(body, message.title)
+    case 'domainBlocked':
+      return say(body)
+    case 'login':
+      await say(body)
+      return logoutUser()
+    case 'route':
+      return offerRoute(message, body)
+    case 'versionUpdate':
+      return offerUpdate(message, body)
+    case 'FacebookPersonal':
+      return offerFacebookPage(message, body)
+    case 'SocialNetworkDisconnect':
+      return offerReconnection(message)
+  }
+}
+
+/** What the server says stays until it is answered, wherever the person goes meanwhile. */
+const ask = <T>(body: SafeMarkup, title: string | undefined, buttons: PopupButton<T>[], size?: 'large') =>
+  showPopup<T>({ title: title || root.appTitle, body, buttons, size, outlivesRoute: true }).answer
+
+const yes = (text: string) => ({ text, type: 'button-primary' as const, value: true })
+const no = (text: string) => ({ text, value: false })
+const say = (body: SafeMarkup, title?: string) => ask(body, title, [yes(langDoc.controller.btnOk)])
+
+async function offerRoute({ alertType = 'alert', title, route, params }: ServerMessage, body: SafeMarkup) {
+  const { btnNotNow, btnYesPlease } = langDoc.controller
+  if (alertType === 'alert') await say(body)
+  else if (!(await ask(body, title, [no(btnNotNow), yes(btnYesPlease)]))) return
+  if (route) await go(route, params, true)
+}
+
+async function offerUpdate({ title, allowClose, link }: ServerMessage, body: SafeMarkup) {
+  loader.shown = false
+  const update = yes(langDoc.social.update)
+  if (await ask(body, title, allowClose ? [no(langDoc.sharedTerms.close), update] : [update])) openOutside(link)
+}
+
+async function offerFacebookPage({ title }: ServerMessage, body: SafeMarkup) {
+  const buttons = [no(langDoc.errorModalCompliantAccount.btnOk), yes(langDoc.engage.btnAdd)]
+  if (await ask(body, title, buttons)) openOutside(`${deployment.facebookURL}/pages/create/migrate`)
+}
+
+const logins: Partial<Record<NetworkKey, AuthType>> = { LinkedIn: 'LI', Facebook: 'FB', Twitter: 'TW', IG: 'IG' }
+
+/** The authorisation of a network has run out, or soon will. */
+async function offerReconnection({ message, title, network, disconnectType = '', daysRem = 0 }: ServerMessage) {
+  const login = network && logins[network]
+  // After a renewal the accounts screen tells how it went.
+  if (!login || root.refeshSocial) return
+  const { firstName, lastName } = user.settings.profile ?? {}
+  const body = markupText(message, { '[Publisher]': `${firstName} ${lastName}` })
+  const own = mainAcc()
+  if (!own && !user.delSocialUpdate) return say(body)
+
+  const { refreshConnection, stopPublishing, removeCampaign } = langDoc.social
+  const stop = fillText(disconnectType === 'default' ? stopPublishing : removeCampaign, { '[Network]': network })
+  const buttons: PopupButton<'stop' | 'refresh'>[] = [
+    { text: refreshConnection, type: 'button-primary', value: 'refresh' },
+  ]
+  if (own) buttons.unshift({ text: stop, type: 'button-link', value: 'stop' })
+  if (!own || daysRem > 3 || user.isAdminDelegate)
+    buttons.push({ text: langDoc.sharedTerms.close, type: 'modal-close-button' })
+
+  const answer = await ask(body, title, buttons, 'large')
+  if (answer === 'stop') await invalidateNetworkClearDefaults(network, disconnectType)
+  if (answer === 'refresh') await loadAuthWin(login, true)
+}

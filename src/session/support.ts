@@ -1,0 +1,29 @@
+import { deployment } from '@/platform/deployment'
+import { device } from '@/platform/device'
+import { loadMailProtocol, openOutside } from '@/platform/windows'
+import { root } from './root'
+import { user } from './user/state'
+
+/** Opens the organisation's contact page, or a mail to support; `consumer` writes to the address for consumers. */
+export function openContactWindow(consumer = false, recipient?: string, subject = '', body = '') {
+  const { contactLink, consContactEmail } = user.settings.disObj ?? {}
+  if (contactLink) return void openOutside(contactLink)
+
+  const to = recipient || (consumer ? consContactEmail : undefined) || root.contactEmail
+  if (device.mailComposer) return device.mailComposer.open({ to, subject, body })
+  const query =
+    subject && body
+      ? `?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`
+      : `?subject=${encodeURIComponent(`${deployment.appTitle} Support`)}`
+  loadMailProtocol(`mailto:${to}${query}`)
+}
+
+type Store = 'Android' | 'IOS'
+
+const linkOf = (store: Store) => (store === 'Android' ? root.androidStoreLink : root.iosStoreLink)
+
+/** Whether an app store is offered, or without one given, whether the phone app is offered at all. */
+export const storeLinks = (store?: Store) =>
+  store ? !!linkOf(store) : !deployment.app && (!!linkOf('Android') || !!linkOf('IOS'))
+
+export const openStoreLink = (store: Store) => void openOutside(linkOf(store))
