@@ -1,4 +1,4 @@
-import type { Article } from '../../src/feed/types'
+import type { Article, ThumbsUpRecord } from '../../src/feed/types'
 import type { BlocklistEntry } from '../../src/session/types/UserSettings'
 import { libraryAt } from '../sample/articles/library'
 import { withdrawn } from '../sample/articles/special'
@@ -150,19 +150,12 @@ articles.post('/unhideArticle', async c => {
 
 // What else a person says about an article.
 
-interface Like {
-  art_domain: string
-  art_url: string
-  art_title: string
-  timestamp: string
-}
-
-const likes = perAccount(() => [] as Like[])
+const likes = perAccount(() => [] as ThumbsUpRecord[])
 
 articles.post('/getThumbsUpData', c => c.json(likes(c)))
 
 articles.post('/saveThumbsUp', async c => {
-  const { thumbsUpData: like } = await c.req.json<{ thumbsUpData: Like }>()
+  const { thumbsUpData: like } = await c.req.json<{ thumbsUpData: ThumbsUpRecord }>()
   const list = likes(c)
   const at = list.findIndex(
     entry => entry.art_title === like.art_title && (like.art_title !== '' || entry.art_url === like.art_url),

@@ -108,3 +108,11 @@ export interface Article {
   fromClient?: boolean
   client?: boolean
 }
+
+/** One like of the person's. A text that the article lacks is empty. */
+export interface ThumbsUpRecord {
+  art_domain: string
+  art_url: string
+  art_title: string
+  timestamp: string
+}

@@ -17,7 +17,7 @@ export interface RequestOptions {
 
 /** What became of a request. All but the answer have been told to the person already, as far as they concern them. */
 export type Outcome<T> =
-  | { kind: 'answer'; body: T }
+  | { kind: 'answer'; body: T; status: number }
   | { kind: 'refused'; body: ErrorAnswer }
   | { kind: 'lost' }
   | { kind: 'timeout' }
@@ -48,6 +48,7 @@ export async function send<T>(
   if (body !== undefined && !form) headers['Content-Type'] = 'application/json'
 
   let answer: unknown
+  let status: number
   try {
     const response = await fetch(deployment.app ? deployment.serverURL + address.pathname + address.search : address, {
       method,
@@ -57,6 +58,7 @@ export async function send<T>(
       signal: options.timeout ? AbortSignal.timeout(options.timeout) : undefined,
     })
     if (!response.ok) return lost(options)
+    status = response.status
     answer = parse(await response.text())
   } catch (error) {
     if (options.timeout && error instanceof DOMException && error.name === 'TimeoutError') return { kind: 'timeout' }
@@ -72,7 +74,7 @@ export async function send<T>(
     return { kind: 'refused', body: record }
   }
   if (record?.validSession === false && !options.quiet) root.errorObj = { error: 'oldVersion' }
-  return { kind: 'answer', body: answer as T }
+  return { kind: 'answer', body: answer as T, status }
 }
 
 /** What the server wants to know of this client with every request. */

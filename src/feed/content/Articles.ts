@@ -1,0 +1,184 @@
+import { get } from '@/session/http'
+import type { Stream } from '@/session/types/Stream'
+import { user } from '@/session/UserData'
+import { reloadTheApp } from '@/platform/windows'
+import { toDate } from '@/ui/format/dates'
+import type { Article, ServerDate } from '../types'
+import { mergeByRounds, shuffle } from './merge'
+import { getArticlePermissions } from './permissions'
+import { content, epoch, letGo, type Lists, type StreamDisplaySettings } from './state'
+import { daysFromSince, sinceFromDays, wholeDaysSince } from './window'
+
+export * from './bookmarks'
+export { getArticlePermissions } from './permissions'
+export { setArticlePosition } from './position'
+export { initLocalData } from './state'
+
+const FRESH = 20 * 60_000
+const FIRST_CARDS = 18
+
+type Answer = Record<string, unknown> & { order?: Stream[]; since?: ServerDate; refresh?: boolean }
+
+/** The articles of a stream or of "All", and how many days they go back. */
+export interface Loaded {
+  articles: Article[]
+  daysAgo: number | null
+}
+
+export interface Page extends Loaded {
+  /** "more": there may be others; "end": that was all; "failed": it can be tried again. */
+  outcome: 'more' | 'end' | 'failed'
+}
+
+// What is held.
+
+/** The held list of a stream or of "All" itself: what changes in it changes on every screen. */
+export const getArticleArr = (key: string): Article[] => content.articles?.[key] ?? []
+export const loadArticles = () => content.articles
+export const getArticleOrder = () => content.order
+export const isArticleStream = (key: string) => !!content.articles?.[key]
+
+export const isValidArticleStreams = () => content.articleDate !== null && Date.now() - content.articleDate <= FRESH
+
+export const getArticleStreamSettings = (key: string): StreamDisplaySettings => content.articleDisSet[key] ?? {}
+export const setArticleStreamSettings = (key: string, settings: StreamDisplaySettings) =>
+  (content.articleDisSet[key] = settings)
+
+/** Whole days that the held articles go back. */
+export const getSearchDaysAgo = () =>
+  content.sinceDate === null ? 7 : Math.floor((Date.now() - content.sinceDate) / 86_400_000)
+
+/** The stream of a title, as addresses name it. */
+export function getArtTypeFromName(title: string): string | undefined {
+  if (!title || title === 'All') return 'All'
+  return (content.order ?? content.searchOrder)?.find(stream => stream.title === title)?.sid
+}
+
+/**
+ * The articles that people responded to, those with the most first. "Newest" puts the held list itself into order,
+ * so that the pages to come follow it.
+ */
+export function filterEngagement(kind: 'clicks' | 'likesAndComments' | 'Newest', sid = ''): Article[] {
+  const list = getArticleArr(sid || 'All')
+  if (kind === 'Newest') {
+    const time = ({ CreatedOn }: Article) => toDate(CreatedOn)?.getTime() ?? 0
+    return list.sort((a, b) => time(b) - time(a))
+  }
+  const count = ({ statistics = {} }: Article) =>
+    kind === 'clicks' ? (statistics.clicks ?? 0) : (statistics.likes ?? 0) + (statistics.comments ?? 0)
+  return list.filter(article => count(article) > 0).sort((a, b) => count(b) - count(a))
+}
+
+// Loading.
+
+/** Lists that the server continues; bookmarks, feeds and the like come whole. */
+const canBePaged = (key: string) => key === 'All' || !!content.order?.some(stream => stream.sid === key)
+
+export interface LoadOptions {
+  /** Loads anew what is held. */
+  reload?: boolean
+  /** Has the server search anew, with the person's present terms and streams. */
+  getNew?: boolean
+  /** Days back; without it, as far as the last time. */
+  daysAgo?: number | null
+}
+
+/**
+ * The articles of a stream or of "All": those held while they are fresh, else all streams are loaded. Answers nothing
+ * when that failed, or when the account has changed meanwhile.
+ */
+export async function getArticles(key: string, options: LoadOptions = {}): Promise<Loaded | undefined> {
+  if (!content.articles || options.reload || !isValidArticleStreams()) return loadStreams(key, options)
+
+  const list = getArticleArr(key)
+  for (let at = list.length - 1; at >= 0; at--) if (list[at]!.shared) list.splice(at, 1)
+  return list.length || !canBePaged(key) ? { articles: list, daysAgo: content.daysAgo } : getMoreArticles(key)
+}
+
+async function loadStreams(key: string, { getNew, daysAgo }: LoadOptions): Promise<Loaded | undefined> {
+  const days = daysAgo ?? content.daysAgo
+  const { account } = epoch
+  letGo()
+  const params = { n: getNew ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
+  const answer = await get<Answer>('/getArticles', params)
+  if (!answer || 'valid' in answer || account !== epoch.account) return undefined
+  if (answer.refresh) {
+    reloadTheApp(true)
+    return undefined
+  }
+
+  content.order = answer.order ?? []
+  replaceLists(answer, content.order)
+  if (daysAgo === 0.1) content.daysAgo = daysAgo
+  return { articles: getArticleArr(key), daysAgo: content.daysAgo }
+}
+
+/** Asks for the next articles of a stream or of "All". */
+export async function getMoreArticles(key: string, daysBack?: number | null): Promise<Page> {
+  // What has been approved meanwhile must not begin a stream anew.
+  const days = daysBack ?? (getArticleStreamSettings(key).isApprovalRequired ? 7 : null)
+  const { lists } = epoch
+  const answer = await get<Answer>('/getMoreArticles', { type: key, sDate: days === null ? null : sinceFromDays(days) })
+
+  const held = (outcome: Page['outcome'], daysAgo = content.daysAgo) => ({
+    articles: getArticleArr(key),
+    daysAgo,
+    outcome,
+  })
+  // The lists that the page belonged to are gone.
+  if (lists !== epoch.lists) return held('more')
+  if (!answer || 'valid' in answer) return held('failed')
+
+  const before = getArticleArr(key).length
+  appendPage(key, answer)
+  return held(
+    getArticleArr(key).length > before ? 'more' : 'end',
+    answer.since ? wholeDaysSince(answer.since) : content.daysAgo,
+  )
+}
+
+/** The stream lists of an answer, ready to be shown. */
+function readLists(answer: Answer): Lists {
+  const { order: _, ...members } = answer
+  const lists = Object.fromEntries(Object.entries(members).filter(([, list]) => Array.isArray(list))) as Lists
+  getArticlePermissions(Object.values(lists).flat())
+  return lists
+}
+
+/** Puts the answer of a full load, or of a search in several streams, in the place of all that is held. */
+export function replaceLists(answer: Answer, order: Stream[]) {
+  epoch.lists++
+  const lists = readLists(answer)
+  const all = mergeByRounds(lists, order)
+  if (readWindow(answer)) {
+    const held = order.filter(stream => lists[stream.sid])
+    for (const { sid, type } of held) {
+      if (type === 'PERS' || type === 'PROF') lists[sid] = shuffle(lists[sid]!)
+      if (user.settings.artStreams?.[sid]?.isSequential)
+        lists[sid]!.sort((a, b) => (a.sequentialOrder ?? 0) - (b.sequentialOrder ?? 0))
+    }
+    const anew = { totalToShow: FIRST_CARDS, reset: true }
+    content.articleDisSet.All = { ...anew }
+    for (const stream of held) content.articleDisSet[stream.sid] = Object.assign(stream, anew)
+  }
+  content.articles = { ...lists, All: all }
+}
+
+function appendPage(key: string, answer: Answer) {
+  if (!content.articles) return
+  const lists = readLists(answer)
+  for (const [sid, page] of Object.entries(lists))
+    if (key === 'All' || key === sid) (content.articles[sid] ??= []).push(...page)
+  ;(content.articles.All ??= []).push(...mergeByRounds(lists, content.order ?? []))
+  readWindow(answer)
+}
+
+/** Takes over how far back an answer goes, when it says so. */
+function readWindow({ since }: Answer): boolean {
+  const start = toDate(since)
+  if (!start) return false
+  content.sinceDate = start.getTime()
+  content.daysAgo = daysFromSince(start.getTime())
+  content.articleDate = Date.now()
+  return true
+}

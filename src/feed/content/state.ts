@@ -1,0 +1,58 @@
+import { reactive, watch } from 'vue'
+import { user } from '@/session/UserData'
+import type { Stream } from '@/session/types/Stream'
+import type { Article } from '../types'
+
+export type Lists = Record<string, Article[]>
+
+/** How much of a stream a screen shows; for a stream, its own record with these two. */
+export interface StreamDisplaySettings extends Partial<Stream> {
+  /** Cards on screen. */
+  totalToShow?: number
+  /** The lists have been loaded anew: the screen scrolls to the top once. */
+  reset?: boolean
+}
+
+interface Content {
+  /** One list for each stream, and "All" for the streams followed; null while nothing is held. */
+  articles: Lists | null
+  articleDate: number | null
+  articleDisSet: Record<string, StreamDisplaySettings>
+  /** Where the held lists begin, and how many days ago that was; 0.1 is an hour. */
+  sinceDate: number | null
+  daysAgo: number | null
+  /** The person's streams as the server orders them. */
+  order: Stream[] | null
+  /** The streams of the last search in several of them. */
+  searchOrder: Stream[] | null
+}
+
+export const content: Content = reactive({
+  articles: null,
+  articleDate: null,
+  articleDisSet: {},
+  sinceDate: null,
+  daysAgo: null,
+  order: null,
+  searchOrder: null,
+})
+
+/**
+ * Counts what makes an answer late: `account` the changes of the account, `lists` these and every time the held
+ * lists are let go or replaced.
+ */
+export const epoch = { account: 0, lists: 0 }
+
+export function letGo() {
+  epoch.lists++
+  content.articles = null
+}
+
+/** Forgets everything that belongs to the account in force. */
+export function initLocalData() {
+  epoch.account++
+  letGo()
+  Object.assign(content, { articleDate: null, articleDisSet: {}, sinceDate: null, daysAgo: null, order: null })
+}
+
+watch(() => user.oid, initLocalData, { flush: 'sync' })
