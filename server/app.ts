@@ -3,6 +3,7 @@ import { account } from './areas/account'
 import { articles } from './areas/articles'
 import { auth } from './areas/auth'
 import { devices } from './areas/devices'
+import { eCommunication } from './areas/eCommunication'
 import { membership } from './areas/membership'
 import { messages } from './areas/messages'
 import { pictures } from './areas/pictures'
@@ -13,13 +14,14 @@ import { shares } from './areas/shares'
 import { guard } from './guard'
 import type { Local } from './world'
 
+const areas = [sample, auth, membership, settings, account, articles, shares, update, devices, messages, eCommunication]
+
 /** The local back end: every call that the client makes, answered from one world of sample content. */
 export const app = new Hono<Local>()
 
 app.route('/', pictures)
 app.use(guard)
-for (const area of [sample, auth, membership, settings, account, articles, shares, update, devices, messages])
-  app.route('/', area)
+for (const area of areas) app.route('/', area)
 
 /** Says whether the back end itself answers a request; all others are for the page's own files. */
 export function answers(method: string, path: string): boolean {
