@@ -18,7 +18,6 @@ export interface Details {
 
 /** The details, and what else a message depends on. */
 export interface Told extends Details {
-  appTitle: string
   /** The web app's own address. */
   site: string
   framed: boolean
@@ -33,10 +32,10 @@ interface Outcome {
   keeps?: Partial<Record<keyof Details, string>>
   /** Parameters without a value leave nothing behind. */
   onlyGiven?: true
-  /** The alert that explains it. */
+  /** Replaces the name of the application above the explanation. */
+  title?: (texts: LanguageTable) => string
+  /** Explains it, when there is nothing to decide. */
   says?: (texts: LanguageTable, about: Told) => string
-  /** The modal that explains it. */
-  shows?: (texts: LanguageTable, about: Told) => { title: string; msg: string; more?: string[] }
 }
 
 function accountNotFound({ controller }: LanguageTable, { type, ssoEmail, framed, member }: Told): string {
@@ -54,16 +53,16 @@ function accountNotFound({ controller }: LanguageTable, { type, ssoEmail, framed
  */
 export const outcomes = {
   tExp: { says: ({ controller }) => controller.tokenExpired },
-  iau: { shows: texts => texts.inactiveUserModal },
+  iau: { title: texts => texts.inactiveUserModal.title, says: texts => texts.inactiveUserModal.msg },
   ne: {},
   sunf: { says: accountNotFound },
   sre: {
     keeps: { code: 'code', msg: 'msg', code2: 'code2' },
-    shows: ({ samlResponseErrorModal: { title, msg, errorCode } }, about) => ({
-      title,
-      msg,
-      more: [`${errorCode}:${[about.code, about.code2].filter(Boolean).join(', ')}`, about.msg].filter(Boolean),
-    }),
+    title: texts => texts.samlResponseErrorModal.title,
+    says({ samlResponseErrorModal: { msg, errorCode } }, about) {
+      const codes = [about.code, about.code2].filter(Boolean).join(', ')
+      return [msg, `${errorCode}: ${codes}`, about.msg].filter(Boolean).join('\n')
+    },
   },
   dna: {
     keeps: { errorTxt: 'entNames', contactEmail: 'email' },
@@ -89,7 +88,7 @@ export const outcomes = {
   },
   nnt: { says: ({ controller }) => controller.existingTWAccount },
   nafp: { says: ({ controller }, { site }) => controller.createAcctPlugin + site },
-  uaa: { shows: texts => texts.activatedUserModal },
+  uaa: { title: texts => texts.activatedUserModal.title, says: texts => texts.activatedUserModal.msg },
   fsso: {
     keeps: { errorTxt: 'entNames' },
     onlyGiven: true,

@@ -1,3 +1,4 @@
+import { local } from '@/platform/storage'
 import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
 import { isEnterpriseCompliance } from './features'
 import { loadSettings } from './record'
@@ -10,6 +11,8 @@ type Links = Record<string, DelegationLink>
  * caller then starts again at the sign-in route, which loads the new account's record.
  */
 export function loadAccountOwnersSettings(oid: string | null, admin = false): boolean {
+  // A login window that was opened for another owner and given up must not lead back to them.
+  local.remove('oid')
   if (admin) user.admin = true
   if (oid === null) {
     if (!user.mainUserSettings) return false

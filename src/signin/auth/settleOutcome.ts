@@ -1,0 +1,47 @@
+import { decode } from '@/platform/address'
+import { local, session } from '@/platform/storage'
+import { framed, reloadTheApp } from '@/platform/windows'
+import { outcomeOf, type Details } from '@/session/auth/outcomes'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { fillText } from '@/texts/fillText'
+import { showAlert } from '@/ui/Utils'
+import { decisions } from './decisions'
+import { whenStarted } from './whenStarted'
+
+/** Tells the person what came of a login, or asks what they have to decide about it. */
+export async function settleOutcome(code: string, details: Details) {
+  const network = code.match(/^(\w+)_error$/)?.[1]
+  if (network) {
+    root.networkError = network
+    return
+  }
+  if (Object.hasOwn(decisions, code)) await decisions[code]!(details)
+  else if (outcomeOf(code)?.says) void explain(code, details)
+  else {
+    // A network has been connected or renewed, and the accounts screen reports it.
+    root.oauthType = code
+    root.refeshSocial = decode(local.take('refeshSocial') ?? '')
+  }
+}
+
+async function explain(code: string, details: Details) {
+  await whenStarted()
+  const { title, says } = outcomeOf(code)!
+  const about = {
+    ...details,
+    site: window.location.host,
+    framed,
+    member: root.enterprise,
+    ssoEmail: local.get('ssoEmail') ?? '',
+  }
+  if (details.type === 'SSO') {
+    // Another address may be entered next time.
+    local.remove('ssoEmail')
+    session.remove('ssoSubdomain')
+  }
+  const body = fillText(says!(langDoc, about), { '[AppTitle]': root.appTitle })
+  if (title) await showAlert(body, langDoc.sharedTerms.close, title(langDoc))
+  else await showAlert(body)
+  if (code === 'uie') reloadTheApp()
+}
