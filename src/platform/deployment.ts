@@ -21,6 +21,8 @@ export interface DeploymentSettings {
   ssoTenantApp: string | null
   /** Servers whose single sign-on opens in the BlackBerry Access browser on iOS. */
   bbAccessServerURLs: string[]
+  /** By this the phone knows the secure text app on iOS. */
+  cellTrustScheme: string
   /** The organisation whose members don't sign in through the authentication session of iOS. */
   authSessionExcludedEmailDomain: string
   authSessionExcludedBrandName: string
@@ -61,6 +63,7 @@ const defaults: Partial<DeploymentSettings> = {
   serverURL: 'https://api.amplisto.example',
   ssoTenantApp: null,
   bbAccessServerURLs: [],
+  cellTrustScheme: 'celltrust://',
   authSessionExcludedEmailDomain: '',
   authSessionExcludedBrandName: 'DunmarrowFinancial',
   forceAppBrandName: null,

@@ -63,6 +63,7 @@ export interface DeviceBridge {
   /** A browser window inside the app. */
   inAppBrowser?: { open(address: string, target: string, options: string): void }
   smsComposer?: { open(text: string): void }
+  mailComposer?: { open(mail: { to: string; subject: string; body: string }): void }
   /** Other apps; `launch` hands one an address to open. */
   apps?: { canLaunch(app: PhoneApp): Promise<boolean>; launch(app: PhoneApp, address: string): Promise<void> }
 

@@ -1,13 +1,16 @@
-import { nextTick, toRaw } from 'vue'
+import { nextTick } from 'vue'
 import type { HistoryState, Router } from 'vue-router'
 import { logUser } from './usageLog'
 import { root } from './root'
+import { user } from './user/state'
 
 export type RouteParams = Record<string, unknown>
 
 /** One visit to a screen: a new one draws the screen anew, and "back" finds the former one again. */
 interface Visit {
   id: number
+  /** The account it was made with: nobody else gets what it holds. */
+  account?: string
   /** What the route was given; most of it isn't part of the address. */
   params: RouteParams
 }
@@ -19,7 +22,7 @@ declare module 'vue-router' {
     /** The parameters of the route, with their values when nobody gives them. */
     defaults?: RouteParams
     permission?: () => boolean
-    /** The screen stays as it is while another one is shown. */
+    /** The screen stays as it is while another one is shown; it names the page when it is activated again. */
     keep?: boolean
     visit?: Visit
   }
@@ -34,15 +37,33 @@ export function useRouterOf(shell: Router) {
     to.meta.visit = opening ?? visitOf(to.fullPath)
     opening = undefined
   })
+  router.afterEach((to, from, failure) => {
+    if (failure || to.name === from.name) return
+    root.nav = to.name === 'signin' ? '' : String(to.name)
+    root.currentPage = ''
+  })
 }
 
 let opening: Visit | undefined
 let lastVisit = Date.now()
 
-/** The visit that the browser's history remembers for an address, after "back" and after a reload. */
+/** The visit that the browser's history remembers for an address. */
 function visitOf(address: string): Visit | undefined {
   const entry = window.history.state as { current?: string; visit?: Visit } | null
-  return entry?.current === address ? entry.visit : undefined
+  return entry?.current === address && entry.visit?.account === user.settings.uuid ? entry.visit : undefined
+}
+
+let interrupted: { address: string; visit?: Visit } | undefined
+
+/** Keeps what the page on the screen was given over a new start, which leads through signing in. */
+export function interruptVisit(address: string) {
+  interrupted = { address, visit: (window.history.state as { visit?: Visit } | null)?.visit }
+}
+
+function takeInterrupted(address: string): RouteParams | undefined {
+  const left = interrupted
+  interrupted = undefined
+  return left?.address === address && left.visit?.account === user.settings.uuid ? left.visit?.params : undefined
 }
 
 /** The parameters of the route on the page, as its screen gets them for props. */
@@ -59,17 +80,16 @@ function remembered(visit: Visit): HistoryState | null {
   return text.length < MOST_REMEMBERED ? JSON.parse(text) : null
 }
 
-async function open(route: string, params: RouteParams, reload: boolean, replace: boolean) {
-  if (root.nav !== route) root.currentPage = ''
-  root.nav = route
-
-  const given = Object.fromEntries(Object.entries(params).filter(([, value]) => value != null))
-  const inAddress = Object.entries(given).filter(([, value]) => typeof value === 'string' || typeof value === 'number')
+async function open(route: string, wanted: RouteParams, reload: boolean, replace: boolean) {
+  const given = Object.fromEntries(Object.entries(wanted).filter(([, value]) => value != null))
+  const pattern = router.getRoutes().find(({ name }) => name === route)?.path
+  const inAddress = Object.entries(given).filter(([name]) => pattern?.includes(`:${name}`))
   const target = router.resolve({ name: route, params: Object.fromEntries(inAddress) as Record<string, string> })
   const here = target.fullPath === router.currentRoute.value.fullPath
-  if (here && !reload && !Object.keys(given).length) return
+  if (here && !reload && Object.keys(given).length === inAddress.length) return
 
-  const visit = { id: ++lastVisit, params: toRaw(given) }
+  const params = { ...takeInterrupted(target.fullPath), ...given }
+  const visit = { id: ++lastVisit, account: user.settings.uuid, params }
   opening = visit
   await router.push({
     path: target.fullPath,
@@ -104,7 +124,6 @@ export function setCurrentPage(page = '', section = '', fromStream = false, retu
 export function backFromPageModal() {
   const target = root.lastNav
   root.pageModal = false
-  root.currentPage = ''
   if (!target) return goBack()
   if (target === 'stream') return go('main.articles', { filter: 'All' }, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
@@ -112,6 +131,12 @@ export function backFromPageModal() {
 }
 
 export const routeExists = (route: string) => router.hasRoute(route)
+
+/** The name of the route on the page. */
+export const currentRoute = () => router.currentRoute.value.name
+
+/** What the page is called, in the header and in the window's title. */
+export const pageTitle = () => root.currentPage || router.currentRoute.value.meta.title?.() || ''
 
 /** Opens a destination of the menu. */
 export function logSideMenu(entry: string, route: string, params?: RouteParams, reload?: boolean) {

@@ -61,8 +61,9 @@ export interface RootState {
   /** What the failure that is being explained was. */
   errorObj: ErrorRecord | null
 
-  /** The route last navigated to, and where "back" leads from a full-page view. */
+  /** The route on the page, "" while signing in. */
   nav: string
+  /** Where "back" leads from a full-page view. */
   lastNav: string | null
   currentPage: string
   currentSection: string
@@ -70,7 +71,13 @@ export interface RootState {
   /** The deep address to return to after signing in, as a route name. */
   urlPath: string
   loadStreamCon: boolean
+  /** The address that the feed opens as its first card. */
+  firstCardLink: string
+  /** The short id of the share that the schedule or the history brings into view. */
+  artReShareId: string
   userExploresWithoutTakingAction: Exploration | null
+  /** The introduction's video fills the phone, which is held on its side for it. */
+  isVideoPlaying: boolean
 
   hotspotsOpen: boolean[]
   hotspotsShow: boolean
@@ -114,7 +121,7 @@ export const root: RootState = reactive({
   isFrame: framed,
   isPlugin: deployment.plugin,
   isPluginCompose: false,
-  isTablet: false,
+  isTablet: deployment.mobile && Math.max(window.innerHeight, window.innerWidth) > 850,
 
   appName: deployment.appName,
   brandName: deployment.appName,
@@ -149,7 +156,10 @@ export const root: RootState = reactive({
   pageModal: false,
   urlPath: '',
   loadStreamCon: false,
+  firstCardLink: '',
+  artReShareId: '',
   userExploresWithoutTakingAction: null,
+  isVideoPlaying: false,
 
   hotspotsOpen: [],
   hotspotsShow: false,

@@ -147,7 +147,7 @@ const screens: RouteRecordRaw[] = [
 
 export const routes: RouteRecordRaw[] = [
   route('signin', '/sign-in', SignIn, { defaults: { ...signInFlags(), onBoardingComplete: null } }),
-  route('loading', '/loading', ToCome),
+  { name: 'loading', path: '/loading', redirect: '/sign-in' },
   route('intro', '/intro', ToCome),
   frame('main', '/main', MainFrame, {}, screens),
   { path: '/:elsewhere(.*)*', redirect: '/sign-in' },

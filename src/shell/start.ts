@@ -1,14 +1,26 @@
 import { createApp } from 'vue'
 import '@/ui/styles/base.css'
 import '@/ui/styles/controls.css'
+import { deployment } from '@/platform/deployment'
 import { startUp } from '@/platform/startup'
 import { setInitLang } from '@/session/LangService'
+import { root } from '@/session/root'
 import App from './App.vue'
+import './brand/brand.css'
+import { followBrand, initStyles } from './brand/brand'
+import { startRouter } from './router'
+import { runStep } from './runStep'
 
-/** Starts the main build: first what the page was opened for, then the language, then the screens. */
+/** Starts the main build: first what the page was opened for, then the look and the language, then the screens. */
 export async function start(page: HTMLElement) {
+  if (deployment.simulatedDevice) await import('./phone/simulatedPhone')
   startUp()
+  initStyles()
+  followBrand()
+  runStep()
   await setInitLang()
-  const { router } = await import('./router')
+  const router = startRouter()
+  if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
+  root.appReady = true
   createApp(App).use(router).mount(page)
 }

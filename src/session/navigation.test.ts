@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createRouter, createWebHistory, type Router } from 'vue-router'
+import * as navigation from './navigation'
+import { root } from './root'
+import { user } from './UserData'
+
+const screen = { render: () => null }
+const { go, routeParams } = navigation
+let router: Router
+
+beforeEach(async () => {
+  router = createRouter({
+    history: createWebHistory('#!'),
+    routes: [
+      { name: 'main.articles', path: '/articles/:streamName?', component: screen, meta: { defaults: { filter: '' } } },
+      { name: 'main.contact', path: '/contact', component: screen, meta: { defaults: { contact: null } } },
+      { name: 'main.eCommunication.dashboard', path: '/dashboard', component: screen },
+    ],
+  })
+  navigation.useRouterOf(router)
+  user.settings = { uuid: 'ann' }
+  Object.assign(root, { lastNav: null, currentPage: '', nav: '' })
+  await router.push('/articles')
+})
+
+const back = async () => {
+  const before = router.currentRoute.value
+  navigation.goBack()
+  await vi.waitFor(() => expect(router.currentRoute.value).not.toBe(before))
+}
+
+test('a screen gets what it was given, also on the way back, but nobody else gets it', async () => {
+  await go('main.contact', { contact: { name: 'Omar' } })
+  const { id } = router.currentRoute.value.meta.visit!
+  await go('main.articles', { streamName: 'Sales' })
+  expect(routeParams()).toEqual({ streamName: 'Sales', filter: '' })
+
+  await back()
+  expect(routeParams()).toEqual({ contact: { name: 'Omar' } })
+  expect(router.currentRoute.value.meta.visit!.id).toBe(id)
+
+  await go('main.articles')
+  user.settings = { uuid: 'ben' }
+  await back()
+  expect(routeParams()).toEqual({ contact: null })
+})
+
+test('a new start gives a screen back what it had, to the same person', async () => {
+  await go('main.contact', { contact: { name: 'Omar' } })
+  navigation.interruptVisit('/contact')
+  await navigation.goInstead('main.contact')
+  expect(routeParams()).toEqual({ contact: { name: 'Omar' } })
+})
+
+test('the open page is drawn anew only when asked for, and never makes a second entry for "back"', async () => {
+  await go('main.contact')
+  const { length } = window.history
+  const visit = () => router.currentRoute.value.meta.visit!.id
+  const first = visit()
+  await go('main.contact')
+  expect(visit()).toBe(first)
+  await go('main.contact', {}, true)
+  expect(visit()).not.toBe(first)
+  expect(window.history).toHaveLength(length)
+})
+
+test.each([
+  ['stream', '/articles', 'stream'],
+  ['main.eCommunication.dashboard', '/dashboard', 'main.eCommunication.dashboard'],
+  ['main.contact', '/contact', null],
+])('the way back to %s leads to %s', async (lastNav, path, after) => {
+  await go('main.eCommunication.dashboard')
+  await go('main.contact', { contact: 1 })
+  Object.assign(root, { lastNav, pageModal: true })
+  await navigation.backFromPageModal()
+  expect(router.currentRoute.value.path).toBe(path)
+  expect(root).toMatchObject({ lastNav: after, pageModal: false, currentPage: '' })
+})
+
+test('the last page to name itself decides where its way back leads', () => {
+  navigation.setCurrentPage('Sales', 'Home', true)
+  expect(root).toMatchObject({ currentPage: 'Sales', currentSection: 'Home', lastNav: 'stream' })
+  navigation.setCurrentPage('Search')
+  expect(root.lastNav).toBe('')
+  navigation.setCurrentPage('Article', 'Sales', true, 'main.search')
+  expect(root.lastNav).toBe('main.search')
+})

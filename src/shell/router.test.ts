@@ -1,0 +1,75 @@
+import { signInAs } from '@server/testing'
+import type { SampleName } from '@server/sample/people'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { setInitLang } from '@/session/LangService'
+import * as navigation from '@/session/navigation'
+import { root } from '@/session/root'
+import { loadSettings, user } from '@/session/UserData'
+import { startRouter } from './router'
+
+async function startAt(address: string, person?: SampleName) {
+  window.history.replaceState(null, '', `/#!${address}`)
+  const router = startRouter()
+  await router.push('/sign-in')
+  if (person) {
+    await signInAs(person)
+    Object.assign(user, { mainAccLoaded: false, smsAllowed: false, eCommunicationAllowed: false })
+    root.enterprise = !!(await loadSettings())?.entTools
+  }
+  return router
+}
+
+beforeEach(async () => {
+  vi.spyOn(window, 'scrollTo').mockReturnValue()
+  await setInitLang()
+  Object.assign(root, { urlPath: '', artReShareId: '', isPlugin: false, lastNav: null })
+})
+
+test.each([
+  ['/main/shares/history', 'main.shares.history'],
+  ['/main/articles/Acme%20Inc.', 'main.articles.Acme Inc.'],
+  ['/main/articles/', 'main.articles'],
+  ['/intro', ''],
+  ['/', ''],
+])('a start at %s signs in first and remembers "%s"', async (address, path) => {
+  const router = await startAt(address)
+  expect(router.currentRoute.value.name).toBe('signin')
+  expect(root.urlPath).toBe(path)
+})
+
+test('a start at a share hands its id on, one at the plug-in route marks that', async () => {
+  await startAt('/main/shares/schedule?sURL=q1')
+  expect(root.artReShareId).toBe('q1')
+  await startAt('/main/pluginCompose')
+  expect(root).toMatchObject({ isPlugin: true, isPluginCompose: true })
+})
+
+test.each([
+  ['/nowhere', 'signin'],
+  ['/main', 'signin'],
+  ['/main/eCommunication/activity', 'signin'],
+  ['/main/detail/3', 'main.detail'],
+  ['/main/detail/3/Ann', 'main.share'],
+  ['/main/settings/account', 'main.settings.account'],
+])('the address %s leads to %s', async (address, route) => {
+  const router = await startAt('/', 'member')
+  await router.push(address)
+  expect(router.currentRoute.value.name).toBe(route)
+})
+
+test.each<[SampleName, string]>([
+  ['member', 'recommended delegation'],
+  ['owner', ''],
+  ['consumer', 'recommended delegation review dashboard smscontacts'],
+  ['smsonly', 'recommended delegation'],
+])('%s is refused the screens that the menu does not offer: %s', async (person, refused) => {
+  const router = await startAt('/', person)
+  const guarded = router.getRoutes().filter(({ meta }) => meta.permission)
+  const turnedAway: string[] = []
+  for (const { name } of guarded) {
+    await navigation.go(String(name))
+    if (router.currentRoute.value.name !== name) turnedAway.push(String(name).split('.').at(-1)!)
+  }
+  expect(guarded).toHaveLength(11)
+  expect(turnedAway.sort()).toEqual(refused.split(' ').filter(Boolean).sort())
+})

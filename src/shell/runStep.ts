@@ -1,0 +1,36 @@
+import { watch } from 'vue'
+import { deployment } from '@/platform/deployment'
+import { intents } from '@/platform/intents'
+import { local } from '@/platform/storage'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+
+const HOTSPOTS = 8
+
+/** Fills what all screens read: first with what the page was opened for, then with what each account's record says. */
+export function runStep() {
+  root.urlIntent = intents.urlToShare || null
+  root.composeStream = intents.composeStream
+  root.composeComment = intents.composeComment
+  root.articleIntent = intents.articleToShare || null
+  root.streamIntent = intents.sidToShare || null
+  root.bookmarksIntent = intents.bookmarks
+  root.streamSubModalIntent = intents.sSubModal || null
+  root.sURLIntent = intents.sURLToShare || null
+  root.artidIntent = intents.artidToShare || null
+  root.emailIntent = intents.emailToShare || null
+  root.ecommSubscribeIntent = intents.ecommSubscribe || null
+  root.ecommScheduleIntent = intents.ecommSchedule || null
+  root.loadStreamCon = !!intents.launchEdit
+  root.logout = !!local.take('logout')
+
+  watch(
+    () => user.settings,
+    ({ disObj, allowOnBoardingTooltips }) => {
+      root.contactEmail = disObj?.contactEmail || deployment.contactEmail
+      root.hotspotsShow = !!allowOnBoardingTooltips
+      root.hotspotsOpen = Array.from({ length: HOTSPOTS }, () => false)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+}
