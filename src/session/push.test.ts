@@ -1,0 +1,55 @@
+import { signInAs, requests } from '@server/testing'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { device } from '@/platform/device'
+import { local } from '@/platform/storage'
+import { setInitLang } from './LangService'
+import { popups } from './popups'
+import { receiveNotification, registerPushandCheckVersion } from './push'
+import { root } from './root'
+import { loadSettings } from './UserData'
+
+type Registration = { id: string; uuid: string }
+const registrations = async () => (await (await fetch('/sample/devices')).json()) as Registration[]
+const sent = () => requests.filter(request => request === 'POST /setDeviceID').length
+
+async function signIn(as: 'member' | 'owner') {
+  await signInAs(as)
+  await loadSettings()
+  root.userSignedIn = true
+  registerPushandCheckVersion()
+}
+
+beforeEach(async () => {
+  device.push = { isAllowed: async () => true, register: async () => 'token-1' }
+  root.userSignedIn = false
+  popups.length = 0
+  await setInitLang()
+})
+
+test('registers the phone once for each person, and again after a code change', async () => {
+  local.set('installedAppVer', '1.0.0')
+  await signIn('member')
+  await vi.waitFor(async () => expect(await registrations()).toHaveLength(1))
+  const [first] = await registrations()
+
+  await signIn('member')
+  await new Promise(resolve => setTimeout(resolve, 50))
+  expect(sent()).toBe(1)
+
+  await signIn('owner')
+  await vi.waitFor(() => expect(sent()).toBe(2))
+  await vi.waitFor(async () => expect((await registrations())[0]?.uuid).not.toBe(first!.uuid))
+
+  local.set('installedAppVer', '1.0.1')
+  await signIn('owner')
+  await vi.waitFor(() => expect(sent()).toBe(3))
+})
+
+test('a message that comes while nobody is signed in waits, and the last one counts', async () => {
+  receiveNotification({ title: 'First', message: 'one', additionalData: {} })
+  receiveNotification({ title: 'Second', message: 'two', additionalData: {} })
+  expect(popups).toHaveLength(0)
+  await signIn('member')
+  await vi.waitFor(() => expect(popups.map(popup => popup.title)).toEqual(['Second']))
+  expect(local.get('notification')).toBeNull()
+})

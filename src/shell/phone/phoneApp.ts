@@ -1,0 +1,64 @@
+import { watch } from 'vue'
+import { deployment } from '@/platform/deployment'
+import { device, type PhoneApp } from '@/platform/device'
+import { handleOpenURL, receiveIntents } from '@/platform/intents'
+import { loadOAuth } from '@/session/auth/callback'
+import { receiveNotification, storeDeviceToken } from '@/session/push'
+import { root } from '@/session/root'
+import { arrivingIntents } from './arrivingIntents'
+import { pause, reloadFromAppResume } from './resume'
+
+const RESUME_DELAY = 1000
+const SPLASH_SCREEN = 1000
+
+/** What the phone app has beside the web app: the phone's services, and a life in the background. */
+export function startPhoneApp() {
+  receiveIntents({ ...arrivingIntents, loadOAuth })
+  void probeDevice()
+  device.listen?.({
+    pause,
+    resume: () => setTimeout(resume, RESUME_DELAY),
+    openURL: handleOpenURL,
+    notification: receiveNotification,
+    pushError: () => void storeDeviceToken(null),
+  })
+  window.addEventListener('online', () => void reloadFromAppResume())
+  holdUpright()
+  window.addEventListener('orientationchange', holdUpright)
+  watch(() => root.isVideoPlaying, holdUpright)
+  setTimeout(() => device.splashScreen?.hide(), SPLASH_SCREEN)
+}
+
+const BBAccess: PhoneApp = { android: 'com.good.gdgma', ios: 'access://' }
+
+async function probeDevice() {
+  root.appleSigninInstalled = !!device.signInWithApple
+  const cellTrust: PhoneApp = { android: 'com.celltrust.sl2_bb', ios: deployment.cellTrustScheme }
+  const [reader, secureSms, browser] = await Promise.all(
+    [device.screenReaderRuns?.(), device.apps?.canLaunch(cellTrust), device.apps?.canLaunch(BBAccess)].map(answer =>
+      Promise.resolve(answer).catch(() => false),
+    ),
+  )
+  root.voiceTouchAcc = !!reader
+  root.cellTrustAppInstalled = !!secureSms
+  root.BBAccessInstalled = !!browser
+}
+
+let lastShared: string | undefined
+
+async function resume() {
+  const text = await device.sharedText?.().catch(() => undefined)
+  if (text && text !== lastShared) {
+    lastShared = text
+    root.urlIntent = text
+  }
+  await reloadFromAppResume()
+}
+
+const PHONE_SIZE = 736
+
+/** A phone is held upright, and on its side for a video; a tablet as its owner likes. */
+function holdUpright() {
+  if (Math.min(window.innerHeight, window.innerWidth) > PHONE_SIZE) device.orientation?.unlock()
+  else device.orientation?.lock(root.isVideoPlaying ? 'landscape' : 'portrait')
+}

@@ -1,0 +1,30 @@
+import type { DeviceBridge, PushMessage } from '@/platform/device'
+
+interface Sample {
+  label: string
+  message(platform: DeviceBridge['platform'], foreground: boolean): PushMessage
+}
+
+/** The two systems name the parts of a message differently. */
+const sample = (label: string, title: string, text: string, data: Partial<PushMessage['additionalData']>): Sample => ({
+  label,
+  message: (platform, foreground) =>
+    platform === 'ios'
+      ? { message: title, additionalData: { ...data, body: text, foreground } }
+      : { title, message: text, additionalData: { ...data, foreground } },
+})
+
+/** One message for each thing that a push can lead to. */
+export const samplePushes: Sample[] = [
+  sample('An article', 'New for you', 'Five questions to ask before your first meeting', {
+    link: 'https://harborpost.example/1',
+    linkType: 'art',
+  }),
+  sample('The first card', 'Read this first', 'Your colleagues are talking about it', {
+    link: 'https://harborpost.example/2',
+    linkType: 'fc',
+  }),
+  sample('One of your shares', 'Your post is due', 'It goes out in an hour', { sURL: 'q1' }),
+  sample('A text message', 'Omar Haddad', 'See you on Tuesday!', { contact: 'c-1' }),
+  sample('Just a message', 'Good morning', 'There are eight new articles', {}),
+]

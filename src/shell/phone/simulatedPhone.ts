@@ -1,0 +1,130 @@
+import { unzipSync } from 'fflate'
+import { createApp, reactive } from 'vue'
+import { device, type DeviceBridge, type DeviceEvents } from '@/platform/device'
+import { local } from '@/platform/storage'
+import SimulatedPhone from './SimulatedPhone.vue'
+
+/** Stands in for the phone around the page, so that the phone app runs in a browser; its panel plays the phone. */
+
+interface Kept {
+  platform: 'ios' | 'android'
+  /** How many files have been copied to the folder from which the app runs. */
+  files: number
+}
+
+const key = 'simulatedPhone'
+const kept: Kept = { platform: 'android', files: 0, ...local.read<Partial<Kept>>(key) }
+const keep = (change: Partial<Kept>) => local.write(key, Object.assign(kept, change))
+
+export const phone = reactive({
+  platform: kept.platform,
+  connected: true,
+  inForeground: true,
+  /** What the system shows over the app: a page, and what its closing settles. */
+  sheet: null as { address: string; close: (callback?: string) => void } | null,
+  /** What the app has asked of the phone, the last first. */
+  calls: [] as string[],
+})
+
+let app: DeviceEvents | undefined
+const early: ((to: DeviceEvents) => void)[] = []
+
+/** Tells the app that something has happened, or once it listens. */
+export const tell = (event: (to: DeviceEvents) => void) => void (app ? event(app) : early.push(event))
+
+export function choosePlatform(platform: Kept['platform']) {
+  keep({ platform })
+  window.location.reload()
+}
+
+export function leave() {
+  phone.inForeground = false
+  tell(to => to.pause())
+}
+
+/** Brings the app back, after so many minutes that nobody has to wait for. */
+export function comeBack(minutes = 0) {
+  const clock = Date.now
+  Date.now = () => clock() + minutes * 60_000
+  phone.inForeground = true
+  tell(to => to.resume())
+}
+
+const connectedFetch = window.fetch
+window.fetch = (...request) =>
+  phone.connected ? connectedFetch(...request) : Promise.reject(new TypeError('The simulated phone has no connection'))
+Object.defineProperty(window.navigator, 'onLine', { get: () => phone.connected })
+
+export function connect(connected: boolean) {
+  phone.connected = connected
+  window.dispatchEvent(new Event(connected ? 'online' : 'offline'))
+}
+
+const openSheet = (address: string) =>
+  new Promise<string | undefined>(resolve => {
+    phone.sheet = {
+      address,
+      close(callback) {
+        phone.sheet = null
+        resolve(callback)
+      },
+    }
+  })
+
+// A login page in the sheet leads back by a link to the app's own scheme.
+window.addEventListener('message', ({ origin, data }: MessageEvent<{ openURL?: string } | null>) => {
+  const link = data?.openURL
+  if (origin !== window.location.origin || !link) return
+  if (phone.platform === 'ios') phone.sheet?.close(link)
+  else tell(to => to.openURL(link))
+})
+
+const note = (call: string) => void phone.calls.unshift(call)
+
+const simulated: DeviceBridge = {
+  platform: kept.platform,
+  osVersion: kept.platform === 'ios' ? '18.1' : '15',
+  uniqueId: 'simulated-phone',
+  appVersion: async () => '1.0.0',
+  listen(events) {
+    app = events
+    for (const event of early.splice(0)) event(events)
+  },
+  secureBrowser: {
+    isAvailable: async () => true,
+    open: async address => void (await openSheet(address)),
+    hide: () => phone.sheet?.close(),
+  },
+  inAppBrowser: { open: address => note(`Opened ${address}`) },
+  smsComposer: { open: text => note(`Wrote a text message: ${text}`) },
+  mailComposer: { open: ({ to, subject }) => note(`Wrote a mail to ${to}: ${subject}`) },
+  apps: {
+    canLaunch: async () => true,
+    launch: async (_app, address) => note(`Launched another app with ${address}`),
+  },
+  push: { isAllowed: async () => true, register: async () => 'simulated-token' },
+  codeFolder: {
+    async moveIn() {
+      if (kept.files) return undefined
+      keep({ files: 1 })
+      return '/'
+    },
+    async install(archive) {
+      keep({ files: Object.keys(unzipSync(archive)).length })
+      return '/'
+    },
+    start: () => window.location.reload(),
+  },
+}
+
+if (kept.platform === 'ios') {
+  simulated.authSession = async (_scheme, address) => {
+    const callback = await openSheet(address)
+    if (!callback) throw new Error('The person closed the window')
+    return callback
+  }
+  simulated.signInWithApple = async () => ({ user: 'apple-1', email: 'ana.ferreira@mail.example' })
+}
+
+Object.assign(device, simulated)
+createApp(SimulatedPhone).mount(document.body.appendChild(document.createElement('div')))
