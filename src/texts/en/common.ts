@@ -55,6 +55,8 @@ export const timeAgo = {
 export const datePicker = {
   next: 'Next month',
   prev: 'Previous month',
+  title: 'Choose a day',
+  weekdays: ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'],
 }
 
 export const tabs = {
@@ -88,6 +90,7 @@ export const multiSelectModal = {
 
 export const timePickerModal = {
   btnSet: 'Set',
+  title: 'Choose a time',
 }
 
 export const service = {

@@ -57,6 +57,8 @@ export const timeAgo: typeof en.timeAgo = {
 export const datePicker: typeof en.datePicker = {
   next: 'Le mois prochain',
   prev: 'Le mois précédent',
+  title: 'Choisir un jour',
+  weekdays: ['Dim', 'Lun', 'Mar', 'Mer', 'Jeu', 'Ven', 'Sam'],
 }
 
 export const tabs: typeof en.tabs = {
@@ -90,6 +92,7 @@ export const multiSelectModal: typeof en.multiSelectModal = {
 
 export const timePickerModal: typeof en.timePickerModal = {
   btnSet: 'Définir',
+  title: 'Choisir une heure',
 }
 
 export const service: typeof en.service = {

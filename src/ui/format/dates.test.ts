@@ -5,12 +5,11 @@ import { dateAgo, showDate } from './age'
 import { frenchDate, frenchDay, jsonDate, localDate, localTime, roundTimeQuarterHour, secondsTommss } from './dates'
 
 const zones = ['America/Toronto', 'UTC', 'Europe/Paris', 'Pacific/Auckland']
-const deviceZone = process.env.TZ
 
 beforeAll(setInitLang)
 
 afterEach(() => {
-  process.env.TZ = deviceZone
+  vi.unstubAllEnvs()
   vi.useRealTimers()
   user.settings = {}
   return setLang('en')
@@ -18,7 +17,7 @@ afterEach(() => {
 
 describe.each(zones)('in %s', zone => {
   const at = (local: string) => {
-    process.env.TZ = zone
+    vi.stubEnv('TZ', zone)
     vi.useFakeTimers({ now: new Date(local), toFake: ['Date'] })
   }
 
@@ -62,7 +61,7 @@ describe.each(zones)('in %s', zone => {
 })
 
 test('the original card writes its date out, in the order of the language', async () => {
-  process.env.TZ = 'UTC'
+  vi.stubEnv('TZ', 'UTC')
   user.settings = { disObj: { origCard: true } }
   expect(showDate('/Date(0)/')).toBe('Jan 1, 1970')
   await setLang('fr')

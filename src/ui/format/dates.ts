@@ -59,6 +59,18 @@ export const localTime = (value: DateValue, lang: string = currentLang()) =>
     ?.toLocaleTimeString(localeFor(lang), { hour: 'numeric', minute: '2-digit', hour12: true })
     .replaceAll(' ', '') ?? ''
 
+const twelveHourRegions = /US|UK|PH|CA|AU|NZ|IN|EG|SA|CO|PK|MY|^en$/
+
+/** Says whether the person reads the time on a twelve-hour clock. */
+export const twelveHourFormat = () => currentLang() !== 'fr' && twelveHourRegions.test(deviceLocale())
+
+/** The initials of the device's time zone: "EST". */
+export function timezoneInitials(date = new Date()): string {
+  const parts = new Intl.DateTimeFormat('en-US', { timeZoneName: 'long' }).formatToParts(date)
+  const name = parts.find(part => part.type === 'timeZoneName')?.value ?? ''
+  return name.replace(/[^A-Z]/g, '')
+}
+
 /**
  * Writes a day in French. The date stands for a day, not for a moment: it is that day's midnight in UTC, as
  * `new Date('2026-01-05')` is. For a moment use `frenchDay`.

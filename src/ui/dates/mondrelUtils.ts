@@ -1,0 +1,84 @@
+import { dayText } from '@/ui/format/dates'
+
+/**
+ * A calendar day is its local three o'clock in the morning: a change of the clocks never moves it to another day.
+ * Limits given as moments are compared with that hour.
+ */
+const HOUR = 3
+
+const calendarDay = (year: number, month: number, day: number) => new Date(year, month, day, HOUR)
+
+/** The calendar day of a text "yyyy-MM-dd", or a copy of a moment. */
+export function stringToDate(value: Date | string): Date {
+  if (value instanceof Date) return new Date(value)
+  const [year, month, day] = value.split('-').map(Number) as [number, number, number]
+  return calendarDay(year, month - 1, day)
+}
+
+/** The first day of the month that lies so many months from a date's own. */
+export const firstOfMonth = (date: Date, offset = 0) => calendarDay(date.getFullYear(), date.getMonth() + offset, 1)
+
+export interface GridOptions {
+  /** 0 for Sunday. */
+  weekStartsOn?: number
+  /** Ends with the week that holds the month's last day, in place of six weeks. */
+  noExtraRows?: boolean
+}
+
+/** The days that the page of a month shows, in whole weeks. */
+export function buildDates(first: Date, { weekStartsOn = 0, noExtraRows = false }: GridOptions = {}): Date[] {
+  const before = (first.getDay() - weekStartsOn + 7) % 7
+  const days = new Date(first.getFullYear(), first.getMonth() + 1, 0).getDate()
+  const cells = noExtraRows ? Math.ceil((before + days) / 7) * 7 : 42
+  return Array.from({ length: cells }, (_, place) =>
+    calendarDay(first.getFullYear(), first.getMonth(), 1 - before + place),
+  )
+}
+
+export interface DayOptions {
+  minDate?: Date | string
+  maxDate?: Date | string
+  /** The day that counts at present, such as that of the share being edited. */
+  activeDate?: Date | string
+  disabledDates?: string[]
+  /** Days on which something is due already. */
+  schedDates?: string[]
+  /** A class of its own for such a day. */
+  extendedClassDates?: Record<string, string>
+  /** "schedule" tells on which days something is due, "suggested" offers the others too. */
+  calendarType?: 'schedule' | 'suggested'
+}
+
+const inRange = (day: Date, { minDate, maxDate }: DayOptions) =>
+  !(minDate && day < stringToDate(minDate)) && !(maxDate && day > stringToDate(maxDate))
+
+export const canChoose = (day: Date, options: DayOptions) =>
+  inRange(day, options) && !options.disabledDates?.includes(dayText(day))
+
+/** What a day of the page is, as the classes by which it is drawn. */
+export function dayClasses(day: Date, shownMonth: Date, chosen: string[], options: DayOptions): string[] {
+  const { activeDate, calendarType, disabledDates, extendedClassDates, schedDates } = options
+  const text = dayText(day)
+  const isToday = text === dayText(new Date())
+  const month = text.slice(0, 7)
+  const shown = dayText(shownMonth).slice(0, 7)
+  const current = activeDate ? text === dayText(stringToDate(activeDate)) : false
+
+  const names = [month < shown ? 'mondrel-priorMonth' : month > shown ? 'mondrel-nextMonth' : 'mondrel-currentMonth']
+  if (current || (!calendarType && chosen.includes(text))) names.push('mondrel-currentlyActive', 'mondrel-active')
+
+  if (!calendarType) {
+    names.push(canChoose(day, options) ? 'mondrel-enabled' : 'mondrel-disabled')
+    if (disabledDates?.includes(text)) names.push('mondrel-unavailable')
+    if (isToday) names.push('mondrel-today')
+  } else if (!inRange(day, options)) names.push('mondrel-disabled')
+  else if (schedDates?.includes(text)) {
+    names.push('mondrel-enabled', 'mondrel-active')
+    if (extendedClassDates?.[text]) names.push(extendedClassDates[text])
+  } else {
+    if (isToday) names.push('mondrel-todayDisabled')
+    if (calendarType === 'suggested') names.push('mondrel-enabled')
+    else if (!isToday) names.push('mondrel-disabled-schedule')
+  }
+  return names
+}
