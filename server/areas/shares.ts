@@ -8,7 +8,7 @@ export const shares = area()
 export const shareLists = perAccount(account => ({
   shares: scheduled(account),
   history: [] as Share[],
-  recommended: [] as Share[],
+  recommended: account.name === 'owner' ? scheduled(account).slice(0, 2) : [],
   draft: [] as Share[],
 }))
 

@@ -1,5 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { deployment } from '@/platform/deployment'
+import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { logUser, removeLoginCookie } from '@/session/AppSettings'
 import { langDoc, setInitLang } from '@/session/LangService'
@@ -15,7 +16,8 @@ import {
   user,
 } from '@/session/UserData'
 import { hideLoader, showAlert, showAlertNoClose, showLoader } from '@/ui/Utils'
-import { firstScreen } from './firstScreen'
+import { checkMessaging } from './auth/checkMessaging'
+import { firstScreen, type FirstScreen } from './firstScreen'
 import { keepIntents, restoreIntents } from './intents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
 
@@ -31,6 +33,17 @@ export function SignInCtrl(given: SignInOptions) {
   onScopeDispose(() => (left = true), true)
 
   const pluginContact = deployment.contact.data as { errorMsg?: string } | undefined
+
+  async function enter() {
+    showLoader()
+    if (deployment.app) {
+      const { checkVersion } = await import('./phoneVersion')
+      await checkVersion()
+      void device.push?.isAllowed().then(allowed => (root.notifPermission = allowed))
+    }
+    await checkMessaging()
+    await loadApp()
+  }
 
   async function loadApp() {
     failed.value = false
@@ -66,6 +79,10 @@ export function SignInCtrl(given: SignInOptions) {
     if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
     else await goInstead('intro')
     hideLoader()
+    if (record.valid === false && record.serverMsg) {
+      const { doServerMsg } = await import('@/session/serverMessages')
+      await doServerMsg(record.serverMsg)
+    }
   }
 
   async function welcomeBack(record: UserSettings) {
@@ -81,15 +98,20 @@ export function SignInCtrl(given: SignInOptions) {
       void updateSettings(record, 'cardToggle')
     }
     await setInitLang()
-    logUser('autoLogin')
     root.userSignedIn = true
     restoreIntents()
-    await openFirstScreen(record)
+
+    const screen = chooseScreen(record)
+    if (screen) await open(screen)
+    else showAlertNoClose(langDoc.service.roleWithoutContent)
     hideLoader()
+    logUser('autoLogin')
+    const { afterSignIn } = await import('./afterSignIn')
+    await afterSignIn(record, !screen?.usual)
   }
 
-  async function openFirstScreen(record: UserSettings) {
-    const screen = firstScreen({
+  const chooseScreen = (record: UserSettings) =>
+    firstScreen({
       record,
       mayCompose: allowCompose(),
       mayText: user.smsAllowed,
@@ -99,18 +121,14 @@ export function SignInCtrl(given: SignInOptions) {
       hasContact: !!pluginContact && !pluginContact.errorMsg,
       routeExists,
     })
-    if (!screen) {
-      showAlertNoClose(langDoc.service.roleWithoutContent)
-      return
-    }
-    if (screen.fulfils === 'urlPath') root.urlPath = ''
-    else if (screen.fulfils) Object.assign(root, { [screen.fulfils]: null })
 
-    const { onBoardingComplete } = given
-    await goInstead(screen.route, { ...screen.params, ...(onBoardingComplete ? { onBoardingComplete } : {}) })
-    if (screen.offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
+  async function open({ route, params, fulfils, usual, offersUpgrade }: FirstScreen) {
+    if (fulfils === 'urlPath') root.urlPath = ''
+    else if (fulfils) Object.assign(root, { [fulfils]: null })
+    await goInstead(route, usual ? { onBoardingComplete: given.onBoardingComplete } : params)
+    if (offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
     if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
   }
 
-  return { failed, loadApp }
+  return { failed, enter, loadApp }
 }

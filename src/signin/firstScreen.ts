@@ -37,6 +37,8 @@ export interface FirstScreen {
   params?: Record<string, unknown>
   /** The wish that is fulfilled by going there. */
   fulfils?: 'bookmarksIntent' | 'ecommSubscribeIntent' | 'ecommScheduleIntent' | 'urlPath'
+  /** Nothing particular was asked for. */
+  usual?: boolean
   /** A consumer has come to join an organisation. */
   offersUpgrade?: boolean
 }
@@ -95,6 +97,6 @@ function usualScreen({ record, mayText, search, hasContact }: Arrival): FirstScr
   if (!record.entTools && queryValue('email', search) && queryValue('accessCode', search))
     return { route: 'main.settings.account', offersUpgrade: true }
   if (hasContact) return { route: 'main.contact' }
-  if (record.publish) return { route: 'main.articles' }
-  return mayText ? { route: 'main.smscontacts' } : undefined
+  if (record.publish) return { route: 'main.articles', usual: true }
+  return mayText ? { route: 'main.smscontacts', usual: true } : undefined
 }

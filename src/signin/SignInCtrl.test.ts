@@ -1,0 +1,146 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import type { SampleName } from '@server/sample/people'
+import { get } from '@/session/http'
+import { setInitLang } from '@/session/LangService'
+import { useRouterOf } from '@/session/navigation'
+import { loader, popups } from '@/session/popups'
+import { root } from '@/session/root'
+import type { LoginChoice } from '@/session/types/DisObj'
+import { loadSettings, updateSettings, user } from '@/session/UserData'
+import { SignInCtrl, type SignInOptions } from './SignInCtrl'
+
+vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp: vi.fn() }))
+
+const names = ['signin', 'intro', 'main.articles', 'main.smscontacts', 'main.shares.history', 'main.settings.adv']
+const more = ['main.delegation', 'main.shares.recommended', 'main.compose']
+const router = createRouter({
+  history: createMemoryHistory(),
+  routes: [...names, ...more].map(name => ({ name, path: `/${name}`, component: {} })),
+})
+
+beforeAll(async () => {
+  useRouterOf(router)
+  await setInitLang()
+})
+beforeEach(() => {
+  popups.splice(0)
+  Object.assign(user, { settings: {}, mainUserSettings: null, oid: null, settingsOid: null, mainAccLoaded: false })
+  Object.assign(root, { userSignedIn: false, urlPath: '', urlIntent: null, logout: false })
+})
+
+const route = () => router.currentRoute.value.name
+/** Starts, and waits for the first screen; what is asked then stays open. */
+async function start(given: SignInOptions = {}) {
+  await router.push('/signin')
+  const VM = SignInCtrl(given)
+  void VM.enter()
+  await vi.waitFor(() => expect([route() !== 'signin' || VM.failed.value, loader.shown]).toEqual([true, false]))
+  return VM
+}
+const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
+
+test('what a visitor came for waits until somebody has signed in', async () => {
+  Object.assign(root, { urlPath: 'main.shares.history', urlIntent: 'https://a.example' })
+  await start()
+  expect([route(), root.userSignedIn]).toEqual(['intro', false])
+
+  Object.assign(root, { urlPath: '', urlIntent: null })
+  await signInAs('member')
+  await start()
+  expect([route(), root.urlIntent, root.userSignedIn]).toEqual(['main.compose', 'https://a.example', true])
+
+  root.urlIntent = null
+  await start()
+  expect(route()).toBe('main.shares.history')
+})
+
+test('whoever signs out starts anew, an ended session is taken up where it was', async () => {
+  for (const [ended, expected] of [
+    ['', 'main.articles'],
+    ['true', 'main.shares.history'],
+  ]) {
+    document.cookie = `inactivityLogout=${ended}`
+    Object.assign(root, { urlPath: 'main.shares.history', logout: true })
+    await start()
+    Object.assign(root, { urlPath: '', logout: false })
+    await signInAs('member')
+    await start()
+    expect(route()).toBe(expected)
+    await get('/logout')
+  }
+})
+
+test('a newcomer goes on with the first steps, still signed in', async () => {
+  await signInAs('newcomer')
+  await start()
+  expect(route()).toBe('intro')
+  expect(requests).not.toContain('GET /logout')
+})
+
+test('a start without a connection can be tried again', async () => {
+  disconnect()
+  const VM = await start()
+  expect([route(), VM.failed.value]).toEqual(['signin', true])
+  reconnect()
+  await signInAs('smsonly')
+  await VM.loadApp()
+  expect([route(), VM.failed.value]).toEqual(['main.smscontacts', false])
+})
+
+test('a delegate comes back from a login window to the owner they act for', async () => {
+  localStorage.setItem('oid', 'u-owner')
+  await signInAs('delegate')
+  await start()
+  expect([user.settings.uuid, route(), localStorage.getItem('oid')]).toEqual(['u-owner', 'main.articles', null])
+})
+
+test.each<[SampleName, string, string, string]>([
+  ['delegate', 'Please accept or reject your delegation status for Camille Tremblay.', 'Go', 'main.delegation'],
+  ['owner', 'Please approve and schedule all pre-selected content', 'View and edit', 'main.shares.recommended'],
+])('what waits for the %s is asked over the first screen', async (name, question, choice, target) => {
+  await signInAs(name)
+  await start()
+  expect(route()).toBe('main.articles')
+  const popup = await asked()
+  expect(popup.body).toContain(question)
+  popup.tap(popup.buttons.find(({ text }) => text === choice)!)
+  await vi.waitFor(() => expect(route()).toBe(target))
+})
+
+test('somebody without places for prospects is asked until they have answered', async () => {
+  await signInAs('member')
+  const record = (await loadSettings())!
+  delete record.locations
+  await updateSettings(record, 'deleteLocation')
+  await start()
+  ;(await asked()).close()
+
+  await start()
+  const popup = await asked()
+  popup.tap(popup.buttons[0]!)
+  await vi.waitFor(async () => expect((await loadSettings(false))!.locations).toEqual([]))
+})
+
+test('a message of the server is told once, in place of all questions', async () => {
+  await signInAs('owner')
+  await get('/sample/tell', { type: 'modal' })
+  await start()
+  expect((await asked()).title).toBe('Planned maintenance')
+  popups[0]!.close()
+  await vi.waitFor(async () => expect((await loadSettings(false))!.serverMsg).toBeUndefined())
+  expect(popups).toHaveLength(0)
+})
+
+test.each<[SignInOptions, (keyof typeof root.login)[]]>([
+  [{}, ['LinkedIn', 'Facebook', 'Twitter', 'EntLogin', 'SSO']],
+  [{ sso: true }, ['SSO']],
+  [{ sso: false }, ['LinkedIn', 'Facebook', 'Twitter', 'EntLogin']],
+  [{ sso: true, social: 'li' }, ['LinkedIn']],
+  [{ social: 'fb,tw' }, ['Facebook', 'Twitter']],
+  [{ social: 't' }, ['LinkedIn', 'Facebook', 'Twitter']],
+])('the address %o offers %o', async (given, offered) => {
+  await start(given)
+  expect(Object.keys(root.login).filter(choice => root.login[choice as LoginChoice])).toEqual(offered)
+})

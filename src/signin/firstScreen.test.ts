@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { firstScreen, type Arrival, type FirstScreen } from './firstScreen'
+
+const known = ['main.articles', 'main.shares.history', 'main.eCommunication.collections.contacts']
+const member: Arrival = {
+  record: {
+    publish: true,
+    profile: { firstName: 'Ann', lastName: 'Lee', email: 'ann@x.example' },
+    entTools: { cid: 'c', client: 'X' },
+  },
+  mayCompose: true,
+  mayText: true,
+  intents: {},
+  path: '',
+  search: '',
+  hasContact: false,
+  routeExists: route => known.includes(route),
+}
+const consumer = { ...member.record, entTools: undefined }
+const joins = '?email=ann@x.example&accessCode=1'
+const streamName = (name: string) => ({ params: { streamName: name } })
+
+test.each<[string, Partial<Arrival>, string | undefined, Partial<FirstScreen>?]>([
+  ['nothing asked for', {}, 'main.articles', { usual: true }],
+  ['may only text', { record: { publish: false } }, 'main.smscontacts', { usual: true }],
+  ['may do neither', { record: { publish: false }, mayText: false }, undefined],
+
+  [
+    'everything at once: the e-mail to subscribe',
+    { intents: { ecommSubscribeIntent: '7', articleIntent: 'a', urlIntent: 'u' }, path: 'main.shares.history' },
+    'main.eCommunication.subscribe',
+    {
+      fulfils: 'ecommSubscribeIntent',
+      params: {
+        message: { subscribableid: '7' },
+        referrer: [{ list: 'subscribe', dest: 'main.eCommunication.dashboard' }],
+      },
+    },
+  ],
+  ['an e-mail to schedule', { intents: { ecommScheduleIntent: '8' } }, 'main.eCommunication.schedule'],
+  ['an article before bookmarks', { intents: { articleIntent: 'a', bookmarksIntent: true } }, 'main.articles', {}],
+  ['bookmarks', { intents: { bookmarksIntent: true } }, 'main.articles', streamName('Bookmarks')],
+  ['a link to compose', { intents: { urlIntent: 'u' } }, 'main.compose'],
+  ['a link sent to them', { intents: { urlIntent: 'u', emailIntent: 'ann@x.example' } }, 'main.compose'],
+  ['a link sent to somebody else', { intents: { urlIntent: 'u', emailIntent: 'bob@x.example' } }, 'main.articles'],
+  ['a link, without the right to compose', { intents: { urlIntent: 'u' }, mayCompose: false }, 'main.articles'],
+
+  ['a deep address', { path: 'main.shares.history' }, 'main.shares.history', { fulfils: 'urlPath' }],
+  ['the feed’s own address', { path: 'main.articles' }, 'main.articles', { usual: true }],
+  ['a stream', { path: 'main.articles.U.S. News' }, 'main.articles', streamName('U.S. News')],
+  [
+    'to subscribe to a stream',
+    { path: 'main.loadStreamSub.s1' },
+    'main.loadStreamSub',
+    { params: { streamModal: 's1' } },
+  ],
+  ['an old address of contacts', { path: 'main.eCommunication.collection.contacts' }, known[2]],
+  ['an old address of nothing', { path: 'main.eCommunication.collection.x' }, 'main.eCommunication.dashboard'],
+  ['an address that does not exist', { path: 'main.nowhere' }, 'main.articles', { usual: true }],
+
+  ['a consumer who joins', { record: consumer, search: joins }, 'main.settings.account', { offersUpgrade: true }],
+  ['a member with the same link', { search: joins }, 'main.articles'],
+  ['a person to engage', { hasContact: true }, 'main.contact'],
+])('%s', (_, arrival, route, more = {}) => {
+  const screen = firstScreen({ ...member, ...arrival })
+  expect(screen?.route).toBe(route)
+  expect(screen ?? {}).toMatchObject(more)
+})

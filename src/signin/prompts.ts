@@ -1,0 +1,68 @@
+import { get } from '@/session/http'
+import { allTexts, langDoc } from '@/session/LangService'
+import { go, goInstead } from '@/session/navigation'
+import { doServerMsg } from '@/session/serverMessages'
+import type { UserSettings } from '@/session/types/UserSettings'
+import {
+  checkForFTimeMsg,
+  currentlyDelegating,
+  isAccOwner,
+  notifyForNewDelegationApproval,
+  updateSettings,
+} from '@/session/UserData'
+import { confirmAlert } from '@/ui/Utils'
+
+/**
+ * Says what the server wants said, or else asks what waits for the person's answer: one question after the other, until
+ * one leads them away. Whoever came for something particular is asked less.
+ */
+export async function tellAndAsk(record: UserSettings, cameForSomething: boolean) {
+  await allTexts()
+  const { serverMsg } = record
+  if (!checkForFTimeMsg()) {
+    if (serverMsg) {
+      delete record.serverMsg
+      void updateSettings(record, 'clearServerMsg')
+      return doServerMsg(serverMsg)
+    }
+    if (await checkForProspect(record)) return
+  }
+  if (cameForSomething || record.msg?.wt === 1 || currentlyDelegating()) return
+  const owners = notifyForNewDelegationApproval()
+  if (owners.length) await askAboutDelegation(owners)
+  else if (isAccOwner()) await tellAboutRecommended()
+}
+
+const ask = (title: string, body: string, later: string, now: string) =>
+  confirmAlert(title, body, [
+    { text: later, value: false },
+    { text: now, type: 'button-primary', value: true },
+  ])
+
+/** Prospects come from places: somebody without any is asked until they have answered. Says whether they went there. */
+async function checkForProspect(record: UserSettings): Promise<boolean> {
+  if (!record.prospect || record.locations) return false
+  const { prospectLocationMSg, btnNotNow, btnYesPlease } = langDoc.controller
+  const answer = await ask(langDoc.advFeatures.prospects, prospectLocationMSg, btnNotNow, btnYesPlease)
+  if (answer) await go('main.settings.adv', {}, true)
+  else if (answer === false) {
+    record.locations = []
+    void updateSettings(record, 'set locations')
+  }
+  return !!answer
+}
+
+async function askAboutDelegation(owners: string[]) {
+  const { dlgteReqstd, dlgteAccptOrRejct } = langDoc.intro
+  const { dismiss, go: open } = langDoc.controller
+  if (await ask(dlgteReqstd, `${dlgteAccptOrRejct}${owners.join(', ')}.`, dismiss, open))
+    await goInstead('main.delegation')
+}
+
+async function tellAboutRecommended() {
+  const lists = await get<{ recommended?: unknown[] }>('/getShares', { hBool: 't' })
+  if (!lists?.recommended?.length) return
+  const { preSelectdCntnt, plseApprveCntnt } = langDoc.intro
+  const { comeBckLtr, viewEdit } = langDoc.controller
+  if (await ask(preSelectdCntnt, plseApprveCntnt, comeBckLtr, viewEdit)) await goInstead('main.shares.recommended')
+}
