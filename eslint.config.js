@@ -42,7 +42,7 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
-      'vue/no-v-html': 'off',
+      'vue/no-v-html': 'error',
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/html-self-closing': 'off',
@@ -55,6 +55,8 @@ export default ts.config(
       'vue/define-macros-order': 'error',
     },
   },
+  // The one place that draws markup, and only what has been through the sanitiser.
+  { files: ['src/ui/Markup.vue'], rules: { 'vue/no-v-html': 'off' } },
   { files: ['server/**', 'bench/**', 'e2e/**', '*.config.*'], rules: { 'no-console': 'off' } },
   ...floorRules,
 )

@@ -18,6 +18,11 @@ DOMPurify.addHook('afterSanitizeAttributes', node => {
     node.setAttribute('target', '_blank')
     node.setAttribute('rel', 'noopener noreferrer')
   }
+  // What acts when it is tapped acts by keyboard too.
+  if (node.hasAttribute('data-action')) {
+    node.setAttribute('role', 'button')
+    node.setAttribute('tabindex', '0')
+  }
 })
 
 /** Keeps the formatting of a markup text and drops everything that could act. */

@@ -1,4 +1,4 @@
-import { reactive, shallowReactive, type Component } from 'vue'
+import { computed, reactive, shallowReactive, type Component } from 'vue'
 import type { SafeMarkup } from '@/platform/markup'
 
 /** A text is shown as it is; markup only when it has been through the sanitiser. */
@@ -7,7 +7,7 @@ export type PopupText = string | SafeMarkup
 /** One button of an alert or confirmation; the popup answers with its `value`. */
 export interface PopupButton<T = unknown> {
   text: string
-  type?: 'button-primary' | 'button-default' | 'button-light' | 'button-link' | 'modal-close-button'
+  type?: 'button-primary' | 'button-default' | 'button-danger' | 'button-light' | 'button-link' | 'modal-close-button'
   ariaLabel?: string
   value?: T
   /** Runs on a tap and gives the answer instead of `value`; `keepOpen` leaves the popup where it is. */
@@ -16,25 +16,49 @@ export interface PopupButton<T = unknown> {
 
 export const keepOpen = Symbol('keep the popup open')
 
+/** How one leaves a dialog beside its buttons: with Escape, also with a tap beside it, or not at all. */
+export type Dismissal = 'escape' | 'tap' | 'never'
+
 export interface PopupOptions<T = unknown> {
   title?: PopupText
-  /** A text, or a component with a form of its own. */
+  /** The address of a picture above the title. */
+  icon?: string
+  /** A text, or a component with a form of its own; it may emit `close` with the answer. */
   body?: PopupText | Component
   props?: Record<string, unknown>
+  /** What the elements with a `data-action` do that the title or body holds as markup. */
+  actions?: Record<string, () => void>
   buttons: PopupButton<T>[]
   size?: 'normal' | 'large'
+  /** "escape" unless there is no button. */
+  dismissal?: Dismissal
   /** Stays when the route changes; confirmations go with the screen that asked. */
   outlivesRoute?: boolean
+  /** Explains a failure: doesn't wait its turn, but appears above whatever is shown. */
+  error?: boolean
 }
 
 export interface Popup<T = unknown> extends PopupOptions<T> {
   id: number
+  /** The popup above which this one appears, as its buttons asked for it; without one it waits its turn. */
+  over?: Popup
+  /** A button of it is at work or has left it open: what is asked for now appears above it. */
+  acting: boolean
+  tap(button: PopupButton<T>): void
   /** Takes the popup away, waiting or shown; without an answer it counts as dismissed. */
   close(answer?: T): void
 }
 
-/** The popups that wait, the shown one first. The page draws them; whoever asks waits for the promise. */
+/** Every popup that is shown or waits, first come first served. */
 export const popups: Popup[] = shallowReactive([])
+
+/** The popups on the page, the uppermost last. */
+export const shownPopups = computed(() => {
+  const shown: Popup[] = []
+  const next = () => popups.find(({ over }) => over === shown.at(-1))
+  for (let popup = next(); popup; popup = next()) shown.push(popup)
+  return shown
+})
 
 let lastId = 0
 
@@ -45,8 +69,16 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
   const popup: Popup<T> = {
     ...options,
     id: ++lastId,
+    over: [...shownPopups.value].reverse().find(({ acting }) => options.error || acting),
+    acting: false,
+    tap({ onTap, value }) {
+      popup.acting = true
+      const given = onTap ? onTap() : value
+      if (given !== keepOpen) popup.close(given as T | undefined)
+    },
     close(given) {
-      const place = popups.findIndex(waiting => waiting.id === popup.id)
+      for (const other of popups) if (other.over === popup) other.over = popup.over
+      const place = popups.indexOf(popup as Popup)
       if (place >= 0) popups.splice(place, 1)
       settle(given)
     },
@@ -54,6 +86,11 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
   popups.push(popup as Popup)
   return { answer, close: popup.close }
 }
+
+/** Dismisses the confirmations, shown or waiting, of a screen that is being left. */
+export const closeConfirmations = () => popups.filter(({ outlivesRoute }) => !outlivesRoute).forEach(p => p.close())
+
+export const closeAllErrorModals = () => popups.filter(({ error }) => error).forEach(popup => popup.close())
 
 /** The loader that covers the page: the brand's view with a message, or a plain spinner. */
 export const loader = reactive({ shown: false, brand: false, message: '' })

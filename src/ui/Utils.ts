@@ -5,7 +5,8 @@ import { root } from '@/session/root'
 
 /** Says something; the promise settles when the person has read it. */
 export async function showAlert(body: PopupText, btnName = 'OK', title: PopupText = root.appTitle): Promise<void> {
-  await showPopup({ title, body, buttons: [{ text: btnName, type: 'button-primary' }] }).answer
+  const buttons: PopupButton[] = [{ text: btnName, type: 'button-primary' }]
+  await showPopup({ title, body, buttons, outlivesRoute: true }).answer
 }
 
 /** Asks something. Without buttons of its own it offers Cancel (false) and OK (true); dismissed, it answers nothing. */

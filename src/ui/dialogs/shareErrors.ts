@@ -1,0 +1,111 @@
+import { escapeHtml, sanitise } from '@/platform/markup'
+import { session } from '@/platform/storage'
+import { openOutside } from '@/platform/windows'
+import { validateAllCompliantAccounts } from '@/session/AppSettings'
+import { loadAuthWin } from '@/session/auth/window'
+import { allTexts, langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { keepOpen, type PopupButton, type PopupOptions } from '@/session/popups'
+import type { ShareNowError } from '@/session/types/ErrorRecord'
+import type { NetworkKey } from '@/session/types/NetworkAccount'
+import { reloadSettings, user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+
+/** How it is explained that some networks didn't take a share that was sent at once. */
+export async function explainShareErrors(results: ShareNowError[]): Promise<PopupOptions | undefined> {
+  await allTexts()
+  const { reauthorise, unconnected, checkFailed, pending } = sort(results.filter(isNews))
+  if (checkFailed || pending.length) {
+    if (checkFailed) session.set(checkWarned(), 'true')
+    if (pending.length) user.showedProfileMessage = true
+    void reloadSettings()
+    return warnOfProfiles(pending)
+  }
+  if (unconnected.length) {
+    void reloadSettings()
+    return askForComplianceEngine(unconnected)
+  }
+  return reauthorise ? askToSignInAgain(reauthorise) : undefined
+}
+
+/** That a profile check failed is told once a weekday, that profiles are pending once a run. */
+const checkWarned = () => `_profileError_${new Date().getDay()}`
+const isNews = ({ tcStatus }: ShareNowError) =>
+  !(tcStatus === 4 && session.get(checkWarned())) && !(tcStatus === 5 && user.showedProfileMessage)
+
+/** What there is to tell. A network's own message ends it: that one is to be read first. */
+function sort(results: ShareNowError[]) {
+  const found = { reauthorise: '', unconnected: [] as string[], checkFailed: false, pending: [] as NetworkKey[] }
+  for (const result of results) {
+    const { tcStatus, type, message } = result
+    if (tcStatus === 3) found.unconnected.push(accountName(result))
+    if (tcStatus === 4) found.checkFailed = true
+    if (tcStatus === 5) found.pending.push(type)
+    if (tcStatus === 1 || (tcStatus === 2 && type === 'IG')) {
+      found.reauthorise = message || `${langDoc.errorModal.msg3} ${langDoc.errorModal.msg4}`
+      if (message) break
+      const network = user.settings.socialNetworks?.[type]
+      if (network && tcStatus === 1) network.valid = false
+    }
+  }
+  return found
+}
+
+/** "Twitter: handle", or "LinkedIn Company Page: handle". */
+function accountName({ type, companyId }: ShareNowError): string {
+  const network = user.settings.socialNetworks?.[type]
+  const handle = companyId ? network?.accounts?.[companyId]?.handle : type === 'Twitter' && network?.handle
+  if (!handle) return type
+  return type + (!companyId ? ': ' : type === 'Twitter' ? ' : ' : ' Company Page: ') + handle
+}
+
+function askToSignInAgain(body: string): PopupOptions {
+  const { signinLI, signinTW, signinFB } = langDoc.social
+  const logins = [
+    { type: 'LI', network: 'LinkedIn', text: signinLI },
+    { type: 'TW', network: 'Twitter', text: signinTW },
+    { type: 'FB', network: 'Facebook', text: signinFB },
+  ] as const
+  const buttons = logins
+    .filter(({ network }) => user.settings.socialNetworks?.[network]?.valid === false)
+    .map(({ type, text }): PopupButton => ({ text, type: 'button-primary', onTap: () => signIn(type) }))
+  return { title: langDoc.errorModal.msg1, body, buttons: [...buttons, { text: 'Close' }], dismissal: 'tap' }
+}
+
+function signIn(type: 'LI' | 'TW' | 'FB') {
+  void loadAuthWin(type, true)
+  return keepOpen
+}
+
+async function askForComplianceEngine(accounts: string[]): Promise<PopupOptions | undefined> {
+  const answer = await validateAllCompliantAccounts()
+  if (!answer) return undefined
+  const { connectAccountToCompliance, connectAccountToComplianceLink, connectAccountToComplianceFooter } =
+    langDoc.controller
+  const link = fillText(connectAccountToComplianceLink, { '[EntityConfigLink]': 'data-action="connect"' })
+  const paragraphs = [
+    connectAccountToCompliance,
+    accounts.map(escapeHtml).join('<br/>'),
+    answer.installLink ? link : '',
+    escapeHtml(connectAccountToComplianceFooter),
+  ]
+  return {
+    title: langDoc.errorModalCompliantAccount.title,
+    body: sanitise(paragraphs.filter(Boolean).join('<br/><br/>')),
+    actions: { connect: () => void openOutside(answer.installLink) },
+    buttons: [{ text: langDoc.errorModalCompliantAccount.btnOk, type: 'button-primary' }],
+    dismissal: 'tap',
+  }
+}
+
+function warnOfProfiles(pending: NetworkKey[]): PopupOptions {
+  const { profileTitle, msg5, btnDismiss, btnGoTo } = langDoc.errorModalCompliantAccount
+  return {
+    title: profileTitle,
+    body: sanitise(fillText(msg5, { '[ExpiredAccounts]': escapeHtml(pending.join(', ')) })),
+    buttons: [
+      { text: btnDismiss },
+      { text: btnGoTo, type: 'button-primary', onTap: () => void go('main.settings.account') },
+    ],
+  }
+}
