@@ -79,6 +79,8 @@ async function warn() {
     body: sessionExpiryModalText,
     buttons: [{ text: btnHere, type: 'button-primary' }],
     outlivesRoute: true,
+    // It can't wait until another popup is answered.
+    error: true,
   })
   closeWarning = warning.close
   await warning.answer

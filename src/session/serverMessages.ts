@@ -7,7 +7,7 @@ import { logoutUser } from './AppSettings'
 import { loadAuthWin, type AuthType } from './auth/window'
 import { allTexts, langDoc } from './LangService'
 import { go } from './navigation'
-import { loader, showPopup, type PopupButton } from './popups'
+import { loader, showPopup, type PopupButton, type PopupOptions } from './popups'
 import { root } from './root'
 import type { NetworkKey } from './types/NetworkAccount'
 import type { ServerMessage } from './types/ServerMessage'
@@ -38,8 +38,12 @@ export async function doServerMsg(message?: ServerMessage | null) {
 }
 
 /** What the server says stays until it is answered, wherever the person goes meanwhile. */
-const ask = <T>(body: SafeMarkup, title: string | undefined, buttons: PopupButton<T>[], size?: 'large') =>
-  showPopup<T>({ title: title || root.appTitle, body, buttons, size, outlivesRoute: true }).answer
+const ask = <T>(
+  body: SafeMarkup,
+  title: string | undefined,
+  buttons: PopupButton<T>[],
+  more?: Pick<PopupOptions, 'size' | 'dismissal'>,
+) => showPopup<T>({ title: title || root.appTitle, body, buttons, ...more, outlivesRoute: true }).answer
 
 const yes = (text: string) => ({ text, type: 'button-primary' as const, value: true })
 const no = (text: string) => ({ text, value: false })
@@ -55,7 +59,8 @@ async function offerRoute({ alertType = 'alert', title, route, params }: ServerM
 async function offerUpdate({ title, allowClose, link }: ServerMessage, body: SafeMarkup) {
   loader.shown = false
   const update = yes(langDoc.social.update)
-  if (await ask(body, title, allowClose ? [no(langDoc.sharedTerms.close), update] : [update])) openOutside(link)
+  const buttons = allowClose ? [no(langDoc.sharedTerms.close), update] : [update]
+  if (await ask(body, title, buttons, { dismissal: allowClose ? 'escape' : 'never' })) openOutside(link)
 }
 
 async function offerFacebookPage({ title }: ServerMessage, body: SafeMarkup) {
@@ -81,10 +86,10 @@ async function offerReconnection({ message, title, network, disconnectType = '',
     { text: refreshConnection, type: 'button-primary', value: 'refresh' },
   ]
   if (own) buttons.unshift({ text: stop, type: 'button-link', value: 'stop' })
-  if (!own || daysRem > 3 || user.isAdminDelegate)
-    buttons.push({ text: langDoc.sharedTerms.close, type: 'modal-close-button' })
+  const canWait = !own || daysRem > 3 || user.isAdminDelegate
+  if (canWait) buttons.push({ text: langDoc.sharedTerms.close, type: 'modal-close-button' })
 
-  const answer = await ask(body, title, buttons, 'large')
+  const answer = await ask(body, title, buttons, { size: 'large', dismissal: canWait ? 'escape' : 'never' })
   if (answer === 'stop') await invalidateNetworkClearDefaults(network, disconnectType)
   if (answer === 'refresh') await loadAuthWin(login, true)
 }
