@@ -1,0 +1,64 @@
+import { signInAs } from '@server/testing'
+import type { SampleName } from '@server/sample/people'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { handleOpenURL, receiveIntents } from '@/platform/intents'
+import { local } from '@/platform/storage'
+import { setInitLang } from '@/session/LangService'
+import { currentRoute, routeParams } from '@/session/navigation'
+import { root } from '@/session/root'
+import { loadSettings, user } from '@/session/UserData'
+import { startRouter } from '../router'
+import { arrivingIntents } from './arrivingIntents'
+
+beforeEach(async () => {
+  vi.spyOn(window, 'scrollTo').mockReturnValue()
+  startRouter()
+  await setInitLang()
+  receiveIntents({ ...arrivingIntents, loadOAuth: vi.fn() })
+})
+
+async function open(link: string, as?: SampleName) {
+  if (as) await signInAs(as)
+  await loadSettings()
+  root.userSignedIn = !!as
+  handleOpenURL(`amplisto://?${link}`)
+  await new Promise(resolve => setTimeout(resolve, 150))
+}
+
+const page = encodeURIComponent('https://harborpost.example/1?a=b')
+
+test.each([
+  ['their own address composes', `uts=${page}&email=maya.lindgren%40northlight.example`, 'main.compose'],
+  ['no address shares it from the feed', `uts=${page}`, 'main.articles'],
+  ['another address shares it from the feed', `uts=${page}&email=x%40y.example`, 'main.articles'],
+  ['an article opens it in the feed', `ats=${page}&sid=s1`, 'main.articles'],
+  ['a subscription opens that', 'ecommSub=1&ecommSch=2', 'main.eCommunication.subscribe'],
+  ['an e-mail opens its schedule', 'ecommSch=2', 'main.eCommunication.schedule'],
+])('a link with %s', async (_, link, route) => {
+  await open(link, 'member')
+  await vi.waitFor(() => expect(currentRoute()).toBe(route))
+})
+
+test('an e-mail campaign link hands both ids over, and leaves nothing for the next sign-in', async () => {
+  await open('ecommSub=1&ecommSch=2', 'member')
+  await vi.waitFor(() => expect(routeParams().message).toEqual({ subscribableid: '1', ecommid: '2' }))
+  expect(root.ecommSubscribeIntent).toBeNull()
+})
+
+test('a link waits for a visitor to sign in, and for a newcomer to finish the first steps', async () => {
+  await open(`uts=${page}`)
+  expect(currentRoute()).not.toBe('main.articles')
+  expect(local.get('urlIntent')).toBe('https://harborpost.example/1?a=b')
+
+  await open('ecommSch=2', 'newcomer')
+  expect(local.get('ecommScheduleIntent')).toBe('2')
+})
+
+test('a link that comes while signing in is under way is left to that', async () => {
+  user.settings = {}
+  root.userSignedIn = false
+  handleOpenURL(`amplisto://?ats=${page}`)
+  await new Promise(resolve => setTimeout(resolve, 150))
+  expect(root.articleIntent).toBe('https://harborpost.example/1?a=b')
+  expect(local.get('articleIntent')).toBeNull()
+})

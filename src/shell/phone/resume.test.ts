@@ -1,0 +1,93 @@
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { content } from '@/feed/content/state'
+import { device } from '@/platform/device'
+import { local } from '@/platform/storage'
+import { langDoc, setInitLang } from '@/session/LangService'
+import { currentRoute, go } from '@/session/navigation'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import { loadSettings, user } from '@/session/UserData'
+import { startRouter } from '../router'
+import { pause, reloadFromAppResume } from './resume'
+
+const MINUTE = 60_000
+const away = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE)
+const reloads = () => requests.filter(request => request === 'GET /getSettings').length
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.spyOn(window, 'scrollTo').mockReturnValue()
+  startRouter()
+  await setInitLang()
+  await signInAs('member')
+  await loadSettings()
+  Object.assign(root, { userSignedIn: true, articleIntent: null, urlIntent: null })
+  content.articleDate = Date.now()
+  popups.length = 0
+  await go('main.settings')
+  requests.length = 0
+  pause()
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  delete device.codeFolder
+})
+
+test('a short absence leaves everything as it was, and opens what was asked for meanwhile', async () => {
+  away(4)
+  root.articleIntent = 'https://harborpost.example/1'
+  await reloadFromAppResume()
+  expect(currentRoute()).toBe('main.articles')
+  expect(reloads()).toBe(0)
+})
+
+test('a long one brings the record up to date, tells what the server has to say, and counts once', async () => {
+  await fetch('/sample/tell?type=modal')
+  away(6)
+  await reloadFromAppResume()
+  expect(currentRoute()).toBe('main.settings')
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  await vi.waitFor(() => expect(requests).toContain('POST /updateSettings'))
+  expect(user.settings.serverMsg).toBeUndefined()
+
+  away(30)
+  await reloadFromAppResume()
+  expect(reloads()).toBe(1)
+})
+
+test('without a connection it waits for that', async () => {
+  const onLine = vi.spyOn(window.navigator, 'onLine', 'get').mockReturnValue(false)
+  away(6)
+  await reloadFromAppResume()
+  expect(reloads()).toBe(0)
+  onLine.mockRestore()
+  disconnect()
+  await reloadFromAppResume()
+  reconnect()
+  await reloadFromAppResume()
+  expect(reloads()).toBe(2)
+})
+
+test.each([
+  ['the articles are old', () => (content.articleDate = Date.now() - 25 * MINUTE)],
+  ['the session has ended', () => fetch('/logout')],
+])('starts again at signing in when %s', async (_, happens) => {
+  await happens()
+  const before = user.settings
+  away(6)
+  await reloadFromAppResume()
+  expect(currentRoute()).toBe('signin')
+  expect(user.settings).toBe(before)
+})
+
+test('an app that only the store can update says so and goes no further', async () => {
+  device.codeFolder = { moveIn: async () => undefined, install: async () => '', start: () => undefined }
+  local.set('installedAppVer', '1.0.0')
+  await fetch('/sample/update?as=store')
+  away(6)
+  await reloadFromAppResume()
+  expect(popups).toMatchObject([{ body: langDoc.service.updateFromAppStoreMsg, buttons: [] }])
+  expect(reloads()).toBe(0)
+})
