@@ -1,0 +1,117 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { noteLogin } from '@/session/auth/begun'
+import { loadOAuth } from '@/session/auth/callback'
+import { readCallback } from '@/session/auth/outcomes'
+import { langDoc, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import { reloadTheApp } from '@/platform/windows'
+import { checkMessaging } from './checkMessaging'
+
+vi.mock('@/platform/windows', async original => ({ ...(await original<object>()), reloadTheApp: vi.fn() }))
+
+beforeEach(async () => {
+  await setInitLang()
+  vi.mocked(reloadTheApp).mockClear()
+  popups.splice(0)
+  Object.assign(root, {
+    nav: 'intro',
+    urlPath: '',
+    oauthType: '',
+    refeshSocial: '',
+    networkError: '',
+    enterprise: false,
+  })
+})
+
+const link = (outcome: string) => `amplisto://?oauth=true&${outcome}`
+
+/** A login begun on this phone returns, and the app starts again. */
+async function returnWith(outcome: string) {
+  noteLogin()
+  await loadOAuth(link(outcome))
+  expect(reloadTheApp).toHaveBeenCalledOnce()
+  await checkMessaging()
+}
+
+test.each<[string, () => string[]]>([
+  ['error=tExp', () => [langDoc.controller.tokenExpired]],
+  ['error=sunf', () => ['access to Tolvaro just yet']],
+  ['error=unf&type=LI', () => ['access to Tolvaro just yet']],
+  ['error=iau', () => [langDoc.inactiveUserModal.title, langDoc.inactiveUserModal.msg]],
+  ['error=uaa', () => [langDoc.activatedUserModal.title, langDoc.activatedUserModal.msg]],
+  ['error=sre&code=12&code2=&msg=', () => [langDoc.samlResponseErrorModal.title, 'Error Code: 12']],
+  ['error=sre&code=12&code2=7&msg=Too%20late', () => ['Error Code: 12, 7\nToo late']],
+  [
+    'error=dna&entNames=R%26D%20%3Cb%3E&email=a%2Bb%40c.example',
+    () => ['R&D <b> prevents', 'contact a+b@c.example to'],
+  ],
+  ['error=uie&entNames=100%25%20Bank&st=s', () => ['enterprise: 100% Bank. We']],
+  ['error=wwl&wl=100%', () => ['Application: 100%. Please']],
+  ['error=fsso&entNames=Acme%20Bank', () => ['Acme Bank has SSO']],
+  ['error=twma&lb=true', () => ['attached to multiple Tolvaro accounts', 'to login.']],
+  ['error=twma&lb=false', () => ['attached to multiple Tolvaro accounts', 'to attach it']],
+  ['error=nnt', () => [langDoc.controller.existingTWAccount]],
+  ['error=nafp', () => [langDoc.controller.createAcctPlugin + window.location.host]],
+])('%s is explained, once', async (outcome, words) => {
+  await returnWith(outcome)
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const { title, body } = popups[0]!
+  for (const text of words()) expect(`${title}\n${body}`).toContain(text)
+  expect(localStorage).toHaveLength(0)
+})
+
+test('an unknown single sign-on names the address that was entered, and lets another one be entered', async () => {
+  localStorage.setItem('ssoEmail', 'maya@c.example')
+  await returnWith('error=unf&type=SSO')
+  await vi.waitFor(() => expect(popups[0]?.body).toContain('Email (maya@c.example). Please'))
+
+  vi.mocked(reloadTheApp).mockClear()
+  await returnWith('error=unf&type=SSO')
+  await vi.waitFor(() => expect(popups[1]?.body).toContain('this Email. Please'))
+})
+
+test('the start goes on where the login began, and the accounts screen learns what was renewed', async () => {
+  await returnWith('nounce=once&path=/main/settings/account/&type=LI&refeshSocial=wa%7C%7C%7Ca%40b.example')
+  expect(localStorage.getItem('appLoginNounce')).toBe('once')
+  expect(root).toMatchObject({
+    urlPath: 'main.settings.account',
+    oauthType: 'LI',
+    refeshSocial: 'wa|||a@b.example',
+  })
+  expect(popups).toHaveLength(0)
+})
+
+test.each([
+  ['nounce=once&error=mc&path=/', { appLoginNounce: 'once', path: '/' }],
+  ['error=t&type=IG', { authType: 'Facebook_error', path: '' }],
+  ['error=t&type=SSO', { authType: 'SSO_error', path: '' }],
+  ['error=uiop&entNames=&st=', { authType: 'uiop', path: '' }],
+  ['error=uie&entNames=&st=', { authType: 'uie', errorTxt: '', st: '', path: '' }],
+  ['error=nothing', undefined],
+])('%s leaves only what belongs to it', (outcome, kept) => {
+  expect(readCallback(link(outcome))).toEqual(kept)
+})
+
+test('a login that this phone did not begin needs the person’s word', async () => {
+  const answer = async (place: number) => {
+    const callback = loadOAuth(link('nounce=foreign'))
+    popups[0]!.tap(popups[0]!.buttons[place]!)
+    await callback
+  }
+  await answer(0)
+  expect(localStorage.getItem('appLoginNounce')).toBeNull()
+  await answer(1)
+  expect(localStorage.getItem('appLoginNounce')).toBe('foreign')
+  expect(reloadTheApp).toHaveBeenCalledOnce()
+})
+
+test('nor can it ask for a decision about an account, even a while after a login was begun', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  noteLogin()
+  vi.advanceTimersByTime(20 * 60_000)
+  await loadOAuth(link('error=uiop&st=foreign'))
+  vi.useRealTimers()
+  expect(popups).toHaveLength(0)
+  expect(reloadTheApp).not.toHaveBeenCalled()
+})

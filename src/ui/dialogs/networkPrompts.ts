@@ -1,0 +1,29 @@
+import { loadAuthWin } from '@/session/auth/window'
+import { allTexts, langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { confirmAlert } from '../Utils'
+
+/** Offers the account settings, where the network that a share needs can be connected, or made compliant. */
+export async function openNetworkSigninModal(isCompliant = true) {
+  await allTexts()
+  const { networkSigninModal, errorModalCompliantAccount } = langDoc
+  const [title, msg, settings] = isCompliant
+    ? [networkSigninModal.title, networkSigninModal.msg, networkSigninModal.btnSocial]
+    : [errorModalCompliantAccount.title, errorModalCompliantAccount.msg1, errorModalCompliantAccount.btnGoTo]
+  const buttons = [
+    { text: settings, type: 'button-primary' as const, value: true },
+    { text: networkSigninModal.NotRightNowBtn, value: false },
+  ]
+  if (await confirmAlert(title, msg, buttons, { dismissal: 'never' })) await go('main.settings.account')
+}
+
+/** Before the first share to Facebook: who may see it is decided there. */
+export async function openFacebookPublishModal() {
+  await allTexts()
+  const { title, msg, btnLater } = langDoc.facebookPublishModal
+  const buttons = [
+    { text: langDoc.social.postVisibility, type: 'button-primary' as const, value: true },
+    { text: btnLater, value: false },
+  ]
+  if (await confirmAlert(title, msg, buttons, { dismissal: 'tap' })) await loadAuthWin('FB', true)
+}
