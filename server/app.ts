@@ -4,17 +4,35 @@ import { articles } from './areas/articles'
 import { auth } from './areas/auth'
 import { devices } from './areas/devices'
 import { eCommunication } from './areas/eCommunication'
+import { links } from './areas/links'
 import { membership } from './areas/membership'
 import { messages } from './areas/messages'
+import { pages } from './areas/pages'
 import { pictures } from './areas/pictures'
 import { sample } from './areas/sample'
+import { search } from './areas/search'
 import { settings } from './areas/settings'
 import { update } from './areas/update'
 import { shares } from './areas/shares'
 import { guard } from './guard'
 import type { Local } from './world'
 
-const areas = [sample, auth, membership, settings, account, articles, shares, update, devices, messages, eCommunication]
+const areas = [
+  sample,
+  auth,
+  membership,
+  settings,
+  account,
+  articles,
+  search,
+  links,
+  pages,
+  shares,
+  update,
+  devices,
+  messages,
+  eCommunication,
+]
 
 /** The local back end: every call that the client makes, answered from one world of sample content. */
 export const app = new Hono<Local>()

@@ -28,7 +28,7 @@ export const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('app
 
 /** Finds the caller's world, person and account, and refuses what they have no right to. */
 export const guard: MiddlewareHandler<Local> = async (c, next) => {
-  const world = worldOf(getCookie(c, 'world'))
+  const world = worldOf(getCookie(c, 'world'), new URL(c.req.url).origin)
   setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
   c.set('world', world)
 

@@ -10,6 +10,7 @@ const style = `
   h1 + p { margin: 4px 0 20px; color: var(--muted) }
   p + p { margin-top: 12px }
   a { color: var(--brand) }
+  main > img { display: block; width: 100%; height: auto; margin: 16px 0; border-radius: 12px }
   ul { padding: 0; list-style: none }
   button { display: flex; align-items: center; gap: 12px; width: 100%; min-height: 42px; padding: 8px; border: 0;
     border-radius: 10px; background: none; color: inherit; font: inherit; text-align: start; cursor: pointer }

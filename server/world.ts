@@ -23,14 +23,18 @@ export interface World {
   sessions: Map<string, Session>
 }
 
-const createWorld = (id: string): World => ({ id, people: samplePeople(), sessions: new Map() })
+const createWorld = (id: string, origin: string): World => ({
+  id,
+  people: samplePeople(origin),
+  sessions: new Map(),
+})
 
 const worlds = new Map<string, World>()
 const MOST_WORLDS = 200
 
 /** The world of a browser; the one that was asked for longest ago makes room for a new one. */
-export function worldOf(id: string = randomUUID()): World {
-  const world = worlds.get(id) ?? createWorld(id)
+export function worldOf(id: string = randomUUID(), origin: string): World {
+  const world = worlds.get(id) ?? createWorld(id, origin)
   worlds.delete(world.id)
   worlds.set(world.id, world)
   if (worlds.size > MOST_WORLDS) worlds.delete(worlds.keys().next().value!)

@@ -3,6 +3,7 @@ import type { EntTools } from '../../src/session/types/EntTools'
 import type { NetworkAccount, NetworkKey, SocialNetworks } from '../../src/session/types/NetworkAccount'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
+import { ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { clientStreams, consumerStreams } from './streams'
 
@@ -135,6 +136,7 @@ const northlight = (): EntTools => ({
   allowPdfCuration: true,
   allowVideoCuration: true,
   allowCustomEdit: true,
+  allowContentSpecificPermissions: true,
   aiGeneratedUserComments: true,
   aiGeneratedUserCommentsWithChatGPT: true,
   enableLinkedInMentions: true,
@@ -178,11 +180,10 @@ function anybody(name: SampleName): UserSettings {
     uuid: idOf(name),
     valid: true,
     origLoginDate: daysAgo(400),
-    sURLDomain: '/s/',
     disObj: { lang: 'en', origCard: true, contactEmail: 'support@amplisto.example' },
     langs: { en: true, fr: true },
     langSelArr: ['en', 'fr'],
-    RSS: [],
+    RSS: ownFeeds(),
     blocklist: [],
     dismissedLeads: [],
     locations: [],
@@ -287,7 +288,8 @@ const records: Record<SampleName, () => UserSettings> = {
   },
 }
 
-export function samplePeople(): Map<SampleName, Person> {
+/** Everybody, with short links that lead to this origin. */
+export function samplePeople(origin: string): Map<SampleName, Person> {
   const names = Object.keys(records) as SampleName[]
-  return new Map(names.map(name => [name, { name, settings: records[name]() }]))
+  return new Map(names.map(name => [name, { name, settings: { ...records[name](), sURLDomain: `${origin}/s/` } }]))
 }

@@ -1,0 +1,27 @@
+import type { RSSFeed } from '../../../src/session/types/UserSettings'
+
+const feed = (site: string, title: string, path = 'feed'): RSSFeed => ({
+  title,
+  link: `https://${site}/${path}.xml`,
+  icon: `/pictures/page/${site}.svg`,
+})
+
+/** Feeds that sample people read; the last has never brought anything. */
+export const ownFeeds = (): RSSFeed[] => [
+  feed('harborpost.example', 'Harbor Post'),
+  feed('citynotes.example', 'City Notes'),
+  feed('stillwaters.example', 'Still Waters'),
+]
+
+const sites: Record<string, RSSFeed[]> = {
+  'harborpost.example': [
+    feed('harborpost.example', 'Harbor Post'),
+    feed('harborpost.example', 'Harbor Post: Money', 'money'),
+    feed('harborpost.example', 'Harbor Post: Weekend', 'weekend'),
+  ],
+  'fieldnotes.example': [feed('fieldnotes.example', 'Field Notes')],
+}
+
+/** The feeds that a site offers; most offer none. */
+export const siteFeeds = (address: string): RSSFeed[] =>
+  sites[address.replace(/^https?:\/\/(www\.)?/, '').split('/')[0]!] ?? []
