@@ -4,6 +4,9 @@ export interface PhoneApp {
   ios: string
 }
 
+/** The browser by which some organisations reach their own pages. */
+export const BBAccess: PhoneApp = { android: 'com.good.gdgma', ios: 'access://' }
+
 /** A push message as the phone hands it over. */
 export interface PushMessage {
   title?: string

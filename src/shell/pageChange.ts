@@ -1,7 +1,7 @@
 import { nextTick, watchEffect } from 'vue'
 import type { Router } from 'vue-router'
 import { pageTitle } from '@/session/navigation'
-import { popups } from '@/session/popups'
+import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
 import { closeAllModals } from '@/ui/dialogs/modals'
 
@@ -15,7 +15,7 @@ export function followPage(router: Router) {
   router.afterEach(async (to, from, failure) => {
     if (failure || to.path === from.path) return
     closeAllModals()
-    popups.filter(({ outlivesRoute }) => !outlivesRoute).forEach(popup => popup.close())
+    closeConfirmations()
     await nextTick()
     focusPage()
   })

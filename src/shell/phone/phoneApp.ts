@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { deployment } from '@/platform/deployment'
-import { device, type PhoneApp } from '@/platform/device'
+import { BBAccess, device, type PhoneApp } from '@/platform/device'
 import { handleOpenURL, receiveIntents } from '@/platform/intents'
 import { loadOAuth } from '@/session/auth/callback'
 import { receiveNotification, storeDeviceToken } from '@/session/push'
@@ -28,8 +28,6 @@ export function startPhoneApp() {
   watch(() => root.isVideoPlaying, holdUpright)
   setTimeout(() => device.splashScreen?.hide(), SPLASH_SCREEN)
 }
-
-const BBAccess: PhoneApp = { android: 'com.good.gdgma', ios: 'access://' }
 
 async function probeDevice() {
   root.appleSigninInstalled = !!device.signInWithApple

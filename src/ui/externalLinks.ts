@@ -1,0 +1,25 @@
+import { BBAccess, device } from '@/platform/device'
+import { openOutside, outsideAddress } from '@/platform/windows'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { updateSettingsPartial, user } from '@/session/UserData'
+import { confirmAlert, showAlert } from './Utils'
+
+/** Opens a page from outside; who hasn't confirmed that yet is told first that it comes in another window. */
+export async function loadExternalWin(address: string | undefined, skipNotice = false) {
+  if (!outsideAddress(address)) return
+  if (!skipNotice && !user.settings.disObj?.lW) {
+    const { externalLink, enxternalLinkMsg } = langDoc.controller
+    if (!(await confirmAlert(externalLink, enxternalLinkMsg))) return
+    void updateSettingsPartial({ disObj: { lW: true } }, 'ConfirmExtWin')
+  }
+  openOutside(address)
+}
+
+/** Opens a page that a phone may only reach through its organisation's secure browser. */
+export async function loadIntent(address: string) {
+  if (!device.apps) return void openOutside(address)
+  if (!root.BBAccessInstalled) return showAlert('Blackberry Access needs to be installed.')
+  const link = device.platform === 'android' ? address : `${BBAccess.ios}open?url=${encodeURIComponent(address)}`
+  await device.apps.launch(BBAccess, link).catch(() => undefined)
+}
