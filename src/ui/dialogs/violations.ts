@@ -1,0 +1,51 @@
+import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
+import { langDoc } from '@/session/LangService'
+import { showAlert } from '../Utils'
+
+/** One rule that a text broke, with the words that broke it. */
+export interface Evidence {
+  facet: string
+  details: string
+}
+
+export interface Violation {
+  /** "HYPERLINK" is about the shared link, any other about the comment. */
+  type: string
+  evidences?: Evidence[]
+}
+
+interface Review {
+  violations?: Violation[] | null
+  message?: { violation?: Violation[] }
+}
+
+/** The reviews of a share or message, in one list or in one for each time it was reviewed. */
+export interface Reviewed {
+  compliance?: Review[] | Review[][]
+}
+
+/** What the compliance reviews object to: the first violation of each type. */
+export function getViolations({ compliance = [] }: Reviewed): Violation[] {
+  const found = compliance.flat().flatMap(({ violations, message }) => violations ?? message?.violation ?? [])
+  return found.filter(({ type }, place) => found.findIndex(other => other.type === type) === place)
+}
+
+const MOST_IN_BRIEF = 5
+
+/** The violations as a list to read; in brief, with the first few words that each is about. */
+export function getViolationsDisplay(violations: Violation[], brief = false): SafeMarkup {
+  const { comment, compPolicy, unavailable } = langDoc.controller
+  const evidence = ({ facet, details }: Evidence) => {
+    const rule = facet === 'Compliance Policy' ? compPolicy : facet
+    return `<li>${escapeHtml(`${rule} (${details === 'Unavailable' ? unavailable : details})`)}</li>`
+  }
+  const parts = violations.map(({ type, evidences = [] }) => {
+    const shown = brief ? evidences.slice(0, MOST_IN_BRIEF) : evidences
+    const label = type === 'HYPERLINK' ? 'Article: ' : escapeHtml(comment)
+    return `${label}<ul>${shown.map(evidence).join('')}</ul>`
+  })
+  return sanitise(parts.join('<br/>'))
+}
+
+export const showViolations = (article: Reviewed) =>
+  showAlert(getViolationsDisplay(getViolations(article)), undefined, langDoc.shareTools.policyViolation)
