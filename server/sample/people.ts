@@ -13,7 +13,7 @@ export const sampleNames = {
   listview: 'a member whose feed is one list of cards in the other layout',
   consumer: 'somebody without an organisation',
   owner: 'an account owner with delegates and recommended shares',
-  delegate: 'acts for two account owners',
+  delegate: 'acts for two account owners; a third one still asks for it',
   newcomer: 'a new member, in the middle of the first steps',
   newconsumer: 'a new person without an organisation, in the middle of the first steps',
   smsonly: 'a member who may text, but not publish',
@@ -253,7 +253,7 @@ const waiting = { permissions: { activated: 0, content: true } } as const
 const records: Record<SampleName, () => UserSettings> = {
   member: () => client('member'),
   listview: () => {
-    const record = client('listview', { allowSectionView: false })
+    const record = client('listview', { allowSectionView: false, allowDel: true, delegates: link('delegate') })
     record.disObj!.origCard = false
     return record
   },
@@ -263,7 +263,8 @@ const records: Record<SampleName, () => UserSettings> = {
       allowDel: true,
       delegates: { ...link('delegate'), ...link('member', waiting), ...link('smsonly', { deactivated: true }) },
     }),
-  delegate: () => client('delegate', { accOwners: { ...link('owner'), ...link('french', waiting) } }),
+  delegate: () =>
+    client('delegate', { accOwners: { ...link('owner'), ...link('listview'), ...link('french', waiting) } }),
   newcomer: () => {
     const record = client('newcomer', {
       allowOnboardingIntro: true,

@@ -8,7 +8,7 @@ import type { UserSettings } from '@/session/types/UserSettings'
 import { user } from '@/session/UserData'
 import { brandObjJS } from './brands'
 import { loadChartColours } from './chartColours'
-import { hexOf, mix, readable } from './colours'
+import { contrast, hexOf, mix, readable } from './colours'
 
 const brands = (deployment.brandObjJS as typeof brandObjJS | null) ?? brandObjJS
 const builtIn = (): BrandConfig | undefined => brands[deployment.appName]
@@ -62,9 +62,10 @@ type ColourKey = Exclude<
   'brandName' | 'appName' | 'appTitle' | 'appTitleFormatted' | 'appIcon' | 'videoTutorial' | 'iconTxt' | 'chartColors'
 >
 
-// The light grounds of `base.css` that a brand's texts stand on, beside its own tint.
+// Colours of `base.css`: the light grounds that a brand's texts stand on, and that of badges.
 const PAGE = 'f6f5f9'
 const CARD = 'ffffff'
+const NOTICE = 'ffb83d'
 
 /** The brand's colours under the names that the styles use, each text readable on its ground. */
 function colourProperties(brand: BrandConfig): Record<string, string> {
@@ -73,6 +74,7 @@ function colourProperties(brand: BrandConfig): Record<string, string> {
   const header = colour('headerBarColor')
   const compose = colour('composeBtn')
   const tint = mix(primary, CARD, 0.12)
+  const onHeader = readable(colour('topMenuIcon'), header)
   const onLight = (hex: string) => readable(readable(hex, PAGE), tint)
   return {
     '--brand': primary,
@@ -83,10 +85,11 @@ function colourProperties(brand: BrandConfig): Record<string, string> {
     '--brand-tab': onLight(colour('tabs')),
     '--brand-entry': onLight(hexOf(brand.iconTxt) ?? primary),
     '--header': header,
-    '--on-header': readable(colour('topMenuIcon'), header),
+    '--on-header': onHeader,
     '--header-border': colour('headerBarBorderColor'),
     '--compose': compose,
     '--on-compose': readable(colour('btnTxtColor'), compose),
+    '--notification': [compose, NOTICE, onHeader].find(dot => contrast(dot, header) >= 3)!,
     '--loading': colour('loadingBg'),
   }
 }
