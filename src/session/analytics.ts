@@ -1,4 +1,4 @@
-import { analyticsAgent } from '@/platform/analytics'
+import { analyticsAgent, pendoTrack } from '@/platform/analytics'
 import { local } from '@/platform/storage'
 import { framed } from '@/platform/windows'
 import { user } from './user/state'
@@ -15,4 +15,25 @@ export function startAnalytics() {
     account: { id: entTools?.cid ?? 'consumer', name: entTools?.client ?? 'consumer', embeddedClient: framed },
   })
   local.set('pendoInitialized', page)
+}
+
+/** What an event is called after the page that it happens on; the first that fits counts. */
+const pages: [RegExp, string][] = [
+  [/^\/main\/shares\/schedule/, 'Schedule'],
+  [/^\/main\/shares\/history/, 'Share History'],
+  [/^\/main\/articles\/?$/, 'Homepage'],
+  [/^\/main\/articles\//, 'Stream'],
+  [/^\/main\/compose/, 'Compose'],
+  [/^\/main\/shares\/recommended/, 'Recommended'],
+  [/^\/main\/search/, 'Search'],
+]
+
+/** Sends an event with the name of the page at this address. */
+export function pendoTrackShareEvents(
+  event: string,
+  data?: Record<string, unknown>,
+  path = window.location.hash.replace(/^#!/, ''),
+) {
+  const page = pages.find(([address]) => address.test(path))?.[1]
+  pendoTrack(page ? `${event} -- AQ | ${page}` : event, data)
 }

@@ -75,6 +75,8 @@ export interface RootState {
   firstCardLink: string
   /** The short id of the share that the schedule or the history brings into view. */
   artReShareId: string
+  /** The class that gives lists of cards a number of columns, where the browser has been told one. */
+  artDisColClass: string
   userExploresWithoutTakingAction: Exploration | null
   /** The introduction's video fills the phone, which is held on its side for it. */
   isVideoPlaying: boolean
@@ -158,6 +160,7 @@ export const root: RootState = reactive({
   loadStreamCon: false,
   firstCardLink: '',
   artReShareId: '',
+  artDisColClass: '',
   userExploresWithoutTakingAction: null,
   isVideoPlaying: false,
 

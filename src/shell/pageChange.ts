@@ -1,5 +1,6 @@
 import { nextTick, watchEffect } from 'vue'
-import type { Router } from 'vue-router'
+import type { RouteLocationNormalized, Router } from 'vue-router'
+import { pendoTrackShareEvents } from '@/session/analytics'
 import { pageTitle } from '@/session/navigation'
 import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
@@ -14,6 +15,7 @@ export function followPage(router: Router) {
 
   router.afterEach(async (to, from, failure) => {
     if (failure || to.path === from.path) return
+    noteExploration(to, from)
     closeAllModals()
     closeConfirmations()
     await nextTick()
@@ -21,9 +23,19 @@ export function followPage(router: Router) {
   })
 }
 
+/** Somebody has looked through a page and leaves it without having shared anything. */
+function noteExploration(to: RouteLocationNormalized, from: RouteLocationNormalized) {
+  const exploration = root.userExploresWithoutTakingAction
+  const stays = to.name === from.name && !from.params.streamName
+  if (stays || !exploration?.isExploring || exploration.isActionTaken) return
+  pendoTrackShareEvents('User Explores Page Without Sharing', {}, from.path)
+  root.userExploresWithoutTakingAction = null
+}
+
 /** Who listens to the page hears the new one from its start, unless it has put the focus somewhere itself. */
 function focusPage() {
   const page = document.querySelector('main')
+  page?.blur()
   if (page?.contains(document.activeElement) || document.activeElement?.closest('[role$="dialog"]')) return
   page?.focus({ preventScroll: true })
 }

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { intents } from '@/platform/intents'
 import { local } from '@/platform/storage'
@@ -23,6 +24,8 @@ export function runStep() {
   root.ecommScheduleIntent = intents.ecommSchedule || null
   root.loadStreamCon = !!intents.launchEdit
   root.logout = !!local.take('logout')
+  const columns = parseInt(getCookie('disCol'))
+  root.artDisColClass = columns ? `newsPaper${columns}Col` : ''
 
   watch(
     () => user.settings,
