@@ -1,0 +1,62 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const at = (page: Page, address: string) => expect(page).toHaveURL(url => url.hash === `#!${address}`)
+const dialog = (page: Page) => page.getByRole('alertdialog')
+
+for (const [name, address] of Object.entries({
+  member: '/main/articles',
+  listview: '/main/articles',
+  consumer: '/main/articles',
+  owner: '/main/articles',
+  delegate: '/main/articles',
+  french: '/main/articles',
+  smsonly: '/main/smscontacts',
+  newcomer: '/intro',
+  newconsumer: '/intro',
+}))
+  test(`${name} arrives at ${address}`, async ({ page }) => {
+    await page.goto(`/auth/sample?as=${name}`)
+    await at(page, address)
+    await expect(page.getByRole('status')).toBeHidden()
+  })
+
+test('a deep address is returned to after signing in, and "back" does not start again', async ({ page }) => {
+  await page.goto('/#!/main/shares/history')
+  await at(page, '/intro')
+  await page.goto('/auth/sample?as=member')
+  await at(page, '/main/shares/history')
+
+  await page.getByRole('link', { name: 'Help' }).click()
+  await at(page, '/main/help')
+  await page.goBack()
+  await at(page, '/main/shares/history')
+})
+
+test('a session ends calmly: with a warning, and a way back to where one was', async ({ page }) => {
+  await page.goto('/auth/sample?as=consumer&life=5000')
+  await page.getByRole('link', { name: 'Help' }).click()
+  const warned = () => expect(dialog(page)).toContainText('Session Expiry Warning', { timeout: 10_000 })
+  await warned()
+  expect((await new AxeBuilder({ page }).include('[role=alertdialog]').analyze()).violations).toEqual([])
+  await page.getByRole('button', { name: "I'm here!" }).click()
+  await expect(dialog(page)).toBeHidden()
+  await at(page, '/main/help')
+
+  await warned()
+  await at(page, '/intro')
+  await page.goto('/auth/sample?as=consumer')
+  await at(page, '/main/help')
+})
+
+test('a start that fails says so and can be tried again', async ({ page }) => {
+  let connected = false
+  await page.route('**/getSettings*', route => (connected ? route.continue() : route.abort()))
+  await page.goto('/auth/sample?as=member')
+  await dialog(page).press('Escape')
+  await expect(dialog(page)).toBeHidden()
+  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+  connected = true
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await at(page, '/main/articles')
+})
