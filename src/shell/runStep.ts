@@ -2,9 +2,18 @@ import { watch } from 'vue'
 import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { intents } from '@/platform/intents'
-import { local } from '@/platform/storage'
+import { local, localStorAvailJS } from '@/platform/storage'
+import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
+import { showAlert } from '@/ui/Utils'
+
+/** A browser that blocks storage for a page inside another site blocks its session as well. */
+export function tellBlockedStorage() {
+  if (localStorAvailJS) return
+  const { toContUsing, plugin, navToSettings, clkCntntSettings, blkCkiesTrndOff } = langDoc.intro
+  void showAlert([toContUsing, root.appTitle, plugin, navToSettings, clkCntntSettings, blkCkiesTrndOff].join(''))
+}
 
 const HOTSPOTS = 8
 

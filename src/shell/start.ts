@@ -9,7 +9,7 @@ import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
 import { startRouter } from './router'
-import { runStep } from './runStep'
+import { runStep, tellBlockedStorage } from './runStep'
 
 /** Starts the main build: first what the page was opened for, then the look and the language, then the screens. */
 export async function start(page: HTMLElement) {
@@ -22,5 +22,6 @@ export async function start(page: HTMLElement) {
   const router = startRouter()
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
   root.appReady = true
+  tellBlockedStorage()
   createApp(App).use(router).mount(page)
 }
