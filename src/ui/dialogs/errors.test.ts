@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, requests, signInAs } from '@server/testing'
+import { get } from '@/session/http'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { popups, shownPopups } from '@/session/popups'
+import { root } from '@/session/root'
+import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
+import { loadSettings, user } from '@/session/UserData'
+import { explainErrors } from './errors'
+
+let stop: () => void
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await signInAs('member')
+  await loadSettings()
+  user.showedProfileMessage = false
+  stop = explainErrors()
+})
+afterEach(() => {
+  stop()
+  ;[...popups].forEach(popup => popup.close())
+  root.errorObj = null
+})
+
+const words = (text: unknown) => (typeof text === 'string' ? text : ((text as { html?: string })?.html ?? ''))
+
+async function explained(record: ErrorRecord) {
+  root.errorObj = record
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const { title, body, buttons, dismissal } = popups[0]!
+  return { says: words(title) + words(body), buttons: buttons.map(({ text }) => text), dismissal }
+}
+
+test.each<[string, ErrorRecord, RegExp, string[], string]>([
+  ['an old client', { error: 'oldVersion', allowClose: true }, /^Your Tolvaro version is out of date/, ['OK'], 'never'],
+  ['an ended session', { error: 'linkedin-init' }, /^Your session has expired, please login/, ['Login'], 'never'],
+  ['a changed organisation', { error: 'oauth-enterprise' }, /has been updated/, ['Login'], 'tap'],
+  ['an account that is over', { error: 'oauth-enterprise', msg: 'x' }, /no longer valid/, ['OK'], 'tap'],
+  ['an owner who withdrew', { error: 'accOwnErr', message: 'x' }, /no longer have permission/, ['OK'], 'never'],
+  ['a lost connection', { message: 'noConnection' }, /a little problem.*support@/, ['OK', 'Close'], 'tap'],
+  ['something to put right', { message: '<b>25</b> posts', allowClose: true }, /^<b>25<\/b> posts$/, ['Close'], 'tap'],
+  ['a refusal with its reason', { message: 'Not <i onclick="x()">now</i>' }, /^Not <i>now<\/i>$/, ['OK'], 'never'],
+  ['a refusal without one', {}, /technical issues/, ['OK'], 'never'],
+])('%s', async (_, record, says, buttons, dismissal) => {
+  expect(await explained(record)).toEqual({ says: expect.stringMatching(says), buttons, dismissal })
+})
+
+test('a refused file is left to the one who sent it', async () => {
+  root.errorObj = { error: 'pdfScan' }
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+  expect(popups).toHaveLength(0)
+})
+
+test('ten failures at once are explained once, and the next one anew', async () => {
+  disconnect()
+  await Promise.all(Array.from({ length: 10 }, () => get('/terms')))
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close()
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+  await get('/terms')
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+})
+
+test('a later error keeps its own words and buttons above an earlier one, and none follows the last word', async () => {
+  await explained({ message: 'Too long', allowClose: true })
+  root.errorObj = { error: 'linkedin-init' }
+  await vi.waitFor(() => expect(popups).toHaveLength(2))
+  root.errorObj = { message: 'noConnection' }
+  await new Promise(resolve => setTimeout(resolve))
+  expect(shownPopups.value.map(({ buttons }) => buttons[0]!.text)).toEqual(['Close', 'Login'])
+})
+
+const on = (type: ShareNowError['type'], tcStatus: ShareNowError['tcStatus'], more = {}) => ({
+  type,
+  tcStatus,
+  ...more,
+})
+const LinkedIn = 'LinkedIn'
+const Twitter = 'Twitter'
+
+test.each<[string, ShareNowError[], RegExp, string[]]>([
+  ['lost authorisations', [on('Facebook', 1), on(LinkedIn, 1)], /re-authenticate/, ['signinLI', 'signinFB', 'Close']],
+  [
+    'a network’s own words',
+    [on(LinkedIn, 1), on(Twitter, 1, { message: '<b>M</b>' })],
+    /<b>M<\/b>$/,
+    ['signinLI', 'Close'],
+  ],
+  ['a refusal by Instagram', [on('IG', 2)], /re-authenticate/, ['Close']],
+  [
+    'no compliance engine',
+    [on(Twitter, 3), on(LinkedIn, 3, { companyId: 'none' })],
+    /Twitter: .*<br>LinkedIn<br>/,
+    ['Ok'],
+  ],
+  [
+    'mixed with a lost authorisation',
+    [on(Twitter, 3), on(LinkedIn, 1, { message: 'M' })],
+    /engine(?!.*M).*Twitter: /,
+    ['Ok'],
+  ],
+  [
+    'pending profiles',
+    [on('IG', 5), on('Facebook', 5), on(Twitter, 4)],
+    /IG, Facebook/,
+    ['Dismiss', 'View connected accounts'],
+  ],
+])('a share that was not sent everywhere: %s', async (_, results, says, buttons) => {
+  const labels = buttons.map(text => (langDoc.social as Record<string, unknown>)[text] ?? text)
+  expect(await explained(results)).toMatchObject({ says: expect.stringMatching(says), buttons: labels })
+})
+
+test('a profile warning is given once, and hides nothing else afterwards', async () => {
+  await explained([on(Twitter, 4)])
+  popups[0]!.close()
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+
+  requests.length = 0
+  root.errorObj = [on(Twitter, 4)]
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+  expect(requests).toEqual([])
+
+  expect(await explained([on(Twitter, 4), on(LinkedIn, 3)])).toMatchObject({ buttons: ['Ok'] })
+})
