@@ -29,6 +29,7 @@ sample.get('/deployment.js', c => {
     appIcon,
     global: { jsVer: version },
     serverURL: '',
+    documentStorageHost: new URL(c.req.url).hostname,
     contactEmail: 'support@amplisto.example',
     simulatedDevice: phone,
     updateKey,

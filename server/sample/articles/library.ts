@@ -5,7 +5,7 @@ import { decisions, markets, practice, trending } from './advice'
 import { choix } from './french'
 import * as organisation from './organisation'
 import { specialArticles, touches } from './special'
-import { write, type Topic } from './topic'
+import { slug, write, type Topic } from './topic'
 
 const HOUR = 3_600_000
 const RECENT = 28 * 24
@@ -35,14 +35,6 @@ const shelves: Record<string, Shelf> = {
 }
 
 const OLDER = 40
-
-export const slug = (title: string) =>
-  title
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '')
 
 /** Everything there is to read, newest first, with addresses on this origin. */
 function writeLibrary(origin: string, now: number): Article[] {

@@ -1,4 +1,5 @@
 import type { Article, SharingPermissions } from '../../../src/feed/types'
+import { slug } from './topic'
 
 /** What is particular about some of the written articles, by headline. */
 export const touches: Record<string, Partial<Article> & { hours?: number; picture?: string }> = {
@@ -37,67 +38,57 @@ const only = (channels: Partial<SharingPermissions>): SharingPermissions => ({
   ...channels,
 })
 
-/** One article for each state that the client has to know how to show. */
+/** One article for each state that the client has to know how to show, and where it stands. */
 export function specialArticles(origin: string, at: (hours: number) => string): Article[] {
-  const ids = new Map<string, number>()
-
-  function article(sid: string, hours: number, more: Partial<Article>): Article {
-    const n = (ids.get(sid) ?? 0) + 1
-    ids.set(sid, n)
-    const id = `${sid.slice(2)}-special-${n}`
-    return {
-      auid: `s-${id}`,
-      artid: `northlight-${id}`,
-      cid: 'c-northlight',
-      sid,
-      lang: 'en',
-      ...(more.Title && { origTitle: more.Title }),
-      Domain: 'northlight.example',
-      CreatedOn: at(hours),
-      lastUpdatedOn: at(hours),
-      statistics: { clicks: 40, likes: 8, comments: 2, shares: 5 },
-      ...more,
-    }
-  }
   const picture = (seed: string) => `${origin}/pictures/article/${seed}.svg`
   const page = (name: string) => `${origin}/read/northlight.example/${name}`
 
-  const news: [hours: number, Partial<Article>][] = [
+  /** A post without a page of its own. */
+  const post = (Title: string, Content: string, seed: string) => ({
+    Title,
+    origTitle: Title,
+    Content,
+    Image: picture(seed),
+  })
+  const text = (title: string, terms: string, seed: string) => ({
+    ...post(title, terms, seed),
+    Link: page(slug(title)),
+  })
+
+  const entries: [sid: string, hours: number, article: Partial<Article>][] = [
     [
+      's-news',
       98,
       {
-        Title: 'Volunteer day in pictures',
-        Content: 'company, society',
+        ...post('Volunteer day in pictures', 'company, society', 'circles-moss-1'),
         addedImage: true,
         shareFormat: 'media',
-        Image: picture('circles-moss-1'),
         Images: ['circles-moss-1', 'leaves-sage-2', 'table-peach-3'].map(picture),
       },
     ],
     [
+      's-news',
       30,
       {
-        Title: 'Two minutes with our head of advice',
+        ...post('Two minutes with our head of advice', 'people, advice', 'paths-plum-4'),
         Description: 'Amara Diallo on the question that she asks first.',
-        Content: 'people, advice',
         video: true,
         shareFormat: 'media',
         videoUrl: `${origin}/media/head-of-advice.mp4`,
-        Image: picture('paths-plum-4'),
       },
     ],
     [
+      's-news',
       52,
       {
-        Title: 'The retirement checklist, ready to print',
+        ...post('The retirement checklist, ready to print', 'retirement, planning', 'chart-sage-5'),
         Description: 'Three pages to fill in at the kitchen table.',
-        Content: 'retirement, planning',
         shareFormat: 'pdf',
         Link: `${origin}/documents/retirement-checklist.pdf`,
-        Image: picture('chart-sage-5'),
       },
     ],
     [
+      's-news',
       75,
       {
         comment:
@@ -105,22 +96,20 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
     [
+      's-news',
       77,
       {
         comment:
-          'Our spring seminar is open for registration. Bring one question, and somebody who will be affected by the answer.',
-        commentURL: page('spring-seminar'),
+          'Our spring seminar is open for registration. Bring a question, and somebody whom the answer concerns.',
+        commentURL: page('we-are-opening-our-new-office-in-lyon-this-spring'),
       },
     ],
-  ]
 
-  const research: [hours: number, Partial<Article>][] = [
     [
+      's-markets',
       6,
       {
-        Title: 'Our half-year outlook: fewer surprises, better questions',
-        Content: 'outlook, markets',
-        Image: picture('chart-sky-1'),
+        ...text('Our half-year outlook: fewer surprises, better questions', 'outlook, markets', 'chart-sky-1'),
         hasAdminComment: true,
         comment: 'Our outlook for the second half is here. Page two is the one to read.',
         suggestedComments: [
@@ -130,21 +119,23 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
     [
+      's-markets',
       11,
       {
-        Title: 'Investing with a conscience: what our fund holds, and why',
-        Content: 'sustainability, investing',
-        Image: picture('leaves-moss-2'),
+        ...text(
+          'Investing with a conscience: what our fund holds, and why',
+          'sustainability, investing',
+          'leaves-moss-2',
+        ),
         HashtagsAndMentions: ['#sustainableinvesting', '#northlight'],
         LockHashtagsAndMentions: true,
       },
     ],
     [
+      's-markets',
       14,
       {
-        Title: 'Rates on hold: a comment for each of your networks',
-        Content: 'interest rates',
-        Image: picture('paths-ink-3'),
+        ...text('Rates on hold: a comment for each of your networks', 'interest rates', 'paths-ink-3'),
         networkSuggestedComments: {
           LinkedIn: 'The central bank waits, and so can you. Our research desk on what a pause means for savers.',
           Twitter: 'Rates on hold. What that means for savers, in two minutes.',
@@ -153,111 +144,96 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
     [
+      's-markets',
       18,
       {
-        Title: 'Results day: please share on the morning itself',
-        Content: 'company results',
-        Image: picture('skyline-dusk-4'),
+        ...text('Results day: please share on the morning itself', 'company results', 'skyline-dusk-4'),
         forceScheduleDate: at(-72),
       },
     ],
     [
+      's-markets',
       20,
-      {
-        Title: 'Our tax calendar: valid until last Friday',
-        Content: 'tax',
-        Image: picture('tiles-sand-5'),
-        inActiveDate: at(48),
-      },
+      { ...text('Our tax calendar: valid until last week', 'tax', 'tiles-sand-5'), inActiveDate: at(168) },
     ],
     [
+      's-markets',
       23,
-      {
-        Title: 'Coming on Monday: the new savings report',
-        Content: 'saving',
-        Image: picture('chart-plum-6'),
-        activeDate: at(-96),
-      },
+      { ...text('Coming soon: the new savings report', 'saving', 'chart-plum-6'), activeDate: at(-96) },
     ],
-    [26, { Title: 'A fund note that has been withdrawn', Content: 'investing', Image: picture('paths-sand-7') }],
-    [33, { Title: 'The chart that went missing', Content: 'markets', Image: `${origin}/pictures/lost.png` }],
+    ['s-markets', 26, text('A fund note that has been withdrawn', 'investing', 'paths-sand-7')],
     [
+      's-markets',
+      33,
+      { ...text('The chart that went missing', 'markets', 'chart'), Image: `${origin}/pictures/lost.png` },
+    ],
+    [
+      's-markets',
       36,
       {
-        Title: 'Five charts for your next client evening',
-        Content: 'markets, events',
-        Image: picture('chart-dusk-8'),
+        ...text('Five charts for your next client evening', 'markets, events', 'chart-dusk-8'),
         articleSharedCounts: { linkedInSharedCount: 1, scheduledAt: at(-40) },
       },
     ],
     [
+      's-markets',
       40,
       {
-        Title: 'For clients only: questions about the merger of two funds',
-        Content: 'investing',
-        Image: picture('table-sky-9'),
+        ...text('For clients only: questions about the merger of two funds', 'investing', 'table-sky-9'),
         sharingPermissions: only({ email: true }),
       },
     ],
     [
+      's-markets',
       43,
       {
-        Title: 'For your own reading: how we rate a fund manager',
-        Content: 'investing',
-        Image: picture('tiles-ink-1'),
+        ...text('For your own reading: how we rate a fund manager', 'investing', 'tiles-ink-1'),
         sharingPermissions: only({}),
       },
     ],
     [
+      's-markets',
       46,
       {
-        Title: 'In conversation: pensions at breakfast',
-        Content: 'pensions',
-        Image: picture('table-dusk-2'),
+        ...text('In conversation: pensions at breakfast', 'pensions', 'table-dusk-2'),
         comment: 'A pleasure to talk with Amara Diallo about pensions, porridge and patience.',
         linkedinMentions: [{ mention: 'Amara Diallo', vanityName: 'amara-diallo' }],
       },
     ],
+
+    // One text that came by two streams.
+    ['s-markets', 28, text('What clients and advisers expect of each other', 'client trust', 'circles-sky-3')],
+    ['s-partners', 28, text('What clients and advisers expect of each other', 'client trust', 'circles-sky-3')],
+
+    // Only links lead to these: an old one, one that account owners may share, one of another organisation.
+    ['s-news', 500 * 24, text('How we answer the phone', 'service', 'table-ink-4')],
+    [
+      's-owners',
+      24,
+      {
+        ...text('For senior advisers: talking about succession', 'succession', 'landscape-ink-5'),
+        advisorCanShare: true,
+        delegateAdvisorsWithMatchingTags: [{ oid: 'u-owner', firstName: 'Daniel', lastName: 'Roth' }],
+      },
+    ],
+    ['s-elsewhere', 24, { ...text('News of another organisation', 'company', 'skyline-peach-6'), cid: 'c-elsewhere' }],
   ]
 
-  const twice = {
-    Title: 'One survey, two audiences: what clients and advisers expect of each other',
-    Content: 'client trust, service',
-    Image: picture('circles-sky-3'),
-  }
-  // Links lead to these: one that only the library still has, one for account owners, one of another organisation.
-  const linked = [
-    article('s-news', 24 * 500, {
-      Title: 'How we answer the phone',
-      Content: 'service',
-      Image: picture('table-ink-4'),
-    }),
-    article('s-owners', 24, {
-      Title: 'For senior advisers: talking about succession',
-      Content: 'succession',
-      Image: picture('landscape-ink-5'),
-      advisorCanShare: true,
-      delegateAdvisorsWithMatchingTags: [{ oid: 'u-owner', firstName: 'Daniel', lastName: 'Roth' }],
-    }),
-    article('s-elsewhere', 24, {
-      Title: 'News of another organisation',
-      Content: 'company',
-      cid: 'c-elsewhere',
-      Domain: 'elsewhere.example',
-      Image: picture('skyline-peach-6'),
-    }),
-  ]
-
-  const withLink = (entry: Article): Article =>
-    entry.Link || !entry.Title || entry.addedImage || entry.video
-      ? entry
-      : { ...entry, Link: `${origin}/read/${entry.Domain}/special-${entry.auid}` }
-  return [
-    ...news.map(([hours, more]) => article('s-news', hours, more)),
-    ...research.map(([hours, more]) => article('s-markets', hours, more)),
-    ...['s-markets', 's-partners'].map(sid => article(sid, 28, { ...twice, Link: page('one-survey') })),
-    ...linked,
-  ].map(withLink)
+  return entries.map(([sid, hours, article]) => {
+    const name = slug(article.Title ?? `comment-${hours}`)
+    return {
+      auid: `${sid}-${name}`,
+      artid: `northlight-${name}`,
+      cid: 'c-northlight',
+      sid,
+      lang: 'en',
+      Domain: 'northlight.example',
+      CreatedOn: at(hours),
+      lastUpdatedOn: at(hours),
+      statistics: { clicks: 40, likes: 8, comments: 2, shares: 5 },
+      ...article,
+    }
+  })
 }
 
 /** The organisation has taken these back after they were published. */

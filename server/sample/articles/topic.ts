@@ -40,3 +40,12 @@ const fill = (pattern: string, subject: string) => {
   const text = pattern.replace('{}', subject).replace(/\bde (?=[aeiouyéèê])/g, 'd’')
   return text[0]!.toUpperCase() + text.slice(1)
 }
+
+/** A headline as addresses have it. */
+export const slug = (title: string) =>
+  title
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')

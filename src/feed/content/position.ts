@@ -8,14 +8,14 @@ export function setArticlePosition<T extends Article>(
   pos: number | string,
   previousPos?: number | string | null,
   filter = '',
-): T {
-  article.position = {
+): T & { position: SharePosition } {
+  const position = {
     index: toInteger(pos),
     prevIndex: toInteger(previousPos),
     activeStreams: filter ? streamsInView(article, filter) : [],
     daysAgo: content.daysAgo,
   }
-  return article
+  return Object.assign(article, { position })
 }
 
 function toInteger(value: number | string | null | undefined): number | null {
