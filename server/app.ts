@@ -5,6 +5,7 @@ import { auth } from './areas/auth'
 import { devices } from './areas/devices'
 import { eCommunication } from './areas/eCommunication'
 import { links } from './areas/links'
+import { locations } from './areas/locations'
 import { membership } from './areas/membership'
 import { messages } from './areas/messages'
 import { pages } from './areas/pages'
@@ -26,6 +27,7 @@ const areas = [
   articles,
   search,
   links,
+  locations,
   pages,
   shares,
   update,
