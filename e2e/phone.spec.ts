@@ -1,0 +1,44 @@
+import { expect, test, type Page } from '@playwright/test'
+
+/** Does something on the panel that plays the phone. */
+async function phone(page: Page, action: (panel: ReturnType<Page['getByRole']>) => Promise<void>) {
+  const panel = page.getByRole('complementary', { name: 'Simulated phone' })
+  const toggle = panel.getByRole('button', { name: 'Simulated phone' })
+  if ((await toggle.getAttribute('aria-expanded')) !== 'true') await toggle.click()
+  await action(panel)
+}
+
+test.use({ viewport: { width: 390, height: 844 }, isMobile: true })
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/sample/device?phone=t')
+  await page.goto('/auth/sample?as=member')
+  await expect(page).toHaveTitle(/^Home/)
+})
+
+test('a push message and a link lead the running phone app to what they are about', async ({ page }) => {
+  await phone(page, async panel => {
+    await panel.getByLabel('Push message').selectOption('One of your shares')
+    await panel.getByRole('button', { name: 'Send' }).click()
+  })
+  await page.getByRole('alertdialog', { name: 'Your post is due' }).getByRole('button', { name: 'Article' }).click()
+  await expect(page).toHaveURL(/main\/shares\/schedule/)
+
+  await phone(page, async panel => {
+    const link = 'amplisto://?uts=https%3A%2F%2Fharborpost.example%2F1&email=maya.lindgren%40northlight.example'
+    await panel.getByLabel('Link to the app').fill(link)
+    await panel.getByRole('button', { name: 'Open' }).click()
+  })
+  await expect(page).toHaveURL(/main\/compose/)
+})
+
+test('after a long absence the phone app takes newer code and goes on', async ({ page }) => {
+  await phone(page, panel => panel.getByRole('button', { name: 'Leave the app' }).click())
+  await page.request.get('/sample/update?ver=1.0.1')
+  await phone(page, panel => panel.getByRole('button', { name: 'Ten minutes later' }).click())
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+
+  const running = () => page.evaluate(() => localStorage.getItem('installedAppVer'))
+  await expect.poll(running).toBe('1.0.1')
+  await expect(page).toHaveTitle(/^Home/)
+})
