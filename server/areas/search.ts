@@ -54,7 +54,7 @@ search.post('/loadArticleSearch', async c => {
     .filter(stream => inGroup(stream) && (!query.lang || stream.lang === query.lang))
     .map(stream => ({ ...stream, checked: true }))
   const found = order.map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
-  const since = query.sinceDate ?? new Date(0).toISOString()
+  const since = query.sinceDate ?? new Date(Date.now() - 365 * 86_400_000).toISOString()
   return c.json({ ...Object.fromEntries(found.filter(([, list]) => list.length)), order, since })
 })
 

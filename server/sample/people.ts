@@ -290,7 +290,7 @@ const records: Record<SampleName, () => UserSettings> = {
 }
 
 /** Everybody, with short links that lead to this origin. */
-export function samplePeople(origin: string): Map<SampleName, Person> {
+export function samplePeople(origin = ''): Map<SampleName, Person> {
   const names = Object.keys(records) as SampleName[]
   return new Map(names.map(name => [name, { name, settings: { ...records[name](), sURLDomain: `${origin}/s/` } }]))
 }
