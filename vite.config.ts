@@ -27,7 +27,7 @@ const backEnd: Plugin = {
 export default defineConfig({
   plugins: [vue(), backEnd],
   resolve: { alias },
-  server: { port, strictPort: true },
+  server: { port, strictPort: true, watch: { ignored: ['**/dist/**'] } },
   preview: { port, strictPort: true },
   build: { outDir: process.env.OUT_DIR ?? 'dist/app', emptyOutDir: true, target: 'es2022' },
   test: {
