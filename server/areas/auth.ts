@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { html, raw } from 'hono/html'
 import { deployment } from '../../src/platform/deployment'
-import { outcomes, readCallback } from '../../src/session/auth/outcomes'
+import { readCallback } from '../../src/session/auth/outcomes'
 import type { NetworkKey } from '../../src/session/types/NetworkAccount'
 import { proveLogin, signIn } from '../guard'
 import { answerPage } from '../page'
@@ -155,8 +155,7 @@ function fail(c: Call, { error, gives }: Ending & { error: string }) {
     joinNorthlight(person)
     signIn(c, person)
   }
-  const decides = 'keeps' in outcomes[error as keyof typeof outcomes]
-  return goBack(c, { error, type, ...(decides ? { st } : {}), ...gives })
+  return goBack(c, { error, type, st, ...gives })
 }
 
 /**

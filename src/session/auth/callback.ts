@@ -29,5 +29,6 @@ function wantsLogin() {
       { text: langDoc.controller.btnCancel, value: false },
       { text: btnContinue, type: 'button-primary', value: true },
     ],
+    outlivesRoute: true,
   }).answer
 }

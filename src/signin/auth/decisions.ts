@@ -54,14 +54,10 @@ async function explainSignUp({ type, st }: Details) {
   await whenStarted()
   const { title, msgUser1, btnEnterprise, title1, msgEnt1, msgEnt2 } = langDoc.confirmConsumerModal
   const next = (text: string) => [{ text, type: 'button-primary' as const }]
-  if (known && !signingUp)
-    await ask({ title: title1, body: `${msgEnt1}, ${msgEnt2}`, buttons: next(langDoc.intro.btnNext) })
-  else if (!signingUp)
-    await ask({
-      title,
-      ...withSupport(`${msgUser1}.`, ['LI', 'TW', 'FB'].includes(type)),
-      buttons: next(btnEnterprise),
-    })
+  const question = known
+    ? { title: title1, body: `${msgEnt1}, ${msgEnt2}`, buttons: next(langDoc.intro.btnNext) }
+    : { title, ...withSupport(`${msgUser1}.`, ['LI', 'TW', 'FB'].includes(type)), buttons: next(btnEnterprise) }
+  if (!signingUp) await ask(question)
   loadEnterpriseLogin(true, signingUp || !known)
 }
 
@@ -73,7 +69,7 @@ function withSupport(text: string, offered: boolean): Pick<PopupOptions, 'body' 
   const help = fillText(findAccount1, { '[AppTitle]': root.appTitle })
   return {
     body: sanitise(
-      `<p>${escapeHtml(text)}</p><p>${escapeHtml(help)}<a data-action="support">${escapeHtml(contactEmail)}</a></p>`,
+      `${escapeHtml(text)}<br/><br/>${escapeHtml(help)}<a data-action="support">${escapeHtml(contactEmail)}</a>`,
     ),
     actions: { support: () => openContactWindow(false, contactEmail, findAccountSubject, findAccountBody) },
   }
@@ -88,5 +84,5 @@ async function takeIdentityOver({ st }: Details) {
   const takeOver = await confirmAlert(socialAccountWarningTitle, question, undefined, { outlivesRoute: true })
   if (!st) return
   const answer = await confirmAttachSocialProfile(st, !!takeOver)
-  if (answer?.redirect) reloadTheApp()
+  if (answer?.redirect) reloadTheApp(true)
 }

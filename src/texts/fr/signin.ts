@@ -158,7 +158,7 @@ export const activatedUserModal: typeof en.activatedUserModal = {
 export const samlResponseErrorModal: typeof en.samlResponseErrorModal = {
   title: 'Nous éprouvons une difficulté technique.',
   msg: 'Communiquez avec l’administrateur de votre programme et donnez-lui le ou les codes d’erreur ci-dessous.',
-  errorCode: 'Code d’erreur',
+  errorCode: 'Code d’erreur ',
 }
 
 export const userNotFoundModal: typeof en.userNotFoundModal = {

@@ -11,8 +11,8 @@ export async function openNetworkSigninModal(isCompliant = true) {
     ? [networkSigninModal.title, networkSigninModal.msg, networkSigninModal.btnSocial]
     : [errorModalCompliantAccount.title, errorModalCompliantAccount.msg1, errorModalCompliantAccount.btnGoTo]
   const buttons = [
-    { text: settings, type: 'button-primary' as const, value: true },
     { text: networkSigninModal.NotRightNowBtn, value: false },
+    { text: settings, type: 'button-primary' as const, value: true },
   ]
   if (await confirmAlert(title, msg, buttons, { dismissal: 'never' })) await go('main.settings.account')
 }
@@ -22,8 +22,8 @@ export async function openFacebookPublishModal() {
   await allTexts()
   const { title, msg, btnLater } = langDoc.facebookPublishModal
   const buttons = [
-    { text: langDoc.social.postVisibility, type: 'button-primary' as const, value: true },
     { text: btnLater, value: false },
+    { text: langDoc.social.postVisibility, type: 'button-primary' as const, value: true },
   ]
   if (await confirmAlert(title, msg, buttons, { dismissal: 'tap' })) await loadAuthWin('FB', true)
 }

@@ -1,0 +1,111 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const login = '/auth/linkedin?t=li&n=t'
+const connectX = '/auth/twitter?t=tw&n=t'
+const menu = (page: Page) => page.getByRole('navigation', { name: 'Navigation' })
+const dialog = (page: Page) => page.getByRole('alertdialog')
+
+async function expectAccessible(page: Page) {
+  const { violations } = await new AxeBuilder({ page }).analyze()
+  expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
+}
+
+/** Opens a login page and chooses how it ends. */
+async function end(page: Page, address: string, ending: string) {
+  await page.goto(address)
+  await page.getByText('Or see what else can happen').click()
+  await page.getByRole('button', { name: ending }).click()
+}
+
+/** What a visitor reads after each login that fails. */
+const explanations: Record<string, [address: string, words: RegExp]> = {
+  'The permission has expired': [login, /token has expired/],
+  'Nobody here uses this network account': [login, /don't have access to Tolvaro just yet/],
+  'Nobody here has this name': [login, /don't have access to Tolvaro just yet/],
+  'The account is inactive': [login, /You do not have access/],
+  'The account was activated before': [login, /already been activated/],
+  'Several accounts match': [login, /Choose an account/],
+  'Somebody new, without an account': [login, /Set up your account.*support@/s],
+  'A colleague whom the administrator knows by another address': [login, /Enterprise Account/],
+  'The organisation takes the account over': [login, /enterprise: Northlight Advisory/],
+  'The organisation wants single sign-on': [login, /Northlight Advisory has SSO enabled/],
+  'The organisation accepts no such e-mail address': [login, /contact advocacy@northlight\.example/],
+  'Single sign-on reports an error': ['/SSO?t=saml&n=t', /Error Code: Responder, AuthnFailed/],
+  'The account belongs to Brevano': [login, /Application: Brevano/],
+  'The plug-in can’t create accounts': [login, /from the plugin, please go to localhost/],
+  'Another organisation has this network account': [login, /already connected/],
+  'Several people use this X account': [connectX, /alternative social account to login/],
+}
+
+for (const [ending, [address, words]] of Object.entries(explanations)) {
+  test(`a login that fails is explained: ${ending}`, async ({ page }) => {
+    await end(page, address, ending)
+    await expect(dialog(page)).toContainText(words)
+    await expectAccessible(page)
+    await dialog(page).getByRole('button').last().click()
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(page.locator('.loader')).toHaveCount(0)
+  })
+}
+
+test('every way in which a login can fail has its explanation', async ({ page }) => {
+  const offered = new Set<string>()
+  for (const address of [login, connectX, '/SSO?t=saml&n=t']) {
+    await page.goto(address)
+    await page.getByText('Or see what else can happen').click()
+    for (const text of await page.locator('details button').allTextContents()) offered.add(text)
+    await expectAccessible(page)
+  }
+  // The sign-in screen itself tells about the first; one account that matches is taken, and nothing is left to tell.
+  const silent = ['The network refuses', 'One other account matches', 'Back without a word']
+  expect([...offered].sort()).toEqual([...Object.keys(explanations), ...silent].sort())
+})
+
+test('whoever is chosen is signed in, also from a window of its own', async ({ page }) => {
+  await page.goto('/')
+  await expect(page).toHaveURL(/intro/)
+  const opened = page.waitForEvent('popup')
+  await page.evaluate(address => void window.open(address), login)
+  const popup = await opened
+  await popup.getByRole('button', { name: 'Maya Lindgren' }).click()
+  await expect(menu(page)).toBeVisible()
+  expect(popup.isClosed()).toBe(true)
+})
+
+test('one account that matches is taken, several are a choice', async ({ page }) => {
+  await end(page, login, 'One other account matches')
+  await expect(menu(page)).toBeVisible()
+  await page.goto('/logout')
+
+  await end(page, login, 'Several accounts match')
+  await expect(page.getByRole('button', { name: 'maya.lindgren' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'ana.ferreira' }).click()
+  await expect(menu(page)).toBeVisible()
+})
+
+test('a consumer whom the organisation takes over goes on as its member', async ({ page }) => {
+  await end(page, login, 'The organisation takes the account over')
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expect(menu(page).getByRole('link', { name: 'Email' })).toBeVisible()
+})
+
+test('a member connects a network and is back at the accounts', async ({ page }) => {
+  await page.goto('/auth/sample?as=consumer')
+  await page.goto('/auth/facebook?t=fb&n=t')
+  await expectAccessible(page)
+  await page.getByRole('button', { name: 'Connect Facebook' }).click()
+  await expect(page).toHaveURL(/main\/settings\/account/)
+  const { socialNetworks } = await (await page.request.get('/getSettings')).json()
+  expect(socialNetworks.Facebook).toMatchObject({ valid: true, handle: 'Ana Ferreira' })
+})
+
+test('a network account of somebody else is taken over on request', async ({ page }) => {
+  await page.goto('/auth/sample?as=consumer')
+  await end(page, '/auth/facebook?t=fb&n=t', 'Somebody else has connected this network account')
+  await expect(dialog(page)).toContainText('take ownership')
+  await Promise.all([page.waitForEvent('load'), dialog(page).getByRole('button', { name: 'OK' }).click()])
+  const { socialNetworks } = await (await page.request.get('/getSettings')).json()
+  expect(socialNetworks.Facebook.valid).toBe(true)
+})

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { signInAs } from '@server/testing'
+import {
+  checkEnterpriseEmail,
+  confirmValidExistingUser,
+  confirmValidUser,
+  validateEnterpriseUser,
+} from '@/session/AppSettings'
+import { loadSettings } from '@/session/UserData'
+
+const newcomer = { email: 'nora.blum@northlight.example' }
+
+/** Opens the first link on the mailbox's page. */
+async function openMail() {
+  const page = await (await fetch('/sample/mail')).text()
+  await fetch(page.match(/href="(\/sample\/mail\/[^"]+)"/)![1]!)
+}
+
+const signInWithLinkedIn = (as: string) =>
+  fetch('/auth/done?t=li', { method: 'POST', body: new URLSearchParams({ as }), headers: { Accept: 'text/html' } })
+
+test('an access code makes the next login that of a new member', async () => {
+  expect(await checkEnterpriseEmail({ ...newcomer, code: 'wrong' })).toMatchObject({ entValid: false })
+  expect(await checkEnterpriseEmail({ ...newcomer, code: ' welcome ' })).toMatchObject({ entValid: true })
+  await signInWithLinkedIn('newcomer')
+  const record = await loadSettings()
+  expect(record).toMatchObject({ intro: true, profile: newcomer, socialNetworks: { LinkedIn: { valid: true } } })
+  expect(record?.entTools?.client).toBe('Northlight Advisory')
+})
+
+test('an e-mail does the same once its link was opened, for a visitor and for a consumer', async () => {
+  const { token } = (await validateEnterpriseUser(newcomer))!
+  expect(await confirmValidUser(token!, newcomer)).toMatchObject({ entValid: false, errorCode: 1 })
+  await openMail()
+  expect(await confirmValidUser(token!, newcomer)).toMatchObject({ entValid: true })
+
+  await signInAs('consumer')
+  expect(await confirmValidExistingUser(token!, newcomer)).toEqual({ redirect: true })
+  expect((await loadSettings())?.entTools?.client).toBe('Northlight Advisory')
+})
