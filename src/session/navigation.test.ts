@@ -14,6 +14,7 @@ beforeEach(async () => {
     routes: [
       { name: 'main.articles', path: '/articles/:streamName?', component: screen, meta: { defaults: { filter: '' } } },
       { name: 'main.contact', path: '/contact', component: screen, meta: { defaults: { contact: null } } },
+      { name: 'main.help', path: '/help', component: () => Promise.reject(new TypeError('Failed to fetch')) },
       { name: 'main.eCommunication.dashboard', path: '/dashboard', component: screen },
     ],
   })
@@ -84,4 +85,10 @@ test('the last page to name itself decides where its way back leads', () => {
   expect(root.lastNav).toBe('')
   navigation.setCurrentPage('Article', 'Sales', true, 'main.search')
   expect(root.lastNav).toBe('main.search')
+})
+
+test('a screen whose code does not arrive leaves the person where they are, and says why', async () => {
+  await go('main.help')
+  expect(router.currentRoute.value.name).toBe('main.articles')
+  expect(root.errorObj).toEqual({ message: 'noConnection' })
 })

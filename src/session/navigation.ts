@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import type { HistoryState, Router } from 'vue-router'
+import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
 import { logUser } from './usageLog'
 import { root } from './root'
 import { user } from './user/state'
@@ -42,6 +42,8 @@ export function useRouterOf(shell: Router) {
     root.nav = to.name === 'signin' ? '' : String(to.name)
     root.currentPage = ''
   })
+  // The code of a screen comes over the connection as well.
+  router.onError(() => (root.errorObj = { message: 'noConnection' }))
 }
 
 let opening: Visit | undefined
@@ -66,11 +68,15 @@ function takeInterrupted(address: string): RouteParams | undefined {
   return left?.address === address && left.visit?.account === user.settings.uuid ? left.visit?.params : undefined
 }
 
-/** The parameters of the route on the page, as its screen gets them for props. */
-export function routeParams(): RouteParams {
-  const { meta, params } = router.currentRoute.value
-  return { ...meta.defaults, ...params, ...meta.visit?.params }
-}
+/** What a screen is given: what its visit brings, what its address holds, and for the rest the defaults. */
+export const paramsOf = ({ meta, params }: RouteLocation): RouteParams => ({
+  ...meta.defaults,
+  ...params,
+  ...meta.visit?.params,
+})
+
+/** The parameters of the route on the page. */
+export const routeParams = () => paramsOf(router.currentRoute.value)
 
 const MOST_REMEMBERED = 100_000
 
@@ -91,12 +97,12 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
   const params = { ...takeInterrupted(target.fullPath), ...given }
   const visit = { id: ++lastVisit, account: user.settings.uuid, params }
   opening = visit
-  await router.push({
-    path: target.fullPath,
-    force: true,
-    replace: replace || here,
-    state: { visit: remembered(visit) },
-  })
+  const state = { visit: remembered(visit) }
+  try {
+    await router.push({ path: target.fullPath, force: true, replace: replace || here, state })
+  } catch {
+    return // The person has been told, and stays where they are.
+  }
   await nextTick()
 }
 
@@ -131,6 +137,20 @@ export function backFromPageModal() {
 }
 
 export const routeExists = (route: string) => router.hasRoute(route)
+
+/** Fetches the code of a screen that is about to be opened. */
+export const prepare = (route: string) => void loadRouteLocation(router.resolve({ name: route })).catch(() => {})
+
+/** Whether the name of a route is all it takes to open it, for this person. */
+export function canOpen(route: string): boolean {
+  if (!router.hasRoute(route)) return false
+  try {
+    const { matched, meta } = router.resolve({ name: route })
+    return !matched.at(-1)?.redirect && meta.permission?.() !== false
+  } catch {
+    return false // Its address needs more.
+  }
+}
 
 /** The name of the route on the page. */
 export const currentRoute = () => router.currentRoute.value.name

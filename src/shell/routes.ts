@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { RouteLocationNormalizedLoaded, RouteMeta, RouteRecordRaw } from 'vue-router'
 import { deployment } from '@/platform/deployment'
 import { allTexts, langDoc } from '@/session/LangService'
+import { paramsOf } from '@/session/navigation'
 import * as UserData from '@/session/UserData'
 import SignIn from '@/signin/SignIn.vue'
 import MainFrame from './menu/MainFrame.vue'
@@ -22,14 +23,11 @@ function route(name: string, path: string, component: Screen, meta: RouteMeta = 
   return { name, path, component, meta, props: to => screenProps(to, name) }
 }
 
-function screenProps({ name, matched, meta, params, path }: RouteLocationNormalizedLoaded, own: string) {
-  if (name !== own) return {}
-  const declared = (matched.at(-1)?.components?.default as { props?: object } | undefined)?.props ?? {}
-  const given = { ...meta.defaults, ...params, ...meta.visit?.params }
-  return {
-    key: meta.visit?.id ?? path,
-    ...Object.fromEntries(Object.entries(given).filter(([key]) => key in declared)),
-  }
+function screenProps(to: RouteLocationNormalizedLoaded, own: string) {
+  if (to.name !== own) return {}
+  const declared = (to.matched.at(-1)?.components?.default as { props?: object } | undefined)?.props ?? {}
+  const given = Object.entries(paramsOf(to)).filter(([name]) => name in declared)
+  return { key: to.meta.visit?.id ?? to.path, ...Object.fromEntries(given) }
 }
 
 /** Only frames its children; its own address leads to the first screen. */
