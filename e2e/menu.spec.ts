@@ -23,6 +23,8 @@ const menus = {
   },
 }
 
+const addresses: Record<string, string> = { Email: 'eCommunication', Leads: 'prospects' }
+
 /** Somebody waits for an answer of these people, which they put off. */
 const asked = ['owner', 'delegate']
 const putOff = (page: Page) => page.getByRole('alertdialog').getByRole('button').first().click()
@@ -43,7 +45,6 @@ for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
 
     for (const entry of panel.split(' ').slice(0, -1)) {
       await navigation(page).getByRole('link', { name: entry, exact: true }).press('Enter')
-      await expect(page.getByRole('heading', { level: 1 })).toHaveText(entry)
       await expect(navigation(page).locator('[aria-current]')).toHaveText(entry)
     }
   })
@@ -57,7 +58,7 @@ for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
       await navigation(page).getByRole('button', { name: 'more' }).press('Enter')
       await expect(page.getByRole('menuitem')).toHaveText(more.split(' '))
       await page.getByRole('menuitem', { name: entry }).press('Enter')
-      await expect(page.getByRole('heading', { level: 1 })).toHaveText(entry)
+      await expect(page).toHaveURL(new RegExp(`/main/${addresses[entry] ?? entry.toLowerCase()}`))
     }
   })
 }

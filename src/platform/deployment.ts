@@ -50,6 +50,8 @@ export interface DeploymentSettings {
   instagramURL: string
   /** The host that keeps the documents people have published through the service. */
   documentStorageHost: string
+  /** What the product's developers go by; only they see it in the menu. */
+  styleGuideURL: string
   /** Base address of the service that scales pictures. */
   imageServiceURL: string
   /** The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code. */
@@ -80,6 +82,7 @@ const defaults: Partial<DeploymentSettings> = {
   facebookURL: 'https://www.facebook.com',
   instagramURL: 'https://www.instagram.com',
   documentStorageHost: '',
+  styleGuideURL: '',
   imageServiceURL: '',
   updateKey: '',
   simulatedDevice: false,

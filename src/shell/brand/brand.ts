@@ -20,6 +20,8 @@ export function initStyles() {
   const stored = storedBrand()
   if (stored) takeNames(stored)
   applyBrand(stored ?? builtIn())
+  const primary = hexOf(deployment.primaryColor)
+  if (primary) document.documentElement.style.setProperty('--primary', `#${primary}`)
 }
 
 /** Keeps the look to what the server says of it whenever a record comes into force. */

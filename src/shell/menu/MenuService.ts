@@ -8,6 +8,7 @@ import {
   LogOut,
   Mail,
   MessageSquare,
+  Palette,
   Plus,
   Search,
   Settings,
@@ -16,10 +17,13 @@ import {
   Users,
 } from '@lucide/vue'
 import type { Component } from 'vue'
+import { deployment } from '@/platform/deployment'
+import { openOutside } from '@/platform/windows'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { go, logSideMenu, type RouteParams } from '@/session/navigation'
 import * as UserData from '@/session/UserData'
+import { confirmAlert } from '@/ui/Utils'
 
 const { user } = UserData
 
@@ -46,6 +50,7 @@ export const destinations = {
   reports: { text: () => langDoc.sideMenu.reports, icon: ChartNoAxesColumn, route: 'main.reports' },
   settings: { text: () => langDoc.sideMenu.settings, icon: Settings, route: 'main.settings' },
   help: { text: () => langDoc.sideMenu.help, icon: CircleQuestionMark, route: 'main.help', afresh: { filter: 'All' } },
+  styleGuide: { text: () => 'Style Guide', icon: Palette, act: openStyleGuide },
   logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: logoutUser },
   ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel' },
 
@@ -55,6 +60,11 @@ export const destinations = {
 } satisfies Record<string, Destination>
 
 export type DestinationName = keyof typeof destinations
+
+async function openStyleGuide() {
+  const { externalLink, styleGuideExternalLinkMsg } = langDoc.controller
+  if (await confirmAlert(externalLink, styleGuideExternalLinkMsg)) openOutside(deployment.styleGuideURL)
+}
 
 /** What the person may open. */
 const rights = (): Partial<Record<DestinationName, boolean>> => ({
@@ -69,6 +79,7 @@ const rights = (): Partial<Record<DestinationName, boolean>> => ({
   reports: user.publishAllowed,
   settings: true,
   help: true,
+  styleGuide: UserData.isDev() && !!deployment.styleGuideURL,
   logout: UserData.showLogout(),
   ostrel: user.isAdminDelegate,
 
@@ -80,9 +91,12 @@ const rights = (): Partial<Record<DestinationName, boolean>> => ({
 const allowed = (names: DestinationName[], may = rights()) => names.filter(name => may[name])
 
 // prettier-ignore
-export const panelEntries = () => allowed([
-  'home', 'text', 'email', 'delegation', 'leads', 'prospects', 'engage', 'reports', 'settings', 'help', 'logout', 'ostrel',
-])
+const panelOrder: DestinationName[] = [
+  'home', 'text', 'email', 'delegation', 'leads', 'prospects', 'engage', 'reports', 'settings', 'help', 'styleGuide',
+  'logout', 'ostrel',
+]
+
+export const panelEntries = () => allowed(panelOrder)
 export const headerEntries = () => allowed(['notifications', 'search', 'schedule'])
 export const mayOpen = (name: DestinationName) => !!rights()[name]
 
