@@ -5,6 +5,13 @@ import { user } from '@/session/UserData'
 export const networks = ['Twitter', 'IG', 'LinkedIn', 'Facebook'] as const
 export type Network = (typeof networks)[number]
 
+export const networkNames: Record<Network, string> = {
+  Twitter: 'X (Twitter)',
+  IG: 'Instagram',
+  LinkedIn: 'LinkedIn',
+  Facebook: 'Facebook',
+}
+
 export const isNetwork = (name: string): name is Network => (networks as readonly string[]).includes(name)
 
 /** Stands between a network and the id of a page or further account in a target's key. */

@@ -1,4 +1,5 @@
 import type { Article, ServerDate } from '@/feed/types'
+import type { Reviewed } from '@/ui/dialogs/violations'
 
 /** What the compliance service said: 0 it is still looking, 1 fine, 2 not compliant. */
 export type ComplianceResult = 0 | 1 | 2
@@ -26,7 +27,7 @@ export interface SocialData {
 export type Targets = Record<string, boolean>
 
 /** An article on its way to the networks, or already there. */
-export interface Share extends Article {
+export interface Share extends Article, Reviewed {
   /** Written by the person instead of found. */
   composed?: boolean
   draft?: boolean

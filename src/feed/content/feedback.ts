@@ -5,7 +5,7 @@ import type { Lists } from './state'
 
 /** The articles that the person likes; nothing when the list didn't arrive. */
 export async function getThumbsUpData(): Promise<ThumbsUpRecord[] | undefined> {
-  const likes = await post<ThumbsUpRecord[]>('/getThumbsUpData', { uuid: getUUID() })
+  const likes = await post<ThumbsUpRecord[]>('/getThumbsUpData', { uuid: getUUID() }, { quiet: true })
   return Array.isArray(likes) ? likes : undefined
 }
 

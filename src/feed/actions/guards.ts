@@ -1,0 +1,27 @@
+import { toRaw } from 'vue'
+import type { CardItem } from '../card/types'
+
+/** A second tap does nothing while the first is still at work on the same article. */
+export function once<Rest extends unknown[]>(action: (article: CardItem, ...rest: Rest) => Promise<unknown>) {
+  const atWork = new WeakSet<CardItem>()
+  return async (article: CardItem, ...rest: Rest) => {
+    const key = toRaw(article)
+    if (atWork.has(key)) return
+    atWork.add(key)
+    try {
+      await action(article, ...rest)
+    } finally {
+      atWork.delete(key)
+    }
+  }
+}
+
+/** Has something leave some lists, and answers how to bring it back to its places. */
+export function takeAway(lists: CardItem[][], remove: () => void): () => void {
+  const before = [...new Set(lists)].map(list => ({ list, entries: [...list] }))
+  remove()
+  const gone = before.flatMap(({ list, entries }) =>
+    entries.flatMap((entry, at) => (list.includes(entry) ? [] : { list, entry, at })),
+  )
+  return () => gone.forEach(({ list, entry, at }) => list.splice(at, 0, entry))
+}

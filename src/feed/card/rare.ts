@@ -1,0 +1,11 @@
+import { defineAsyncComponent } from 'vue'
+
+/** What few cards need is fetched when the first of them does. */
+export const ModernCard = defineAsyncComponent(() => import('./ModernCard.vue'))
+export const NoticeCard = defineAsyncComponent(() => import('./NoticeCard.vue'))
+export const TermCard = defineAsyncComponent(() => import('./TermCard.vue'))
+export const TopPostFigures = defineAsyncComponent(() => import('./parts/TopPostFigures.vue'))
+export const CardVideo = defineAsyncComponent(() => import('./parts/CardVideo.vue'))
+export const ShareDetail = defineAsyncComponent(() => import('./share/ShareDetail.vue'))
+export const ShareHistory = defineAsyncComponent(() => import('./share/ShareHistory.vue'))
+export const Hotspot = defineAsyncComponent(() => import('@/ui/widgets/Hotspot.vue'))

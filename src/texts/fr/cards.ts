@@ -1,0 +1,27 @@
+import type * as en from '../en/cards'
+
+export const card: typeof en.card = {
+  like: 'J’aime cet article',
+  lessOfThis: 'Masquer ou voir moins de contenu semblable',
+  play: 'Lire la vidéo',
+  videoFailed: 'Impossible de charger cette vidéo.',
+  severalImages: 'Plusieurs images',
+  suggested: 'Suggéré à votre organisation',
+  notifications: 'Notifications',
+  sharedOnce: 'Partagé une fois sur',
+  sharedOften: 'Partagé plusieurs fois sur',
+  sharedAt: 'partagé',
+  shareTo: 'Partager sur :',
+  openPost: 'Ouvrir la publication',
+  shareAgainTitle: 'Erreur lors du partage précédent',
+  shareAgain: 'Partager de nouveau',
+
+  success: 'C’est fait',
+  thanks: 'Merci de votre rétroaction !',
+  undone: 'Votre rétroaction sera annulée, comme vous l’avez demandé.',
+  sourceUndone: 'Votre rétroaction sera annulée et la source ne sera plus limitée, comme vous l’avez demandé.',
+  limited: 'À la suite de votre rétroaction, chaque flux ou résultat de recherche contiendra au plus [limit] articles de [Domain].',
+  blocked: 'À la suite de votre rétroaction, [Domain] est bloqué dans tous les flux et résultats de recherche. Vous pouvez consulter ou modifier la liste de blocage dans les paramètres avancés.',
+  advancedSettings: 'Paramètres avancés',
+  noSource: 'Cet article n’a pas de lien ou de domaine.',
+}
