@@ -136,8 +136,6 @@ export function backFromPageModal() {
   return go(target)
 }
 
-export const routeExists = (route: string) => router.hasRoute(route)
-
 /** Fetches the code of a screen that is about to be opened. */
 export const prepare = (route: string) => void loadRouteLocation(router.resolve({ name: route })).catch(() => {})
 

@@ -17,7 +17,10 @@ const names = ['signin', 'intro', 'main.articles', 'main.smscontacts', 'main.sha
 const more = ['main.delegation', 'main.shares.recommended', 'main.compose']
 const router = createRouter({
   history: createMemoryHistory(),
-  routes: [...names, ...more].map(name => ({ name, path: `/${name}`, component: {} })),
+  routes: [
+    ...[...names, ...more].map(name => ({ name, path: `/${name}`, component: {} })),
+    { name: 'main.lost', path: '/lost', component: () => Promise.reject(new TypeError('Failed to fetch')) },
+  ],
 })
 
 beforeAll(async () => {
@@ -87,6 +90,9 @@ test('a start without a connection can be tried again', async () => {
   await signInAs('smsonly')
   await VM.loadApp()
   expect([route(), VM.failed.value]).toEqual(['main.smscontacts', false])
+
+  root.urlPath = 'main.lost'
+  expect((await start()).failed.value).toBe(true)
 })
 
 test('a delegate comes back from a login window to the owner they act for', async () => {

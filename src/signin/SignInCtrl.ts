@@ -1,10 +1,11 @@
 import { onScopeDispose, ref } from 'vue'
+import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { logUser, removeLoginCookie } from '@/session/AppSettings'
 import { langDoc, setInitLang } from '@/session/LangService'
-import { goInstead, routeExists } from '@/session/navigation'
+import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
 import {
@@ -42,6 +43,8 @@ export function SignInCtrl(given: SignInOptions) {
       void device.push?.isAllowed().then(allowed => (root.notifPermission = allowed))
     }
     await checkMessaging()
+    // Somebody has just signed in, and most people go on to the feed.
+    if (getCookie('sessionLastUpdated')) prepare('main.articles')
     await loadApp()
   }
 
@@ -104,6 +107,7 @@ export function SignInCtrl(given: SignInOptions) {
     const screen = chooseScreen(record)
     if (screen) await open(screen)
     else showAlertNoClose(langDoc.service.roleWithoutContent)
+    if (screen && currentRoute() === 'signin') return fail()
     hideLoader()
     logUser('autoLogin')
     const { afterSignIn } = await import('./afterSignIn')
@@ -119,7 +123,7 @@ export function SignInCtrl(given: SignInOptions) {
       path: root.urlPath,
       search: window.location.search,
       hasContact: !!pluginContact && !pluginContact.errorMsg,
-      routeExists,
+      canOpen,
     })
 
   async function open({ route, params, fulfils, usual, offersUpgrade }: FirstScreen) {

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { firstScreen, type Arrival, type FirstScreen } from './firstScreen'
 
-const known = ['main.articles', 'main.shares.history', 'main.eCommunication.collections.contacts']
+const contacts = 'main.eCommunication.collections.contacts'
+const dashboard = 'main.eCommunication.dashboard'
+const open = ['main.articles', 'main.shares.history', contacts, dashboard]
 const member: Arrival = {
   record: {
     publish: true,
@@ -14,7 +16,7 @@ const member: Arrival = {
   path: '',
   search: '',
   hasContact: false,
-  routeExists: route => known.includes(route),
+  canOpen: route => open.includes(route),
 }
 const consumer = { ...member.record, entTools: undefined }
 const joins = '?email=ann@x.example&accessCode=1'
@@ -54,9 +56,14 @@ test.each<[string, Partial<Arrival>, string | undefined, Partial<FirstScreen>?]>
     'main.loadStreamSub',
     { params: { streamModal: 's1' } },
   ],
-  ['an old address of contacts', { path: 'main.eCommunication.collection.contacts' }, known[2]],
-  ['an old address of nothing', { path: 'main.eCommunication.collection.x' }, 'main.eCommunication.dashboard'],
-  ['an address that does not exist', { path: 'main.nowhere' }, 'main.articles', { usual: true }],
+  ['an old address of contacts', { path: 'main.eCommunication.collection.contacts' }, contacts],
+  ['an old address of nothing', { path: 'main.eCommunication.collection.x' }, dashboard],
+  [
+    'the same without e-mail campaigns',
+    { path: 'main.eCommunication.collection.x', canOpen: () => false },
+    'main.articles',
+  ],
+  ['an address that does not exist, or is not for them', { path: 'main.nowhere' }, 'main.articles', { usual: true }],
 
   ['a consumer who joins', { record: consumer, search: joins }, 'main.settings.account', { offersUpgrade: true }],
   ['a member with the same link', { search: joins }, 'main.articles'],

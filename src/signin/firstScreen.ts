@@ -29,7 +29,7 @@ export interface Arrival {
   search: string
   /** The plug-in's page has handed over a person to engage. */
   hasContact: boolean
-  routeExists(route: string): boolean
+  canOpen(route: string): boolean
 }
 
 export interface FirstScreen {
@@ -78,7 +78,7 @@ const campaign = (list: string, message: Record<string, string>) => ({
   referrer: [{ list, dest: 'main.eCommunication.dashboard' }],
 })
 
-function deepScreen({ path, routeExists }: Arrival): FirstScreen | undefined {
+function deepScreen({ path, canOpen }: Arrival): FirstScreen | undefined {
   const below = (parent: string) => (path.includes(parent) ? path.split(parent).at(-1) : undefined)
   const streamModal = below('main.loadStreamSub.')
   const streamName = below('main.articles.')
@@ -86,11 +86,11 @@ function deepScreen({ path, routeExists }: Arrival): FirstScreen | undefined {
 
   if (streamModal) return { route: 'main.loadStreamSub', params: { streamModal }, fulfils: 'urlPath' }
   if (streamName) return { route: 'main.articles', params: { streamName }, fulfils: 'urlPath' }
-  if (collection) {
-    const route = `main.eCommunication.collections.${collection}`
-    return { route: routeExists(route) ? route : 'main.eCommunication.dashboard', fulfils: 'urlPath' }
-  }
-  return path && path !== 'main.articles' && routeExists(path) ? { route: path, fulfils: 'urlPath' } : undefined
+  const candidates = collection
+    ? [`main.eCommunication.collections.${collection}`, 'main.eCommunication.dashboard']
+    : [path].filter(route => route !== 'main.articles')
+  const route = candidates.find(canOpen)
+  return route ? { route, fulfils: 'urlPath' } : undefined
 }
 
 function usualScreen({ record, mayText, search, hasContact }: Arrival): FirstScreen | undefined {
