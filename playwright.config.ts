@@ -21,7 +21,7 @@ export default defineConfig({
   webServer: {
     command: 'npx vite build --bypass-lock && npx vite preview --bypass-lock',
     url: origin,
-    env: { PORT: port, OUT_DIR: `dist/e2e-${port}` },
+    env: { PORT: port, OUT_DIR: `dist/e2e-${port}`, GALLERY: 'yes' },
     timeout: 120_000,
   },
 })

@@ -29,7 +29,13 @@ export default defineConfig({
   resolve: { alias },
   server: { port, strictPort: true, watch: { ignored: ['**/dist/**'] } },
   preview: { port, strictPort: true },
-  build: { outDir: process.env.OUT_DIR ?? 'dist/app', emptyOutDir: true, target: 'es2022' },
+  build: {
+    outDir: process.env.OUT_DIR ?? 'dist/app',
+    emptyOutDir: true,
+    target: 'es2022',
+    // The page on which each piece can be tried is for development and the browser tests.
+    rolldownOptions: { input: ['index.html', ...(process.env.GALLERY ? ['gallery.html'] : [])] },
+  },
   test: {
     include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
     environment: 'jsdom',

@@ -1,0 +1,142 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const open = (page: Page, pieces: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${pieces}`)
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const dialog = (page: Page, name: string | RegExp) =>
+  page.getByRole('dialog', { name }).or(page.getByRole('alertdialog', { name }))
+
+test('a question keeps the focus until it is answered, and gives it back', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Confirmation').press('Enter')
+  await expect(button(page, 'Cancel')).toBeFocused()
+  await expect(page.getByRole('main')).toHaveCount(0)
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  await expect(button(page, 'Cancel')).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Enter')
+  await expect(page.getByLabel('Answer')).toHaveText('true')
+  await expect(button(page, 'Confirmation')).toBeFocused()
+
+  await button(page, 'Confirmation').press('Enter')
+  await page.keyboard.press('Escape')
+  await expect(page.getByLabel('Answer')).toHaveText('–')
+  await expect(button(page, 'Confirmation')).toBeFocused()
+})
+
+test('of two alerts in a row the second has the focus before the page gets it back', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Two alerts').press('Enter')
+  await expect(page.getByRole('alertdialog')).toHaveText(/1/)
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('alertdialog')).toHaveText(/2/)
+  await expect(button(page, 'OK')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'Two alerts')).toBeFocused()
+})
+
+test('what a popup asks for while it stays open lies above it', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'One above another').click()
+  await button(page, 'Contact us').press('Enter')
+  await expect(page.getByRole('alertdialog')).toHaveText(/Thank you/)
+  await page.keyboard.press('Escape')
+  await expect(button(page, 'Contact us')).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+})
+
+test('a modal answers, and asks before typed words are lost', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Late modal').press('Enter')
+  const comment = page.getByRole('textbox')
+  await comment.fill('Two hundred people told us')
+  await page.mouse.click(5, 5)
+  await page.keyboard.press('Escape')
+  await button(page, 'Cancel').press('Enter')
+  await expect(comment).toBeFocused()
+  await expect(comment).toHaveValue('Two hundred people told us')
+
+  await button(page, 'Options').press('Enter')
+  await expect(comment).toHaveValue('')
+  await page.keyboard.press('Escape')
+  await expect(button(page, 'Options')).toBeFocused()
+  await button(page, 'Submit').click()
+  await expect(page.getByLabel('Answer')).toHaveText('Two hundred people told us')
+  await expect(button(page, 'Late modal')).toBeFocused()
+})
+
+test('leaving the page closes what it asked, and nothing stays blocked', async ({ page }) => {
+  await open(page, 'Controls')
+  await open(page, 'Dialogs')
+  await button(page, 'Modal').click()
+  await page.getByRole('textbox').fill('…')
+  await page.keyboard.press('Escape')
+  await expect(button(page, 'Cancel')).toBeVisible()
+  await page.goBack()
+  await expect(dialog(page, /./)).toHaveCount(0)
+  await button(page, 'More options').click()
+  await page.getByRole('menuitem', { name: 'Add bookmark' }).click()
+  await expect(page.getByText('bookmark', { exact: true })).toBeVisible()
+})
+
+test('nobody is locked out by an error: it can be closed, or the app started anew', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Something is wrong').click()
+  await page.keyboard.press('Escape')
+  await page.mouse.click(5, 5)
+  const restarted = page.waitForURL(url => url.pathname === '/')
+  await button(page, 'OK').click()
+  await restarted
+})
+
+test('menus, panels and tabs work by keyboard', async ({ page }) => {
+  await open(page, 'Controls')
+  const more = button(page, 'More options')
+  await more.press('ArrowDown')
+  await expect(page.getByRole('menuitem', { name: 'Add bookmark' })).toBeFocused()
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('link', { exact: true })).toBeVisible()
+  await expect(more).toBeFocused()
+  await more.press('Enter')
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('menu')).toHaveCount(0)
+  await expect(more).toBeFocused()
+
+  await button(page, '30').click()
+  await page.getByRole('menuitemradio', { name: '90' }).click()
+  await expect(button(page, '90')).toBeVisible()
+
+  const panel = button(page, 'Share by Email')
+  await panel.press('Enter')
+  await button(page, 'Close').press('Enter')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(panel).toBeFocused()
+
+  await page.getByRole('tab', { name: 'SCHEDULE' }).press('ArrowRight')
+  await expect(page.getByRole('tabpanel', { name: 'DRAFT' })).toHaveText('draft')
+})
+
+const looks = ['Confirmation', 'Many buttons', 'Policy violations', 'Not signed in', 'Modal', 'Pictures', 'Passages']
+const errors = ['No connection', 'Server says', 'Network says', 'No compliance engine']
+
+for (const [lang, width] of [
+  ['en', 1280],
+  ['fr', 390],
+] as const)
+  test(`dialogs are accessible and run nothing from outside (${lang}, ${width})`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 800 })
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await page.goto('/auth/sample?as=member')
+    for (const name of [...looks, ...errors]) {
+      await open(page, 'Dialogs', lang)
+      await page.reload()
+      await button(page, name).click()
+      await expect(dialog(page, /./), name).toBeVisible()
+      const { violations } = await new AxeBuilder({ page }).include('.dialog').analyze()
+      expect(violations, name).toEqual([])
+      expect(await page.locator('[onerror]').count(), name).toBe(0)
+    }
+  })
