@@ -13,7 +13,10 @@ import { contrast, hexOf, mix, readable } from './colours'
 const brands = (deployment.brandObjJS as typeof brandObjJS | null) ?? brandObjJS
 const builtIn = (): BrandConfig | undefined => brands[deployment.appName]
 
-const storedBrand = () => local.read<BrandConfig>('brand')
+function storedBrand(): BrandConfig | undefined {
+  const stored = local.read<BrandConfig>('brand')
+  return stored?.appTitle ? stored : undefined
+}
 
 /** The first look of a page: that of the last person here, else the deployment's own. */
 export function initStyles() {
@@ -59,11 +62,6 @@ function applyBrand(brand: BrandConfig | undefined) {
   if (bar) sheet.extBrowserBarColor = `#${bar}`
 }
 
-type ColourKey = Exclude<
-  keyof BrandConfig,
-  'brandName' | 'appName' | 'appTitle' | 'appTitleFormatted' | 'appIcon' | 'videoTutorial' | 'iconTxt' | 'chartColors'
->
-
 // Colours of `base.css`: the light grounds that a brand's texts stand on, and that of badges.
 const PAGE = 'f6f5f9'
 const CARD = 'ffffff'
@@ -71,7 +69,8 @@ const NOTICE = 'ffb83d'
 
 /** The brand's colours under the names that the styles use, each text readable on its ground. */
 function colourProperties(brand: BrandConfig): Record<string, string> {
-  const colour = (key: ColourKey) => hexOf(brand[key]) ?? hexOf(builtIn()?.[key]) ?? hexOf(brandObjJS.TLV![key])!
+  const colour = (key: keyof BrandConfig) =>
+    hexOf(brand[key]) ?? hexOf(builtIn()?.[key]) ?? hexOf(brandObjJS.TLV![key])!
   const primary = colour('btnBgColor')
   const header = colour('headerBarColor')
   const compose = colour('composeBtn')
