@@ -17,6 +17,8 @@ const lazy = (load: () => Promise<{ default: Component }>) => async () => {
 }
 
 const ToCome = lazy(() => import('./ToCome.vue'))
+/** The first screen of most people waits for its own texts only. */
+const HomeFeed = () => import('@/feed/HomeFeed.vue')
 
 /** A route gives its screen the parameters that the screen declares as props. */
 function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
@@ -73,7 +75,7 @@ const permission = {
  */
 // prettier-ignore
 const screens: RouteRecordRaw[] = [
-  route('main.articles', 'articles/:streamName?', ToCome, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
+  route('main.articles', 'articles/:streamName?', HomeFeed, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
   route('main.loadStreamSub', 'loadStreamSub/:streamModal', ToCome, { ...feed, defaults: { ...article, filter: '' } }),
   route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, feed),
   route('main.search', 'search', ToCome, { title: () => langDoc.sideMenu.search, keep: true, permission: permission.search }),
