@@ -1,7 +1,9 @@
 import { readFileSync } from 'node:fs'
+import { html } from 'hono/html'
 import { setCookie, getCookie } from 'hono/cookie'
 import { brandObjJS } from '../../src/shell/brand/brands'
 import { signIn } from '../guard'
+import { answerPage } from '../page'
 import { sampleNames, type SampleName } from '../sample/people'
 import { area, forgetWorld } from '../world'
 import { usageLog } from './account'
@@ -58,3 +60,8 @@ sample.post('/sample/reset', c => {
 })
 
 sample.get('/sample/log', c => c.json(usageLog(c)))
+
+/** Where the app would be installed. */
+sample.get('/sample/store', c =>
+  answerPage(c, c.req.query('of') === 'ios' ? 'App Store' : 'Google Play', html`<p>The phone app is offered here.</p>`),
+)
