@@ -1,0 +1,150 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const open = (page: Page, samples: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${samples}`)
+
+async function expectAccessible(page: Page) {
+  const { violations } = await new AxeBuilder({ page }).analyze()
+  expect(violations.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+}
+
+for (const [lang, width] of [
+  ['en', 1280],
+  ['fr', 390],
+] as const) {
+  for (const samples of ['Dates', 'Fields', 'Widgets']) {
+    test(`${samples} are accessible (${lang}, ${width})`, async ({ page }) => {
+      await page.setViewportSize({ width, height: 800 })
+      await open(page, samples, lang)
+      await expectAccessible(page)
+    })
+  }
+}
+
+test('a day is found and chosen by keyboard alone', async ({ page }) => {
+  await page.clock.install({ time: '2026-03-18T12:00' })
+  await open(page, 'Dates')
+  const keys = async (...pressed: string[]) => {
+    for (const key of pressed) await page.keyboard.press(key)
+  }
+  const opener = page.getByRole('button', { name: 'Choose a day' })
+  await opener.press('Enter')
+  const modal = page.getByRole('dialog', { name: 'Choose a day' })
+  await expect(modal.getByRole('heading', { name: 'March 2026' })).toBeFocused()
+  await expectAccessible(page)
+
+  // The calendar ends with today: there is no later month, and a later day can't be chosen.
+  await expect(modal.getByRole('button', { name: 'Next month' })).toBeHidden()
+  await keys('Tab')
+  await expect(modal.getByRole('button', { name: '18 available' })).toBeFocused()
+  await keys('ArrowRight', 'Enter')
+  await expect(modal.getByRole('button', { name: '19 unavailable' })).toBeFocused()
+
+  await keys('Shift+Tab', 'Enter', 'Enter')
+  await expect(modal.getByRole('heading', { name: 'January 2026' })).toBeVisible()
+  await keys('Tab', 'Tab', 'ArrowDown', 'ArrowDown', 'ArrowLeft', 'ArrowLeft', 'Space')
+  await expect(modal).toBeHidden()
+  await expect(page.getByText('2026-01-13')).toBeVisible()
+  await expect(opener).toBeFocused()
+})
+
+test('a time is set on the clock that the person reads', async ({ page }) => {
+  for (const [lang, opener, up, shown] of [
+    ['en', 'Choose a time', 'Increase Hours', '10'],
+    ['fr', 'Choisir une heure', 'Augmenter les heures', '10'],
+  ] as const) {
+    await open(page, 'Dates', lang)
+    await page.getByRole('button', { name: opener }).click()
+    const modal = page.getByRole('dialog', { name: opener })
+    await expect(modal.getByRole('button', { name: up })).toBeFocused()
+    await page.keyboard.press('ArrowUp')
+    await expect(modal.getByRole('status').first()).toHaveText(shown)
+    await expect(modal.getByText('AM')).toHaveCount(lang === 'en' ? 1 : 0)
+    await modal.getByRole('button', { name: lang === 'en' ? 'Increase Minutes' : 'Augmenter les minutes' }).click()
+    await modal.getByRole('button', { name: lang === 'en' ? 'Set' : 'Définir', exact: true }).click()
+    await expect(page.getByText('10:00')).toBeVisible()
+  }
+})
+
+test('terms and places are suggested, and chosen by keyboard or as typed', async ({ page }) => {
+  await open(page, 'Fields')
+  const term = page.getByRole('combobox', { name: 'Add interest' })
+  await term.fill('ret')
+  await expect(page.getByRole('option')).toHaveText(['retirement', 'retirement planning', 'retail', 'returns'])
+  await expectAccessible(page)
+  await term.press('ArrowDown')
+  await term.press('ArrowDown')
+  await term.press('Enter')
+  await term.fill('retreat')
+  await term.press('Enter')
+  await expect(page.getByLabel('Terms')).toHaveText('retirement planning, retreat')
+
+  const place = page.getByRole('combobox', { name: 'Type a Location' }).first()
+  await page.goto('/auth/sample?as=member')
+  await open(page, 'Fields')
+  await place.fill('portl')
+  await page.getByRole('option', { name: 'Portland, ME, UNITED STATES' }).click()
+  await expect(page.getByLabel('Places')).toHaveText('Portland, ME, UNITED STATES')
+  await expect(place).toHaveValue('')
+})
+
+test('several options are chosen together or not at all', async ({ page }) => {
+  await open(page, 'Fields')
+  const opener = page.getByRole('button', { name: 'Search Locations' })
+  const modal = page.getByRole('dialog')
+  await opener.click()
+  await modal.getByRole('button', { name: 'All' }).click()
+  await page.keyboard.press('Escape')
+  await expect(page.getByLabel('Chosen')).toHaveText('Canada')
+
+  await opener.click()
+  await modal.getByRole('button', { name: 'All' }).click()
+  await modal.getByLabel('France').uncheck()
+  await expectAccessible(page)
+  await modal.getByRole('button', { name: 'Update' }).click()
+  await expect(page.getByLabel('Chosen')).toHaveText('Canada, United States')
+})
+
+test('one hint is open at a time, and all go away together', async ({ page }) => {
+  await open(page, 'Widgets')
+  const hint = page.getByRole('button', { name: 'Connect your networks and make the app your own.' })
+  await hint.click()
+  await expectAccessible(page)
+  await page.getByRole('button', { name: 'Got it' }).click()
+  await expect(hint).toBeFocused()
+
+  await hint.click()
+  await page.getByRole('button', { name: 'Hide hints' }).click()
+  await expect(hint).toBeHidden()
+})
+
+test('a toast stands under its control, and the list and the frame follow their content', async ({ page }) => {
+  await open(page, 'Widgets')
+  const thanks = page.getByRole('button', { name: 'Thanks' })
+  await thanks.click()
+  const toast = page.getByText('Thank you for your feedback!')
+  const below = async () => (await toast.boundingBox())!.y - (await thanks.boundingBox())!.y
+  await expect.poll(below).toBeGreaterThan(42)
+  const distance = await below()
+  await page.mouse.wheel(0, 60)
+  await expect.poll(below).toBe(distance)
+
+  await page.getByRole('button', { name: 'Preview' }).click()
+  await expect(page.getByTitle('Preview')).toHaveCSS('height', '200px')
+  const rows = page.getByRole('list', { name: 'Rows' })
+  await rows.evaluate(list => list.scrollTo(0, list.scrollHeight))
+  await expect(rows.getByRole('listitem')).toHaveCount(41)
+})
+
+test('a picture that fails makes way for its second address, and the failure is noted', async ({ page }) => {
+  await open(page, 'Widgets')
+  await expect(page.getByAltText('Second address')).toHaveAttribute('src', '/img/TLV.svg')
+  await expect(page.getByAltText('No address')).toHaveCount(0)
+  const log = await (await page.request.get('/sample/log')).json()
+  const failures = log.filter((entry: { a: string }) => entry.a === 'imageLoadFailed')
+  expect(failures.map(({ d }: { d: object }) => JSON.stringify(d)).sort()).toEqual([
+    '{"googleusercontent":false,"url":"/img/missing-too.svg"}',
+    '{"googleusercontent":true,"url":"/img/TLV.svg"}',
+    '{"googleusercontent":true,"url":"/img/missing-too.svg"}',
+  ])
+})
