@@ -14,13 +14,10 @@ export interface Exploration {
 
 /** Values that are application-wide. What belongs to one feature lives in that feature's own modules. */
 export interface RootState {
-  /** The run step has finished. */
-  appReady: boolean
   userSignedIn: boolean
   /** The signed-in person is a member of a client organisation. */
   enterprise: boolean
 
-  isApp: boolean
   isMobile: boolean
   isFrame: boolean
   isPlugin: boolean
@@ -84,12 +81,6 @@ export interface RootState {
   hotspotsOpen: boolean[]
   hotspotsShow: boolean
 
-  isDelegateBool: boolean
-  isAccOwnerBool: boolean
-  isAdminDelegate: boolean
-  allowDelegates: boolean
-  isSuperPublisher: boolean
-
   // Launch intents that wait for their screen.
   urlIntent: string | null
   composeStream: string
@@ -106,7 +97,6 @@ export interface RootState {
 
   // What the phone offers; all false in a browser.
   voiceTouchAcc: boolean
-  androidTouchAcc: boolean
   cellTrustAppInstalled: boolean
   BBAccessInstalled: boolean
   appleSigninInstalled: boolean
@@ -114,11 +104,9 @@ export interface RootState {
 }
 
 export const root: RootState = reactive({
-  appReady: false,
   userSignedIn: false,
   enterprise: false,
 
-  isApp: deployment.app,
   isMobile: deployment.mobile,
   isFrame: framed,
   isPlugin: deployment.plugin,
@@ -167,12 +155,6 @@ export const root: RootState = reactive({
   hotspotsOpen: [],
   hotspotsShow: false,
 
-  isDelegateBool: false,
-  isAccOwnerBool: false,
-  isAdminDelegate: false,
-  allowDelegates: false,
-  isSuperPublisher: false,
-
   urlIntent: null,
   composeStream: '',
   composeComment: '',
@@ -187,7 +169,6 @@ export const root: RootState = reactive({
   ecommScheduleIntent: null,
 
   voiceTouchAcc: false,
-  androidTouchAcc: false,
   cellTrustAppInstalled: false,
   BBAccessInstalled: false,
   appleSigninInstalled: false,

@@ -4,7 +4,6 @@ import '@/ui/styles/controls.css'
 import { deployment } from '@/platform/deployment'
 import { startUp } from '@/platform/startup'
 import { setInitLang } from '@/session/LangService'
-import { root } from '@/session/root'
 import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
@@ -21,7 +20,6 @@ export async function start(page: HTMLElement) {
   await setInitLang()
   const router = startRouter()
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
-  root.appReady = true
   tellBlockedStorage()
   createApp(App).use(router).mount(page)
 }
