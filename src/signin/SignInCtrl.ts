@@ -40,7 +40,10 @@ export function SignInCtrl(given: SignInOptions) {
     if (deployment.app) {
       const { checkVersion } = await import('./phoneVersion')
       await checkVersion()
-      void device.push?.isAllowed().then(allowed => (root.notifPermission = allowed))
+      void device.push?.isAllowed().then(
+        allowed => (root.notifPermission = allowed),
+        () => {},
+      )
     }
     await checkMessaging()
     // Somebody has just signed in, and most people go on to the feed.
@@ -77,6 +80,7 @@ export function SignInCtrl(given: SignInOptions) {
       root.errorObj = { valid: false, error: record.error }
       return fail()
     }
+    prepare('intro')
     if (record.valid === false && !(await removeLoginCookie())) return fail()
     if (left) return
     if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
