@@ -1,4 +1,4 @@
-import { computed, reactive, shallowReactive, type Component } from 'vue'
+import { computed, shallowReactive, type Component } from 'vue'
 import type { SafeMarkup } from '@/platform/markup'
 
 /** A text is shown as it is; markup only when it has been through the sanitiser. */
@@ -91,6 +91,3 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
 export const closeConfirmations = () => popups.filter(({ outlivesRoute }) => !outlivesRoute).forEach(p => p.close())
 
 export const closeAllErrorModals = () => popups.filter(({ error }) => error).forEach(popup => popup.close())
-
-/** The loader that covers the page: the brand's view with a message, or a plain spinner. */
-export const loader = reactive({ shown: false, brand: false, message: '' })

@@ -6,8 +6,9 @@ import { markupText } from '@/texts/markupText'
 import { logoutUser } from './AppSettings'
 import { loadAuthWin, type AuthType } from './auth/window'
 import { allTexts, langDoc } from './LangService'
+import { hideLoader } from './loader'
 import { go } from './navigation'
-import { loader, showPopup, type PopupButton, type PopupOptions } from './popups'
+import { showPopup, type PopupButton, type PopupOptions } from './popups'
 import { root } from './root'
 import type { NetworkKey } from './types/NetworkAccount'
 import type { ServerMessage } from './types/ServerMessage'
@@ -57,7 +58,7 @@ async function offerRoute({ alertType = 'alert', title, route, params }: ServerM
 }
 
 async function offerUpdate({ title, allowClose, link }: ServerMessage, body: SafeMarkup) {
-  loader.shown = false
+  hideLoader()
   const update = yes(langDoc.social.update)
   const buttons = allowClose ? [no(langDoc.sharedTerms.close), update] : [update]
   if (await ask(body, title, buttons, { dismissal: allowClose ? 'escape' : 'never' })) openOutside(link)

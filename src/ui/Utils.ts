@@ -1,6 +1,6 @@
 import type { SafeMarkup } from '@/platform/markup'
 import { langDoc } from '@/session/LangService'
-import { loader, showPopup, type PopupButton, type PopupOptions, type PopupText } from '@/session/popups'
+import { showPopup, type PopupButton, type PopupOptions, type PopupText } from '@/session/popups'
 import { root } from '@/session/root'
 
 /** Says something; the promise settles when the person has read it. */
@@ -28,26 +28,5 @@ export function confirmAlert<T = boolean>(
 export const showAlertNoClose = (body: PopupText, title: PopupText = root.appTitle) =>
   showPopup({ title, body, buttons: [], outlivesRoute: true })
 
-let showing: ReturnType<typeof setTimeout> | undefined
-
-/** Covers the page with the brand's loading view. A message that is already up stays. */
-export function showLoader(message = '', delay = 0) {
-  if (loader.shown && loader.brand) return
-  clearTimeout(showing)
-  showing = setTimeout(() => Object.assign(loader, { shown: true, brand: true, message }), delay)
-}
-
-const SPINNER_DELAY = 20
-
-/** Covers the page with a plain spinner. */
-export function showSpinner(message = '', delay = SPINNER_DELAY) {
-  clearTimeout(showing)
-  showing = setTimeout(() => Object.assign(loader, { shown: true, brand: false, message }), delay)
-}
-
-export function hideLoader() {
-  clearTimeout(showing)
-  Object.assign(loader, { shown: false, brand: false, message: '' })
-}
-
 export type { PopupButton, PopupText, SafeMarkup }
+export { hideLoader, showLoader, showSpinner, whileLoading } from '@/session/loader'

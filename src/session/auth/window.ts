@@ -3,7 +3,8 @@ import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { loadSecureBrowser, whenClosed } from '@/platform/windows'
 import { langDoc } from '../LangService'
-import { loader, showPopup } from '../popups'
+import { hideLoader, showSpinner } from '../loader'
+import { showPopup } from '../popups'
 import { root } from '../root'
 import { mainAcc } from '../user/acting'
 import { user } from '../user/state'
@@ -27,10 +28,10 @@ export async function loadAuthWin(type: AuthType, refresh = false, email?: strin
   }
   // The next start returns to the owner for whom the delegate acts.
   if (user.oid) local.set('oid', user.oid)
-  loader.shown = true
+  showSpinner()
   await open({ type, refresh, oid: user.oid, email, allowLogin })
   // Whoever closes the window without an answer goes on where they were.
-  loader.shown = false
+  hideLoader()
 }
 
 async function open(request: AuthRequest): Promise<void> {

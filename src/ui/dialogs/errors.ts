@@ -4,7 +4,8 @@ import { escapeHtml, sanitise } from '@/platform/markup'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
-import { keepOpen, loader, popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
+import { hideLoader } from '@/session/loader'
+import { keepOpen, popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorAnswer, ErrorRecord } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
@@ -82,7 +83,7 @@ const isNews = ({ body }: PopupOptions) =>
 async function show(record: ErrorRecord) {
   const options = await (Array.isArray(record) ? explainShareErrors(record) : explain(record))
   if (options && isNews(options)) {
-    loader.shown = false
+    hideLoader()
     await showPopup({ ...options, error: true, outlivesRoute: true }).answer
   }
   if (!shown().length) root.errorObj = null

@@ -1,6 +1,6 @@
 import { markRaw, nextTick, shallowReactive, type AllowedComponentProps, type Component, type VNodeProps } from 'vue'
 import { allTexts } from '@/session/LangService'
-import { loader } from '@/session/popups'
+import { hideLoader, showSpinner } from '@/session/loader'
 import { root } from '@/session/root'
 
 export interface OpenModal {
@@ -49,14 +49,14 @@ export async function openModal<C extends ModalComponent>(
 
 /** Fetches a modal's code and texts; until they are there the page takes no second tap. */
 async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undefined> {
-  loader.shown = true
+  showSpinner('', 0)
   try {
     const [{ default: component }] = await Promise.all([source(), allTexts()])
     return component
   } catch {
     root.errorObj = { message: 'noConnection' }
   } finally {
-    loader.shown = false
+    hideLoader()
     await nextTick()
   }
 }

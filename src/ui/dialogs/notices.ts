@@ -1,7 +1,8 @@
 import { deployment } from '@/platform/deployment'
 import { openOutside } from '@/platform/windows'
 import { langDoc } from '@/session/LangService'
-import { loader, showPopup } from '@/session/popups'
+import { hideLoader } from '@/session/loader'
+import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { confirmAlert } from '../Utils'
 
@@ -28,7 +29,7 @@ export async function linkToCompanySocialWithConfirmation(key: string) {
 
 /** The last word of the plug-in's page, which has opened the application elsewhere or can't go on. */
 function closeWith(title: string, body = '') {
-  loader.shown = false
+  hideLoader()
   return showPopup({ icon: root.appIcon, title, body, buttons: [], dismissal: 'tap', outlivesRoute: true }).answer
 }
 
