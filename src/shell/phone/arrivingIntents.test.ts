@@ -36,7 +36,8 @@ test.each([
   ['an e-mail opens its schedule', 'ecommSch=2', 'main.eCommunication.schedule'],
 ])('a link with %s', async (_, link, route) => {
   await open(link, 'member')
-  await vi.waitFor(() => expect(currentRoute()).toBe(route))
+  // The first visit to a screen fetches its code.
+  await vi.waitFor(() => expect(currentRoute()).toBe(route), 4000)
 })
 
 test('an e-mail campaign link hands both ids over, and leaves nothing for the next sign-in', async () => {
