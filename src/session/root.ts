@@ -68,6 +68,10 @@ export interface RootState {
   /** The deep address to return to after signing in, as a route name. */
   urlPath: string
   loadStreamCon: boolean
+  /** What the lists show has changed since they were loaded: they load anew when they are next opened. */
+  refreshArticles: boolean
+  refreshCatArticles: boolean
+  refreshRSSArticles: boolean
   /** The address that the feed opens as its first card. */
   firstCardLink: string
   /** The short id of the share that the schedule or the history brings into view. */
@@ -146,6 +150,9 @@ export const root: RootState = reactive({
   pageModal: false,
   urlPath: '',
   loadStreamCon: false,
+  refreshArticles: false,
+  refreshCatArticles: false,
+  refreshRSSArticles: false,
   firstCardLink: '',
   artReShareId: '',
   artDisColClass: '',

@@ -1,0 +1,8 @@
+/** The page at an address as text, whatever its status; nothing when it can't be reached. */
+export async function fetchHTML(url: string): Promise<string | undefined> {
+  try {
+    return await (await fetch(url)).text()
+  } catch {
+    return undefined
+  }
+}
