@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { account } from './areas/account'
 import { articles } from './areas/articles'
 import { auth } from './areas/auth'
@@ -39,6 +40,7 @@ const areas = [
 /** The local back end: every call that the client makes, answered from one world of sample content. */
 export const app = new Hono<Local>()
 
+app.use(compress())
 app.route('/', pictures)
 app.use(guard)
 for (const area of areas) app.route('/', area)
