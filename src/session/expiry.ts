@@ -80,7 +80,7 @@ async function warn() {
     buttons: [{ text: btnHere, type: 'button-primary' }],
     outlivesRoute: true,
     // It can't wait until another popup is answered.
-    error: true,
+    urgent: true,
   })
   closeWarning = warning.close
   await warning.answer

@@ -54,7 +54,7 @@ test('what a popup asks for while it closes waits like any other', () => {
 test('an error appears above whatever is shown', () => {
   void ask('question')
   void ask('waiting')
-  void ask('error', [ok], { error: true })
+  void ask('error', [ok], { urgent: true })
   expect(shown()).toEqual(['question', 'error'])
   tapTop()
   tapTop()

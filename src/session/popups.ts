@@ -34,8 +34,8 @@ export interface PopupOptions<T = unknown> {
   dismissal?: Dismissal
   /** Stays when the route changes; confirmations go with the screen that asked. */
   outlivesRoute?: boolean
-  /** Explains a failure: doesn't wait its turn, but appears above whatever is shown. */
-  error?: boolean
+  /** Explains a failure, or can't wait for another reason: appears above whatever is shown. */
+  urgent?: boolean
 }
 
 export interface Popup<T = unknown> extends PopupOptions<T> {
@@ -69,7 +69,7 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
   const popup: Popup<T> = {
     ...options,
     id: ++lastId,
-    over: [...shownPopups.value].reverse().find(({ acting }) => options.error || acting),
+    over: [...shownPopups.value].reverse().find(({ acting }) => options.urgent || acting),
     acting: false,
     tap({ onTap, value }) {
       popup.acting = true
@@ -90,4 +90,4 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
 /** Dismisses the confirmations, shown or waiting, of a screen that is being left. */
 export const closeConfirmations = () => popups.filter(({ outlivesRoute }) => !outlivesRoute).forEach(p => p.close())
 
-export const closeAllErrorModals = () => popups.filter(({ error }) => error).forEach(popup => popup.close())
+export const closeAllErrorModals = () => popups.filter(({ urgent }) => urgent).forEach(popup => popup.close())

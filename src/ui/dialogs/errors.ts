@@ -74,7 +74,7 @@ function explainLostConnection(): PopupOptions {
   }
 }
 
-const shown = () => popups.filter(({ error }) => error)
+const shown = () => popups.filter(({ urgent }) => urgent)
 
 /** Above an error that is being explained, only one that says something new appears, and none above the last word. */
 const isNews = ({ body }: PopupOptions) =>
@@ -84,7 +84,7 @@ async function show(record: ErrorRecord) {
   const options = await (Array.isArray(record) ? explainShareErrors(record) : explain(record))
   if (options && isNews(options)) {
     hideLoader()
-    await showPopup({ ...options, error: true, outlivesRoute: true }).answer
+    await showPopup({ ...options, urgent: true, outlivesRoute: true }).answer
   }
   if (!shown().length) root.errorObj = null
 }

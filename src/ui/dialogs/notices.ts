@@ -1,9 +1,9 @@
 import { deployment } from '@/platform/deployment'
-import { openOutside } from '@/platform/windows'
 import { langDoc } from '@/session/LangService'
 import { hideLoader } from '@/session/loader'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
+import { loadExternalWin } from '../externalLinks'
 import { confirmAlert } from '../Utils'
 
 /** Tells which account owners a recommendation didn't reach, a line for each and for each of their networks. */
@@ -24,7 +24,7 @@ export async function linkToCompanySocialWithConfirmation(key: string) {
     { text: cancel, value: false },
     { text: manageLinkedInPageButton, type: 'button-primary', value: true },
   ])
-  if (open) openOutside(`${deployment.linkedInURL}/company/${encodeURIComponent(key)}/admin`)
+  if (open) await loadExternalWin(`${deployment.linkedInURL}/company/${encodeURIComponent(key)}/admin`)
 }
 
 /** The last word of the plug-in's page, which has opened the application elsewhere or can't go on. */

@@ -1,6 +1,5 @@
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { session } from '@/platform/storage'
-import { openOutside } from '@/platform/windows'
 import { validateAllCompliantAccounts } from '@/session/AppSettings'
 import { loadAuthWin } from '@/session/auth/window'
 import { allTexts, langDoc } from '@/session/LangService'
@@ -10,6 +9,7 @@ import type { ShareNowError } from '@/session/types/ErrorRecord'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { reloadSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
+import { loadExternalWin } from '../externalLinks'
 
 /** How it is explained that some networks didn't take a share that was sent at once. */
 export async function explainShareErrors(results: ShareNowError[]): Promise<PopupOptions | undefined> {
@@ -92,7 +92,7 @@ async function askForComplianceEngine(accounts: string[]): Promise<PopupOptions 
   return {
     title: langDoc.errorModalCompliantAccount.title,
     body: sanitise(paragraphs.filter(Boolean).join('<br/><br/>')),
-    actions: { connect: () => void openOutside(answer.installLink) },
+    actions: { connect: () => void loadExternalWin(answer.installLink, true) },
     buttons: [{ text: langDoc.errorModalCompliantAccount.btnOk, type: 'button-primary' }],
     dismissal: 'tap',
   }
