@@ -17,7 +17,6 @@ import { confirmAlert } from '@/ui/Utils'
  * one leads them away. Whoever came for something particular is asked less.
  */
 export async function tellAndAsk(record: UserSettings, cameForSomething: boolean) {
-  await allTexts()
   const { serverMsg } = record
   if (!checkForFTimeMsg()) {
     if (serverMsg) {
@@ -42,6 +41,7 @@ const ask = (title: string, body: string, later: string, now: string) =>
 /** Prospects come from places: somebody without any is asked until they have answered. Says whether they went there. */
 async function checkForProspect(record: UserSettings): Promise<boolean> {
   if (!record.prospect || record.locations) return false
+  await allTexts()
   const { prospectLocationMSg, btnNotNow, btnYesPlease } = langDoc.controller
   const answer = await ask(langDoc.advFeatures.prospects, prospectLocationMSg, btnNotNow, btnYesPlease)
   if (answer) await go('main.settings.adv', {}, true)
