@@ -46,7 +46,7 @@ export async function allTexts() {
   }
 }
 
-function take(sections: Partial<LanguageTable>) {
+function take(sections: Partial<Record<keyof LanguageTable, unknown>>) {
   const overrides = user.settings.disObj?.langOverrides?.[state.lang === 'fr' ? 'FR' : 'EN']
   Object.assign(langDoc, overrides ? withOverrides(sections as TextOverrides, overrides) : sections)
 }

@@ -128,3 +128,12 @@ export const blocklist = {
   fewerPostButton: 'Show me fewer posts from this source',
   undoFeedbackButton: 'Undo feedback',
 }
+
+/** What the reports' section has in common with the feed. */
+export const topPosts = {
+  sidropdown2: 'Most Clicks',
+  sidropdown3: 'Most Engagement',
+  sidropdown4: 'Newest',
+  allStreams: 'All content',
+  shareButton: 'Share',
+}

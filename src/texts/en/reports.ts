@@ -1,4 +1,7 @@
+import { topPosts as alsoInFeed } from './feed'
+
 export const topPosts = {
+  ...alsoInFeed,
   titleInsights: 'Insights',
   subTextInsights: 'See how much you share and how your audience responds',
   titleShares: 'Trending Content',
@@ -79,10 +82,6 @@ export const topPosts = {
   dropdown2: 'Organization content',
   dropdown3: 'My content',
   sidropdown1: 'All',
-  sidropdown2: 'Most Clicks',
-  sidropdown3: 'Most Engagement',
-  sidropdown4: 'Newest',
-  allStreams: 'All content',
   leaderboard: 'Leaders',
   leaderProfile: "[leader]'s profile",
   subTextLeaderboard: 'See how you rank among your colleagues',
@@ -107,7 +106,6 @@ export const topPosts = {
   group: 'Group',
   topTerms: 'Top interests',
   topArticle: 'Top share',
-  shareButton: 'Share',
   networks: 'Networks',
   topStreams: 'Top streams',
   composedMedia: 'Composed Media',

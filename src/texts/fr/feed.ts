@@ -130,3 +130,12 @@ export const blocklist: typeof en.blocklist = {
   fewerPostButton: 'Voir moins de publications de cette source',
   undoFeedbackButton: 'Annuler la rétroaction',
 }
+
+/** What the reports' section has in common with the feed. */
+export const topPosts: typeof en.topPosts = {
+  sidropdown2: 'Le plus de clics',
+  sidropdown3: "Le plus d'engagement",
+  sidropdown4: 'Les plus récents',
+  allStreams: 'Tous les contenus',
+  shareButton: 'Partager',
+}

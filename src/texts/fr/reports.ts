@@ -1,6 +1,8 @@
 import type * as en from '../en/reports'
+import { topPosts as alsoInFeed } from './feed'
 
 export const topPosts: typeof en.topPosts = {
+  ...alsoInFeed,
   titleInsights: 'Statistiques',
   subTextInsights: 'Voyez ce que vous partagez et comment votre auditoire réagit',
   titleShares: 'Contenu tendance',
@@ -81,10 +83,6 @@ export const topPosts: typeof en.topPosts = {
   dropdown2: "Contenus de l'organisation",
   dropdown3: 'Mes contenus',
   sidropdown1: 'Tous',
-  sidropdown2: 'Le plus de clics',
-  sidropdown3: "Le plus d'engagement",
-  sidropdown4: 'Les plus récents',
-  allStreams: 'Tous les contenus',
   leaderboard: 'Classement',
   leaderProfile: 'Profile de [leader]',
   subTextLeaderboard: 'Voyez votre rang parmi vos collègues',
@@ -109,7 +107,6 @@ export const topPosts: typeof en.topPosts = {
   group: 'Groupe',
   topTerms: 'Principaux centres d’intérêt',
   topArticle: 'Meilleur partage',
-  shareButton: 'Partager',
   networks: 'Réseaux',
   topStreams: 'Principaux flux',
   composedMedia: 'Contenu original',
