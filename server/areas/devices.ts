@@ -1,4 +1,3 @@
-import type { ServerMessage } from '../../src/session/types/ServerMessage'
 import { accountOf, area, perWorld } from '../world'
 
 /** The phones that push messages go to. */
@@ -22,24 +21,4 @@ devices.post('/setDeviceID', async c => {
   return c.json({})
 })
 
-devices.post('/removeDeviceID', async c => {
-  registered(c).delete((await c.req.json<{ id: string }>()).id)
-  return c.json({})
-})
-
 devices.get('/sample/devices', c => c.json([...registered(c).values()]))
-
-/** What the service has to say to a version of the phone app. */
-const word = perWorld(() => ({ message: null as ServerMessage | null }))
-
-/** Has the next sign-in on a phone show this message. */
-devices.post('/sample/message', async c => {
-  word(c).message = await c.req.json<ServerMessage>()
-  return c.json({})
-})
-
-devices.post('/appServerMsgCheck', c => {
-  const { message } = word(c)
-  word(c).message = null
-  return c.json(message)
-})

@@ -44,12 +44,21 @@ const samples: Record<string, ServerMessage> = {
   },
 }
 
-/** The next start shows a message of this type. */
+const forPhones = perAccount(() => ({ message: null as ServerMessage | null }))
+
+/** The next start shows a message of this type; with `to=phone` only the phone app does. */
 messages.get('/sample/tell', c => {
   const message = samples[c.req.query('type') ?? '']
   if (!message) return c.text(`Choose a type: ${Object.keys(samples).join(', ')}`, 404)
-  settingsOf(c).serverMsg = message
+  if (c.req.query('to') === 'phone') forPhones(c).message = message
+  else settingsOf(c).serverMsg = message
   return c.redirect('/')
+})
+
+messages.post('/appServerMsgCheck', c => {
+  const { message } = forPhones(c)
+  forPhones(c).message = null
+  return c.json(message)
 })
 
 const reactions = perAccount(() => ({ totalLikes: 5, totalComments: 2, notifications: [{ nid: 'n-reactions' }] }))

@@ -46,6 +46,12 @@ test('a screen gets what it was given, also on the way back, but nobody else get
   expect(routeParams()).toEqual({ contact: null })
 })
 
+test('whoever asks for the next page before the last one is there gets that one, with what it was given', async () => {
+  await Promise.all([go('main.articles', { streamName: 'Sales' }), go('main.contact', { contact: 1 })])
+  expect(router.currentRoute.value.name).toBe('main.contact')
+  expect(routeParams()).toEqual({ contact: 1 })
+})
+
 test('a new start gives a screen back what it had, to the same person', async () => {
   await go('main.contact', { contact: { name: 'Omar' } })
   navigation.interruptVisit('/contact')

@@ -34,8 +34,7 @@ let router: Router
 export function useRouterOf(shell: Router) {
   router = shell
   router.beforeEach(to => {
-    to.meta.visit = opening ?? visitOf(to.fullPath)
-    opening = undefined
+    to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath)
   })
   router.afterEach((to, from, failure) => {
     if (failure || to.name === from.name) return
@@ -46,7 +45,8 @@ export function useRouterOf(shell: Router) {
   router.onError(() => (root.errorObj = { message: 'noConnection' }))
 }
 
-let opening: Visit | undefined
+/** The visits on their way, by their address: a person may ask for the next page before the last one is there. */
+const openings = new Map<string, Visit>()
 let lastVisit = Date.now()
 
 /** The visit that the browser's history remembers for an address. */
@@ -96,12 +96,14 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
 
   const params = { ...takeInterrupted(target.fullPath), ...given }
   const visit = { id: ++lastVisit, account: user.settings.uuid, params }
-  opening = visit
+  openings.set(target.fullPath, visit)
   const state = { visit: remembered(visit) }
   try {
     await router.push({ path: target.fullPath, force: true, replace: replace || here, state })
   } catch {
     return // The person has been told, and stays where they are.
+  } finally {
+    if (openings.get(target.fullPath) === visit) openings.delete(target.fullPath)
   }
   await nextTick()
 }

@@ -53,3 +53,13 @@ test('a message that comes while nobody is signed in waits, and the last one cou
   await vi.waitFor(() => expect(popups.map(popup => popup.title)).toEqual(['Second']))
   expect(local.get('notification')).toBeNull()
 })
+
+test('shows what the service has to say to the phone app, once', async () => {
+  await signInAs('member')
+  await fetch('/sample/tell?type=modal&to=phone')
+  await signIn('member')
+  await vi.waitFor(() => expect(popups.map(popup => popup.title)).toEqual(['Planned maintenance']))
+  await signIn('member')
+  await new Promise(resolve => setTimeout(resolve, 50))
+  expect(popups).toHaveLength(1)
+})

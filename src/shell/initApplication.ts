@@ -14,7 +14,7 @@ export function initApplication(history: RouterHistory) {
 
   if (!noDestination.includes(path)) {
     const names = path.split('/').filter(Boolean)
-    root.urlPath ||= names.map(decode).join('.')
+    root.urlPath = names.map(decode).join('.')
     root.artReShareId = queryValue('sURL', `?${query}`) ?? ''
     interruptVisit(path)
   }

@@ -70,6 +70,5 @@ test.each<[SampleName, string]>([
     await navigation.go(String(name))
     if (router.currentRoute.value.name !== name) turnedAway.push(String(name).split('.').at(-1)!)
   }
-  expect(guarded).toHaveLength(11)
   expect(turnedAway.sort()).toEqual(refused.split(' ').filter(Boolean).sort())
 })

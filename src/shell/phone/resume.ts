@@ -1,7 +1,7 @@
 import { isValidArticleStreams } from '@/feed/content/Articles'
 import { logUser } from '@/session/AppSettings'
 import { currentRoute, goInstead } from '@/session/navigation'
-import { root } from '@/session/root'
+import { closeAllErrorModals } from '@/session/popups'
 import { doServerMsg } from '@/session/serverMessages'
 import { checkServerVer } from '@/session/update'
 import { checkForFTimeMsg, getUUID, reloadSettings, updateSettings, user } from '@/session/UserData'
@@ -21,43 +21,41 @@ export function pause() {
 export async function reloadFromAppResume() {
   const away = pausedTS === undefined ? 0 : Date.now() - pausedTS
   // Without a connection the absence lasts until that is back.
-  if (away > LONG_ABSENCE && navigator.onLine && !(await refresh())) return
-  await openPendingIntent()
-}
+  if (away <= LONG_ABSENCE || !navigator.onLine) return openPendingIntent()
 
-/** Brings the application up to date; false when it starts again instead. */
-async function refresh(): Promise<boolean> {
   showLoader()
-  root.errorObj = null
+  closeAllErrorModals()
   logUser('appResume')
-  try {
-    return (await codeIsCurrent()) && (await recordIsCurrent())
-  } finally {
-    hideLoader()
-  }
+  const state = (await checkCode()) ?? (await checkRecord())
+  hideLoader()
+  // The absence is dealt with: a short loss of connection later on doesn't count it again.
+  if (state !== 'unknown') pausedTS = undefined
+  if (state === 'old') await goInstead('signin', {}, true)
+  else if (state !== 'unusable') await openPendingIntent()
 }
 
-async function codeIsCurrent(): Promise<boolean> {
+/** Nothing when the code is as new as the server's. */
+async function checkCode(): Promise<'old' | 'unusable' | undefined> {
   const { update, msg, error } = await checkServerVer(true)
   if (error) {
     const who = getUUID() || user.settings.profile?.email
     logUser(`reloadFromAppResume checkServerVersion. uuid or email:${who} error: `, error)
     showAlertNoClose(error)
-    return false
+    return 'unusable'
   }
-  if (!update) return true
+  if (!update) return undefined
   hideLoader()
   await showAlert(msg!)
-  return startAgain()
+  return 'old'
 }
 
-async function recordIsCurrent(): Promise<boolean> {
-  if (currentRoute() === 'intro') return answered()
-  if (!isValidArticleStreams()) return startAgain()
-
+/** Brings the record up to date; "old" when everything has to be loaded anew, "unknown" without an answer. */
+async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
+  if (currentRoute() === 'intro') return 'current'
+  if (!isValidArticleStreams()) return 'old'
   const record = await reloadSettings()
-  if (record === false) return startAgain()
-  if (!record) return true
+  if (!record) return record === false ? 'old' : 'unknown'
+
   void loadShareCounts()
   const { serverMsg } = record
   if (serverMsg && !checkForFTimeMsg()) {
@@ -65,17 +63,5 @@ async function recordIsCurrent(): Promise<boolean> {
     delete record.serverMsg
     void updateSettings(record, 'clearServerMsg')
   }
-  return answered()
-}
-
-/** The absence is dealt with: a short loss of connection later on doesn't count it again. */
-function answered(): true {
-  pausedTS = undefined
-  return true
-}
-
-async function startAgain(): Promise<false> {
-  answered()
-  await goInstead('signin', {}, true)
-  return false
+  return 'current'
 }
