@@ -1,0 +1,6 @@
+/** Gives the focus back to the button whose menu or panel closes, unless it has moved on to something else. */
+export function returnFocus(closing: Event, button: HTMLElement) {
+  closing.preventDefault()
+  const focused = document.activeElement
+  if (focused === document.body || (closing.target as Element).contains(focused)) button.focus()
+}
