@@ -4,8 +4,8 @@ import { escapeHtml, sanitise } from '@/platform/markup'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
-import { hideLoader } from '@/session/loader'
-import { keepOpen, popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
+import { hideLoader, showSpinner } from '@/session/loader'
+import { popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorAnswer, ErrorRecord } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
@@ -16,16 +16,14 @@ const RESTART_DELAY = 1000
 /** Starts the app anew, on the phone with a fresh session. */
 export function reloadEnterprise() {
   if (deployment.app) void removeLoginCookie(true)
+  showSpinner()
   setTimeout(reloadTheApp, RESTART_DELAY)
 }
 
 const restart = (text = langDoc.controller.btnOk): PopupButton => ({
   text,
   type: 'button-primary',
-  onTap() {
-    reloadEnterprise()
-    return keepOpen
-  },
+  onTap: reloadEnterprise,
 })
 
 /** An error that leaves no other way than to start the app anew. */
@@ -81,7 +79,8 @@ const isNews = ({ body }: PopupOptions) =>
   !shown().some(other => other.dismissal === 'never' || JSON.stringify(other.body) === JSON.stringify(body))
 
 async function show(record: ErrorRecord) {
-  const options = await (Array.isArray(record) ? explainShareErrors(record) : explain(record))
+  const explaining = Array.isArray(record) ? explainShareErrors(record) : explain(record)
+  const options = await explaining.catch(explainLostConnection)
   if (options && isNews(options)) {
     hideLoader()
     await showPopup({ ...options, urgent: true, outlivesRoute: true }).answer
