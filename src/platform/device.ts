@@ -76,6 +76,8 @@ export interface DeviceBridge {
   screenReaderRuns?(): Promise<boolean>
   orientation?: { lock(to: 'portrait' | 'landscape'): void; unlock(): void }
   splashScreen?: { hide(): void }
+  /** The system's own line above the app, whose texts are light unless told otherwise. */
+  statusBar?: { useDarkText(): void }
 
   /** Keeps the application's files where a newer version can take their place. */
   codeFolder?: {

@@ -23,6 +23,8 @@ export function startPhoneApp() {
     pushError: () => void storeDeviceToken(null),
   })
   window.addEventListener('online', () => void reloadFromAppResume())
+  const header = getComputedStyle(document.documentElement).getPropertyValue('--header').trim()
+  if (/^#fff(fff)?$/i.test(header)) device.statusBar?.useDarkText()
   holdUpright()
   window.addEventListener('orientationchange', holdUpright)
   watch(() => root.isVideoPlaying, holdUpright)

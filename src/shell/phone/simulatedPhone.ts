@@ -102,6 +102,7 @@ const simulated: DeviceBridge = {
     canLaunch: async () => true,
     launch: async (_app, address) => note(`Launched another app with ${address}`),
   },
+  statusBar: { useDarkText: () => note('Dark texts in the status bar') },
   push: { isAllowed: async () => true, register: async () => 'simulated-token' },
   codeFolder: {
     async moveIn() {
