@@ -1,4 +1,4 @@
-import { markRaw, nextTick, shallowReactive, type AllowedComponentProps, type Component, type VNodeProps } from 'vue'
+import { markRaw, shallowReactive, type AllowedComponentProps, type Component, type VNodeProps } from 'vue'
 import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { root } from '@/session/root'
@@ -57,7 +57,6 @@ async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undef
     root.errorObj = { message: 'noConnection' }
   } finally {
     hideLoader()
-    await nextTick()
   }
 }
 

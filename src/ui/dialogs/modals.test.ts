@@ -1,0 +1,24 @@
+import { defineComponent } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { loader } from '@/session/loader'
+import { root } from '@/session/root'
+import { closeAllModals, modals, openModal } from './modals'
+
+const Question = defineComponent({
+  props: { about: String },
+  emits: { close: (_yes?: boolean) => true },
+  setup: () => {},
+})
+
+test('a modal answers with its result, and with nothing when the page is left', async () => {
+  const answers = [openModal(Question, { about: 'this' }), openModal(async () => ({ default: Question }))]
+  await vi.waitFor(() => expect(modals).toHaveLength(2))
+  modals[0]!.close(true)
+  closeAllModals()
+  expect(await Promise.all(answers)).toEqual([true, undefined])
+})
+
+test('a modal whose code does not arrive leaves the page as it was, and says why', async () => {
+  expect(await openModal(() => Promise.reject<{ default: typeof Question }>(new Error('offline')))).toBeUndefined()
+  expect([modals.length, loader.shown, root.errorObj]).toEqual([0, false, { message: 'noConnection' }])
+})
