@@ -1,15 +1,15 @@
 import { signInAs } from '@server/testing'
 import type { SampleName } from '@server/sample/people'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
-import { startRouter } from './router'
+import { startEmptyRouter } from './testing'
 
 async function startAt(address: string, person?: SampleName) {
   window.history.replaceState(null, '', `/#!${address}`)
-  const router = startRouter()
+  const router = startEmptyRouter()
   await router.push('/sign-in')
   if (person) {
     await signInAs(person)
@@ -20,7 +20,6 @@ async function startAt(address: string, person?: SampleName) {
 }
 
 beforeEach(async () => {
-  vi.spyOn(window, 'scrollTo').mockReturnValue()
   await setInitLang()
   Object.assign(root, { urlPath: '', artReShareId: '', isPlugin: false, lastNav: null })
 })

@@ -7,12 +7,11 @@ import { setInitLang } from '@/session/LangService'
 import { currentRoute, routeParams } from '@/session/navigation'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
-import { startRouter } from '../router'
+import { startEmptyRouter } from '../testing'
 import { arrivingIntents } from './arrivingIntents'
 
 beforeEach(async () => {
-  vi.spyOn(window, 'scrollTo').mockReturnValue()
-  startRouter()
+  startEmptyRouter()
   await setInitLang()
   receiveIntents({ ...arrivingIntents, loadOAuth: vi.fn() })
 })
@@ -36,13 +35,12 @@ test.each([
   ['an e-mail opens its schedule', 'ecommSch=2', 'main.eCommunication.schedule'],
 ])('a link with %s', async (_, link, route) => {
   await open(link, 'member')
-  // The first visit to a screen fetches its code.
-  await vi.waitFor(() => expect(currentRoute()).toBe(route), 4000)
+  expect(currentRoute()).toBe(route)
 })
 
 test('an e-mail campaign link hands both ids over, and leaves nothing for the next sign-in', async () => {
   await open('ecommSub=1&ecommSch=2', 'member')
-  await vi.waitFor(() => expect(routeParams().message).toEqual({ subscribableid: '1', ecommid: '2' }))
+  expect(routeParams().message).toEqual({ subscribableid: '1', ecommid: '2' })
   expect(root.ecommSubscribeIntent).toBeNull()
 })
 

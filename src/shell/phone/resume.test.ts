@@ -8,7 +8,7 @@ import { currentRoute, go } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
-import { startRouter } from '../router'
+import { startEmptyRouter } from '../testing'
 import { pause, reloadFromAppResume } from './resume'
 
 const MINUTE = 60_000
@@ -17,8 +17,7 @@ const reloads = () => requests.filter(request => request === 'GET /getSettings')
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  vi.spyOn(window, 'scrollTo').mockReturnValue()
-  startRouter()
+  startEmptyRouter()
   await setInitLang()
   await signInAs('member')
   await loadSettings()
