@@ -10,7 +10,7 @@ export interface Opener {
 
 type CardAction = (article: CardItem, position: number, host: CardHost) => unknown
 
-/** The roads that lead from a card into other features. */
+/** The roads that lead from a card, or from the feed, into other features. */
 export interface Roads {
   openShareTools?: (article: CardItem, opener: Opener, host: CardHost, toSeveralOwners?: boolean) => unknown
   /** Asks whether to go to the schedule, where each network has a share of its own. */
@@ -30,6 +30,10 @@ export interface Roads {
   clickNotification?: (article: CardItem) => unknown
   closeNotification?: () => unknown
   advancedSettings?: () => unknown
+  /** The configuration of the person's streams: the page of one of them, the professional one, or their list. */
+  streamConfig?: (opened?: { title?: string; professional?: boolean }) => unknown
+  notificationHistory?: () => unknown
+  recommendedShares?: () => unknown
 }
 
 /**

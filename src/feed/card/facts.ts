@@ -8,7 +8,7 @@ import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/ar
 import { toDate } from '@/ui/format/dates'
 import { isCommentOnly } from '@/ui/format/comment'
 import { getDomain } from '@/ui/format/links'
-import { truncateText } from '@/ui/format/texts'
+import { formatNumber, truncateText } from '@/ui/format/texts'
 import type { CardHost, CardItem } from './types'
 
 export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
@@ -89,9 +89,21 @@ export function sharedBefore({ articleSharedCounts: counts }: CardItem): { text:
   return on.length ? { text: often ? langDoc.card.sharedOften : langDoc.card.sharedOnce, on } : undefined
 }
 
+/** The person may publish on LinkedIn, X or Facebook. */
+export function canShare(): boolean {
+  const { LinkedIn, Twitter, Facebook } = user.settings.socialNetworks ?? {}
+  return !!(
+    LinkedIn?.share ||
+    Twitter?.share ||
+    LinkedIn?.companyShare ||
+    Twitter?.companyShare ||
+    Facebook?.companyShare
+  )
+}
+
 /** Where somebody who is limited to certain networks may share it. */
 export function shareTo(article: CardItem): Network[] {
-  if (!user.isNetworkRestricted || !article.sharingPermissions?.social) return []
+  if (!user.isNetworkRestricted || !article.sharingPermissions?.social || !canShare()) return []
   const connected = user.settings.socialNetworks
   return networks.filter(network => connected?.[network]?.valid && isNetworkAllowed(article, network))
 }
@@ -103,7 +115,7 @@ export function engagement({ statistics }: CardItem) {
   return (['clicks', 'likes', 'comments', 'shares'] as const).map(key => ({
     key,
     name: names[key],
-    count: statistics?.[key] ?? 0,
+    count: formatNumber(statistics?.[key] ?? 0),
   }))
 }
 

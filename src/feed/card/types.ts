@@ -96,8 +96,6 @@ export interface CardHost {
   loadFilter?(filter: string): void
   loadArticles?(reload: boolean, getNew: boolean, delay?: number): unknown
   loadOnBoarding?(): void
-  isCurated?(sid: string): boolean
-  isMatchingColor?(sid: string, colour: string): boolean
   canViewPdf?(link: string): boolean
   getPdfPerformance?(cid: string | undefined, link: string, sURL: string | undefined): void
 }

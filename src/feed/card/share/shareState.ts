@@ -2,7 +2,7 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
 import { splitTarget } from '@/shares/targets'
 import { localDate, localTime, toDate, type DateValue } from '@/ui/format/dates'
-import { isPast, isReadOnly } from '../facts'
+import { canShare, isPast, isReadOnly } from '../facts'
 import type { CardHost, CardItem } from '../types'
 
 /** Where the share of a card's article stands, in the words of its share button. */
@@ -71,18 +71,6 @@ function ready(article: CardItem, postLabel: string): ShareState {
   else if (email && (!tools || tools.allowAppEmail || tools.allowEmail)) label = shareToEmail
   else if (sms && (!tools || tools.allowAppSMS)) label = shareToSMS
   return { kind: 'ready', label, schedules: recommends || toNetworks }
-}
-
-/** The person may publish on LinkedIn, X or Facebook. */
-export function canShare(): boolean {
-  const { LinkedIn, Twitter, Facebook } = user.settings.socialNetworks ?? {}
-  return !!(
-    LinkedIn?.share ||
-    Twitter?.share ||
-    LinkedIn?.companyShare ||
-    Twitter?.companyShare ||
-    Facebook?.companyShare
-  )
 }
 
 /** The compliance service hasn't approved a profile yet that the share goes to. */
