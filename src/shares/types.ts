@@ -1,5 +1,5 @@
 import type { Article, ServerDate } from '@/feed/types'
-import type { Reviewed } from '@/ui/dialogs/violations'
+import type { Reviewed } from '@/ui/errors/violations'
 
 /** What the compliance service said: 0 it is still looking, 1 fine, 2 not compliant. */
 export type ComplianceResult = 0 | 1 | 2

@@ -6,7 +6,7 @@ import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
 import { loadSettings, user } from '@/session/UserData'
-import { explainErrors } from './errors'
+import { explainErrors } from './explainErrors'
 
 let stop: () => void
 
