@@ -24,6 +24,26 @@ const backEnd: Plugin = {
   },
 }
 
+type Bundle = { getModuleInfo(id: string): { importedIds: string[] } | null }
+
+/** Every start needs these modules, so they come as one file: each further one costs a slow connection a round trip. */
+function firstPage(id: string, bundle: Bundle) {
+  if (!startModules.size) {
+    const entry = reachable(path('src/main.ts'), bundle)
+    for (const module of reachable(path('src/shell/start.ts'), bundle)) if (!entry.has(module)) startModules.add(module)
+  }
+  return startModules.has(id) ? 'shell' : null
+}
+
+const startModules = new Set<string>()
+
+function reachable(id: string, bundle: Bundle, found = new Set<string>()) {
+  if (found.has(id)) return found
+  found.add(id)
+  bundle.getModuleInfo(id)?.importedIds.forEach(imported => reachable(imported, bundle, found))
+  return found
+}
+
 export default defineConfig({
   plugins: [vue(), backEnd],
   resolve: { alias },
@@ -34,7 +54,15 @@ export default defineConfig({
     emptyOutDir: true,
     target: 'es2022',
     // The page on which each piece can be tried is for development and the browser tests.
-    rolldownOptions: { input: ['index.html', ...(process.env.GALLERY ? ['gallery.html'] : [])] },
+    rolldownOptions: {
+      input: ['index.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],
+      output: {
+        codeSplitting: {
+          groups: [{ name: firstPage, debugName: 'first page' }],
+          includeDependenciesRecursively: false,
+        },
+      },
+    },
   },
   test: {
     include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
