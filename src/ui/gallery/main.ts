@@ -4,9 +4,11 @@ import '@/ui/styles/controls.css'
 import { queryValue } from '@/platform/address'
 import { startUp } from '@/platform/startup'
 import { allTexts, setInitLang, setLang } from '@/session/LangService'
+import { loadSettings } from '@/session/UserData'
 import Gallery from './Gallery.vue'
 
 startUp()
+await loadSettings()
 await setInitLang()
 const lang = queryValue('lang')
 if (lang) await setLang(lang)
