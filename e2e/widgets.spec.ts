@@ -1,7 +1,10 @@
 import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
 
-const open = (page: Page, samples: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${samples}`)
+async function open(page: Page, samples: string, lang = 'en') {
+  await page.goto(`/gallery.html?lang=${lang}#${samples}`)
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+}
 
 async function expectAccessible(page: Page) {
   const { violations } = await new AxeBuilder({ page }).analyze()
