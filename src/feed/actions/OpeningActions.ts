@@ -54,7 +54,7 @@ export function OpeningActions(host: CardHost, modern: boolean) {
     const address = readingAddress(article)
     const opened = loadExternalWin(address)
     await markArticleRead(article)
-    logUser('articleLinkClick', article.Link)
+    logUser('articleLinkClick', address)
     return opened
   }
 

@@ -69,8 +69,8 @@ export async function shareAgainIfError(article: CardItem, share: () => unknown)
   const networks = failedNetworks(article)
   if (networks.length) {
     const { card, intro, shareTools, topPosts } = langDoc
-    const last = networks.splice(-1)
-    const names = [networks.join(', '), last].filter(Boolean).join(` ${topPosts.and} `)
+    const last = networks.pop()
+    const names = networks.length ? `${networks.join(', ')} ${topPosts.and} ${last}` : last!
     const again = await confirmAlert(
       card.shareAgainTitle,
       fillText(shareTools.shareAgainError, { '[network]': names }),
