@@ -1,38 +1,180 @@
-import { ref, shallowRef } from 'vue'
-import { allowSharing, user } from '@/session/UserData'
-import * as Articles from './content/Articles'
-import type { Article } from './types'
+import { computed, nextTick } from 'vue'
+import { pendoTrack } from '@/platform/analytics'
+import { getIsNetworkRestricted } from '@/session/AppSettings'
+import { post } from '@/session/http'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { root } from '@/session/root'
+import { logUser } from '@/session/usageLog'
+import {
+  allowCompose,
+  allowSharing,
+  allowSocialShare,
+  currentlyDelegating,
+  hasOneSolrSearchOn,
+  isSuperAdvisor,
+  user,
+} from '@/session/UserData'
+import { markupText } from '@/texts/markupText'
+import { openModal } from '@/ui/dialogs/modals'
+import { showAlert } from '@/ui/Utils'
+import { roads } from './card/available'
+import type { CardItem } from './card/types'
+import { getRSSRefreshDate } from './content/RSSService'
+import { FeedFilters } from './home/filters'
+import { FeedLoading } from './home/loading'
+import { FeedNotices } from './home/notices'
+import type { Place } from './home/place'
+import { FeedSections } from './home/sections'
+import { isCurated, isInterestStream, streamOf } from './home/streams'
+import { TERM_CARD, TermImprovement } from './home/termCard'
+import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './home/view'
+import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './home/walkthrough'
 
-const FIRST_CARDS = 18
-const STEP = 6
+export interface FeedParams extends Asked {
+  /** The first steps have just been finished. */
+  onBoardingComplete?: boolean | null
+}
 
-/** The home feed: what it shows and what one can do there. */
-export function ArticleShareCtrl() {
-  const artType = ref('All')
-  const articles = shallowRef<Article[]>([])
-  const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  const totalToShow = ref(FIRST_CARDS)
+const SECTION_WINDOW = 30
+const CORPORATE_WINDOW = 90
 
-  async function loadArticles(reload = false, getNew = false) {
-    state.value = 'loading'
-    const loaded = await Articles.getArticles(artType.value, { reload, getNew })
-    if (loaded) articles.value = loaded.articles
-    state.value = loaded ? 'ready' : 'failed'
+/** The home feed: the person's streams as sections or as one list, and each of them on a page of its own. */
+export function ArticleShareCtrl(given: FeedParams) {
+  const { disObj, entTools } = user.settings
+  const view = readView(given)
+  const isAll = view.artType === 'All'
+  const showAsSections = !entTools || !!entTools.allowSectionView
+  const inSections = isAll && showAsSections
+  const origCard = !!disObj?.origCard
+  const canShare = allowSocialShare()
+  const stream = computed(() => streamOf(view.artType))
+
+  const list = FeedLoading(view)
+  const filters = FeedFilters(view, list, { showAsSections, origCard })
+  const sections = FeedSections()
+  const notices = FeedNotices()
+  const terms = TermImprovement(() => list.loadArticles(true, true))
+  root.sysGenNotification = false
+
+  /** Shows the view from its start, or as it was left. Settles when its articles are there. */
+  async function init(place?: Place) {
+    logUser('articleStreams', view.filter)
+    void notices.loadNotification()
+    const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
+    const came = await list.loadArticles(isAll && !place, false, 0, inSections ? SECTION_WINDOW : usual)
+    if (!came) return
+
+    if (place) {
+      if (place.sort !== 'Newest') list.filterSIForArticles(place.sort)
+      list.artDis.totalToShow = place.totalToShow
+      sections.sectionsToShow.value = place.sectionsToShow
+    }
+    if (view.feed && !list.articles.value.length) tellAboutFeed(view.feed.title)
+    setArticleTooltips(canShare)
+    await nextTick()
+    void loadTheRest()
   }
 
-  async function loadMoreData() {
-    totalToShow.value += STEP
+  /** What the first cards don't wait for. */
+  async function loadTheRest() {
+    if (list.articles.value.length) loadOnBoarding()
+    if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted')
+    if (inSections) void sections.loadRSSArticles()
+    void getIsNetworkRestricted()
+    void terms.loadTermCard()
+    followIntents()
+  }
+
+  /** A message to the phone, or a link, asked for something that the feed leads to. */
+  function followIntents() {
+    const { firstCardLink, streamIntent } = root
+    root.firstCardLink = ''
+    if (firstCardLink) void notices.goToUrl(firstCardLink)
+
+    const forArticle = root.articleIntent || root.artidIntent || root.streamSubModalIntent === 'open'
+    if (!streamIntent || forArticle) return
+    root.streamIntent = null
+    void loadFilter(streamIntent, streamOf(streamIntent).title)
+  }
+
+  function tellAboutFeed(title: string) {
+    const { feedIssueMsg1, feedIssueMsg2 } = langDoc.controller
+    void showAlert(feedIssueMsg1 + title + feedIssueMsg2)
+  }
+
+  /** Opens another view of the feed. */
+  const loadFilter = (filter: string, streamName?: string) => go('main.articles', { streamName, filter }, true)
+
+  /** Lets the person choose what to see. */
+  async function showStreamConfigModal() {
+    pendoTrack('Filter Content (Streams) Button -- AQ | Homepage')
+    const chosen = await openModal(() => import('./home/StreamChoice.vue'), { shown: view.filter })
+    if (chosen) await loadFilter(chosen.filter, chosen.title)
+  }
+
+  const reloadRSS = () => (isAll ? sections.loadRSSArticles(true) : list.loadArticles(true))
+
+  /** The notification above the articles; in a plain list only a banner stands there. */
+  const notice = computed(() => {
+    const shown = notices.notification.value
+    if (!shown || !isAll || !(showAsSections || notices.isBanner.value)) return undefined
+    return shown.campaignNotification || !root.sysGenNotification ? shown : undefined
+  })
+  const firstCard = computed(() => (isAll && !notices.isBanner.value ? notices.notification.value : undefined))
+  /** What the list draws: its articles, and among them what isn't one. */
+  const cards = computed<CardItem[]>(() => {
+    const shown: CardItem[] = list.articles.value.slice(0, list.artDis.totalToShow)
+    if (terms.showsTermCard.value) shown.splice(TERM_CARD, 0, terms.termCard)
+    return firstCard.value ? [firstCard.value, ...shown] : shown
+  })
+
+  const noteScrolling = FirstScrolling()
+
+  async function loadMore() {
+    if (inSections) return sections.loadMoreSections()
+    if (list.artDis.totalToShow === TERM_CARD && (isAll || stream.value.type === 'PROF')) terms.offerTerms()
+    await list.loadMoreData()
+    if (isAll || isInterestStream(stream.value)) noteScrolling(list.artDis.totalToShow)
+  }
+
+  /** What an empty view says. */
+  function getNoArticlesMsg() {
+    const { noArticleMsg, noArticleMsg2Solr, noBookmarks, noHiddenArticlesMsg } = langDoc.taball
+    if (view.artType === BOOKMARKS) return markupText(noBookmarks)
+    if (view.artType === HIDDEN) return markupText(noHiddenArticlesMsg)
+    const managed = isAll ? !hasOneSolrSearchOn() : isCurated(stream.value) || stream.value.isTrending
+    return markupText(managed || !roads.streamConfig ? noArticleMsg : noArticleMsg2Solr)
   }
 
   return {
+    ...view,
+    ...list,
+    ...filters,
+    ...sections,
+    ...notices,
+    ...terms,
     suggested: true,
-    artType,
-    articles,
-    state,
-    totalToShow,
+    showAsSections,
+    inSections,
+    origCard,
+    canShare,
     allowShare: allowSharing(),
-    origCard: !!user.settings.disObj?.origCard,
-    loadArticles,
-    loadMoreData,
+    showCompose: allowCompose(),
+    streamName: computed(() => titleOfView(view)),
+    stream,
+    postLabel: computed(() =>
+      currentlyDelegating() && !isSuperAdvisor() ? langDoc.controller.recommend : langDoc.controller.shareThisWeek,
+    ),
+    notice,
+    cards,
+    canLoadMore: computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value)),
+    init,
+    loadMore,
+    loadFilter,
+    showStreamConfigModal,
+    rssRefreshDate: computed(getRSSRefreshDate),
+    reloadRSS,
+    getNoArticlesMsg,
   }
 }

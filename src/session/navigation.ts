@@ -40,6 +40,7 @@ export function useRouterOf(shell: Router) {
     if (failure || to.name === from.name) return
     root.nav = to.name === 'signin' ? '' : String(to.name)
     root.currentPage = ''
+    root.pageModal = false
   })
   // The code of a screen comes over the connection as well.
   router.onError(() => (root.errorObj = { message: 'noConnection' }))
@@ -133,7 +134,8 @@ export function backFromPageModal() {
   const target = root.lastNav
   root.pageModal = false
   if (!target) return goBack()
-  if (target === 'stream') return go('main.articles', { filter: 'All' }, true)
+  // The feed comes back as it was left.
+  if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
   return go(target)
 }

@@ -54,19 +54,24 @@ export function getArtTypeFromName(title: string): string | undefined {
   return (content.order ?? content.searchOrder)?.find(stream => stream.title === title)?.sid
 }
 
+export type Sort = 'Newest' | 'clicks' | 'likesAndComments'
+
+const measures: Record<Sort, (article: Article) => number> = {
+  Newest: ({ CreatedOn }) => toDate(CreatedOn)?.getTime() ?? 0,
+  clicks: ({ statistics }) => statistics?.clicks ?? 0,
+  likesAndComments: ({ statistics }) => (statistics?.likes ?? 0) + (statistics?.comments ?? 0),
+}
+
+/** Puts a list itself into order, the highest first. */
+export const sortArticles = (list: Article[], by: Sort) => list.sort((a, b) => measures[by](b) - measures[by](a))
+
 /**
  * The articles that people responded to, those with the most first. "Newest" puts the held list itself into order,
  * so that the pages to come follow it.
  */
-export function filterEngagement(kind: 'clicks' | 'likesAndComments' | 'Newest', sid = ''): Article[] {
+export function filterEngagement(kind: Sort, sid = ''): Article[] {
   const list = getArticleArr(sid || 'All')
-  if (kind === 'Newest') {
-    const time = ({ CreatedOn }: Article) => toDate(CreatedOn)?.getTime() ?? 0
-    return list.sort((a, b) => time(b) - time(a))
-  }
-  const count = ({ statistics = {} }: Article) =>
-    kind === 'clicks' ? (statistics.clicks ?? 0) : (statistics.likes ?? 0) + (statistics.comments ?? 0)
-  return list.filter(article => count(article) > 0).sort((a, b) => count(b) - count(a))
+  return sortArticles(kind === 'Newest' ? list : list.filter(article => measures[kind](article) > 0), kind)
 }
 
 // Loading.

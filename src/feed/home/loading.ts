@@ -1,0 +1,141 @@
+import { computed, reactive, ref } from 'vue'
+import { logUser } from '@/session/usageLog'
+import * as Articles from '../content/Articles'
+import * as RSSService from '../content/RSSService'
+import type { Article } from '../types'
+import { streamOf } from './streams'
+import { BOOKMARKS, HIDDEN, type FeedView } from './view'
+
+const FIRST_CARDS = 18
+const STEP = 6
+/** No further pages are asked for from here on. */
+const MOST_OF_STREAM = 100
+const MOST_OF_ALL = 300
+const CORPORATE_WINDOW = 90
+
+/** The articles of a view: where they come from, how far back they go, and how many of them are drawn. */
+export function FeedLoading(view: FeedView) {
+  const { artType, feed } = view
+  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
+  /** Lists that only this screen holds; those of streams are the store's own. */
+  const own = ref<Article[]>()
+  const articles = computed(() => own.value ?? Articles.getArticleArr(artType))
+  const artDis = reactive({ totalToShow: FIRST_CARDS })
+  const engmntSortType = ref<Articles.Sort>('Newest')
+
+  /** Days back that were asked for, and that the list goes. */
+  const sinceDaysAgo = ref<number | null>(null)
+  const articleSinceDaysAgo = ref<number | null>(null)
+
+  const sources: Record<string, (reload: boolean) => Promise<Article[] | undefined>> = {
+    [BOOKMARKS]: Articles.getBookmarks,
+    [HIDDEN]: Articles.getHiddenArticles,
+    RSS: async reload => {
+      const feeds = await RSSService.getArticles(reload)
+      return feeds && ((feed && feeds[feed.link]) ?? [])
+    },
+  }
+  const source = sources[artType]
+
+  let latest = 0
+
+  /** Loads the view; `chosen` when the person asked for just these days. Says whether it came. */
+  async function loadArticles(
+    reload = false,
+    getNew = false,
+    _delay = 0,
+    daysAgo: number | null = null,
+    chosen = false,
+  ) {
+    const mine = ++latest
+    phase.value = 'loading'
+    own.value = undefined
+    pageFailed.value = false
+    exhausted.value = false
+    engmntSortType.value = 'Newest'
+    sinceDaysAgo.value = daysAgo
+    artDis.totalToShow = artType === BOOKMARKS || artType === HIDDEN ? Infinity : FIRST_CARDS
+
+    const loaded = source ? await source(reload) : await Articles.getArticles(artType, { reload, getNew, daysAgo })
+    if (mine !== latest) return false
+    if (Array.isArray(loaded)) own.value = loaded
+    else if (loaded)
+      articleSinceDaysAgo.value = streamOf(artType).type === 'CORP' && !chosen ? CORPORATE_WINDOW : loaded.daysAgo
+    phase.value = loaded ? 'ready' : 'failed'
+    return !!loaded
+  }
+
+  // Paging.
+
+  const exhausted = ref(false)
+  const pageFailed = ref(false)
+  const most = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
+  const hasPages = () =>
+    !source && !own.value && !exhausted.value && articles.value.length > 0 && articles.value.length < most
+
+  const moreDataCanBeLoaded = computed(
+    () => phase.value === 'ready' && !pageFailed.value && (artDis.totalToShow < articles.value.length || hasPages()),
+  )
+
+  const loadingNextPage = ref(false)
+  let page: Promise<void> | undefined
+
+  async function getNextPageFromServer() {
+    const asked = latest
+    loadingNextPage.value = true
+    const { outcome, daysAgo } = await Articles.getMoreArticles(artType, sinceDaysAgo.value)
+    if (asked !== latest) return
+    articleSinceDaysAgo.value = daysAgo
+    exhausted.value = outcome === 'end'
+    pageFailed.value = outcome === 'failed'
+  }
+
+  const nextPage = () =>
+    (page ??= getNextPageFromServer().finally(() => {
+      page = undefined
+      loadingNextPage.value = false
+    }))
+
+  /** Draws some more cards. The next page is fetched while there are still some to draw. */
+  async function loadMoreData() {
+    const left = articles.value.length - artDis.totalToShow
+    if (left < 2 * STEP && hasPages()) {
+      const coming = nextPage()
+      if (left <= 0) await coming
+    }
+    if (artDis.totalToShow >= articles.value.length) return
+    artDis.totalToShow += STEP
+    logUser('loadMore', { type: view.filter, count: Math.min(artDis.totalToShow, articles.value.length) })
+  }
+
+  function retryPage() {
+    pageFailed.value = false
+    return loadMoreData()
+  }
+
+  /** Sorts the view; by engagement, a stream shows only what people responded to. */
+  function filterSIForArticles(kind: Articles.Sort) {
+    engmntSortType.value = kind
+    if (source) return Articles.sortArticles(articles.value, kind)
+    const sorted = Articles.filterEngagement(kind, artType)
+    own.value = kind === 'Newest' ? undefined : sorted
+    artDis.totalToShow = FIRST_CARDS
+  }
+
+  return {
+    phase,
+    articles,
+    artDis,
+    engmntSortType,
+    articleSinceDaysAgo,
+    pageFailed,
+    loadingNextPage,
+    moreDataCanBeLoaded,
+    loadArticles,
+    loadMoreData,
+    retryPage,
+    filterSIForArticles,
+  }
+}
+
+export type FeedLoading = ReturnType<typeof FeedLoading>

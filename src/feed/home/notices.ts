@@ -1,0 +1,82 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
+import * as NotificationService from '@/notifications/NotificationService'
+import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSettings'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+import { openModal } from '@/ui/dialogs/modals'
+import { roads } from '../card/available'
+import type { CardItem } from '../card/types'
+import { getArticlePermissions } from '../content/permissions'
+
+type Notification = NotificationService.Notification
+
+/** What the organisation has to tell: over the feed, above it or as its first card; and what is about to expire. */
+export function FeedNotices() {
+  const active = shallowRef<Notification>()
+  const hasExpiringRecommendedArticles = ref(!!user.settings.entTools?.hasExpiringRecommendedArticles)
+
+  const isBanner = computed(() => active.value?.style === 'banner')
+  /** The active notification as its card, which tells its words, or shows its article. */
+  const notification = computed<CardItem | undefined>(() => {
+    const shown = active.value
+    if (!shown || shown.style === 'modal') return undefined
+    if (!isBanner.value && NotificationService.hasArticle(shown))
+      return reactive({ ...getArticlePermissions(NotificationService.getArticle(shown)), notification: true })
+    const { nid, buttonLabel, buttonUrl } = shown
+    const title = shown.title ?? NotificationService.getTitle(shown)
+    const body = shown.body ?? NotificationService.getDescription(shown)
+    return { auid: `notification-${nid}`, notification: true, title, body, buttonLabel, buttonUrl }
+  })
+
+  async function loadNotification() {
+    // The first steps come first.
+    const found = user.settings.msg?.wt === 1 ? undefined : await NotificationService.loadNotification()
+    if (found?.sysGenNotification) root.sysGenNotification = true
+    active.value = found?.sysGenNotification ? undefined : found
+    if (found?.style === 'modal') void showModal(found)
+  }
+
+  async function showModal(shown: Notification) {
+    const answer = await openModal(() => import('@/notifications/NotificationModal.vue'), { notification: shown })
+    if (answer === 'follow') await goToUrl(shown.buttonUrl)
+    else if (answer === 'dismiss' && shown.style !== 'banner') await closeNotification()
+  }
+
+  /** Follows the button of the notification; one without a target shows the notification whole. */
+  async function goToUrl(url = '') {
+    await NotificationService.clickNotification()
+    if (!url && active.value) return showModal(active.value)
+    await followButtonUrl(url)
+    if (!isScreen(url)) await loadNotification()
+  }
+
+  /** Closes the notification for good; the next one takes its place. */
+  async function closeNotification() {
+    if (await NotificationService.closeNotification()) await loadNotification()
+  }
+
+  Object.assign(roads, { clickNotification: NotificationService.clickNotification, closeNotification })
+
+  function dismissExpiryNotification() {
+    hasExpiringRecommendedArticles.value = false
+    if (user.settings.entTools) user.settings.entTools.hasExpiringRecommendedArticles = false
+    return dismissOnServer()
+  }
+
+  function goToRecommendedShares() {
+    void dismissExpiryNotification()
+    return roads.recommendedShares?.()
+  }
+
+  return {
+    isBanner,
+    notification,
+    hasExpiringRecommendedArticles,
+    loadNotification,
+    goToUrl,
+    closeNotification,
+    dismissExpiryNotification,
+    goToRecommendedShares,
+  }
+}

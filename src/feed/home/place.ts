@@ -1,0 +1,49 @@
+import type { Sort } from '../content/Articles'
+import { epoch } from '../content/state'
+
+/** Where somebody was in the feed when they left it. */
+export interface Place {
+  /** How much was drawn, and in which order. */
+  totalToShow: number
+  sectionsToShow: number
+  sort: Sort
+  /** The first card in view, and how far below the window's edge it began. */
+  card?: { name: string; top: number }
+  /** The lists that it belongs to. */
+  lists: number
+}
+
+const places = new Map<string, Place>()
+
+const HEADER = 64
+const topOf = (card: Element) => card.getBoundingClientRect().top
+
+/** Remembers a place for the visit, and as the last one of its view. */
+export function keepPlace(keys: string[], shown: Pick<Place, 'totalToShow' | 'sectionsToShow' | 'sort'>) {
+  const cards = [...document.querySelectorAll('#menuContent article')]
+  const first = cards.find(card => card.getBoundingClientRect().bottom > HEADER)
+  const card = first && { name: first.getAttribute('aria-labelledby')!, top: topOf(first) }
+  for (const [key, { lists }] of places) if (lists !== epoch.lists) places.delete(key)
+  for (const key of keys) places.set(key, { ...shown, card, lists: epoch.lists })
+}
+
+/** The place to come back to, while the lists that it belongs to are held. */
+export function placeOf(key: string): Place | undefined {
+  const place = places.get(key)
+  return place?.lists === epoch.lists ? place : undefined
+}
+
+const nextFrame = () => new Promise(requestAnimationFrame)
+const MOST_FRAMES = 12
+
+/** Brings the card to where it was. The cards above it get their true heights only when they come into view. */
+export async function scrollBackTo({ card }: Place) {
+  for (let frame = 0, still = 0; card && still < 2 && frame < MOST_FRAMES; frame++) {
+    await nextFrame()
+    const element = document.querySelector(`[aria-labelledby="${CSS.escape(card.name)}"]`)
+    if (!element) return
+    const off = Math.round(topOf(element) - card.top)
+    still = off ? 0 : still + 1
+    if (off) window.scrollBy({ top: off, behavior: 'instant' })
+  }
+}

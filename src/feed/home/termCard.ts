@@ -1,0 +1,78 @@
+import { ref, shallowRef } from 'vue'
+import { getTermImprovementCard, type TermImprovementCard } from '@/session/AppSettings'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
+import { totalShares } from '@/shares/counts'
+import { showAlert } from '@/ui/Utils'
+import { roads } from '../card/available'
+import type { CardItem } from '../card/types'
+
+/** Its place among the cards. */
+export const TERM_CARD = root.isMobile ? 24 : 30
+const MOST_TERMS = 21
+const [RANK, WEIGHT] = [2, 0.75]
+
+/** Suggests interest terms to somebody who has come this far without finding anything to share. */
+export function TermImprovement(refresh: () => unknown) {
+  const termImprovementCard = shallowRef<TermImprovementCard & { termsDisplay: string }>()
+  const termCard: CardItem = { auid: 'term-improvement', termImprovement: true }
+  const showsTermCard = ref(false)
+  let sharesBefore = 0
+
+  async function loadTermCard() {
+    showsTermCard.value = false
+    const card = await getTermImprovementCard()
+    termImprovementCard.value = card ? { ...card, termsDisplay: card.terms.join(', ') } : undefined
+    sharesBefore = totalShares.value
+  }
+
+  function offerTerms() {
+    const { entTools } = user.settings
+    const mayHaveTerms = !entTools || !!entTools.allowProfSearches
+    if (!termImprovementCard.value || !mayHaveTerms || totalShares.value > sharesBefore) return
+    showsTermCard.value = true
+    logUser('showTermsImprovement')
+  }
+
+  /** Takes the terms over; those that matter least make room for them. */
+  async function addTerms() {
+    const terms = termImprovementCard.value?.terms
+    if (!terms?.length) return
+    logUser('acceptTermsImprovement', { terms })
+    const { getAllTerms, setTermsByType, weighed } = await import('@/interests/Terms')
+    const lists = await getAllTerms()
+    if (!lists) return
+
+    const lang = user.settings.disObj?.lang ?? 'en'
+    const key = lang === 'en' ? 'PROF' : `PROF_${lang}`
+    const list = weighed(lists[key])
+    while (list.length > MOST_TERMS) {
+      const weights = list.map(([, , weight]) => weight)
+      list.splice(weights.lastIndexOf(Math.min(...weights)), 1)
+    }
+    list.push(...terms.map((term): [string, number, number] => [term, RANK, WEIGHT]))
+    if (!(await setTermsByType(key, list))) return
+
+    showsTermCard.value = false
+    await showAlert(langDoc.controller.weUpdatedYourTerms, langDoc.controller.refreshArticles)
+    await refresh()
+  }
+
+  function loadStreamConfigAndHideCard() {
+    showsTermCard.value = false
+    logUser('customizeTermsImprovement', '')
+    return roads.streamConfig?.({ professional: true })
+  }
+
+  return {
+    termImprovementCard,
+    termCard,
+    showsTermCard,
+    loadTermCard,
+    offerTerms,
+    addTerms,
+    ...(roads.streamConfig && { loadStreamConfigAndHideCard }),
+  }
+}

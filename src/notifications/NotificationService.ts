@@ -1,0 +1,78 @@
+import type { CardItem } from '@/feed/card/types'
+import { get } from '@/session/http'
+import { langDoc } from '@/session/LangService'
+import { logUser } from '@/session/usageLog'
+
+/**
+ * What the organisation, or the system itself, has to tell somebody: a message with a button, an article to share or an
+ * e-mail of the library to send. It brings the fields of its article along.
+ */
+export interface Notification extends Omit<Partial<CardItem>, 'shareFormat'> {
+  nid: string
+  type: 'Text' | 'Email Template' | 'Video' | (string & {})
+  /** Over the feed, above it, or with anything else as its first card. */
+  style: 'modal' | 'banner' | (string & {})
+  shareFormat?: string
+  currentLang?: string
+  Terms?: string[]
+  ecommTitle?: string
+  ecommDescription?: string
+}
+
+/** What the reports tell of the notification that they are about. */
+type Reported = { nid?: string; style?: string }
+
+/** The notification in force: the server names one at a time. */
+let current: Notification | undefined
+
+function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: Reported) {
+  const action = style === 'modal' ? 'modalNotification' : 'firstCardNotification'
+  logUser(action, { viewed: true, closed: what === 'close', clicked: what === 'click/add' })
+  return get(`/notification/${what}`, { nid })
+}
+
+/** Asks for the active notification. Nothing comes when there is none, or when it couldn't be counted as seen. */
+export async function loadNotification(): Promise<Notification | undefined> {
+  const answer = await get<{ valid?: boolean; notification?: Notification | null }>('/notification/getActive')
+  if (!answer?.valid || !answer.notification) return undefined
+  current = answer.notification
+  return (await report('view/add', current)) === undefined ? undefined : current
+}
+
+/** Tells that somebody followed a notification: the one in force, or that of a card. */
+export async function clickNotification(notification: Reported | undefined = current) {
+  if (notification) await report('click/add', notification)
+}
+
+/** Closes the notification in force for good. Says whether the server took that. */
+export const closeNotification = async () => !current || (await report('close', current)) !== undefined
+
+export const getTitle = ({ type, title, ecommTitle }: Notification) =>
+  (type === 'Text' ? title : type === 'Email Template' ? ecommTitle : '') ?? ''
+
+/** What it says, with a sample for the link that its comment will get. */
+export function getDescription({ type, body, ecommDescription, comment = '', commentURL }: Notification): string {
+  if (type === 'Text') return body ?? ''
+  if (type === 'Email Template') return ecommDescription ?? ''
+  const link = commentURL && type !== 'Video' ? langDoc.shareTools?.commentURLPlaceholder : ''
+  return [comment, link].filter(Boolean).join(' ')
+}
+
+/** It is about an article that one can share. */
+export const hasArticle = ({ type }: Notification) => type !== 'Text' && type !== 'Email Template'
+
+/** The card with which lists of articles show a notification about an article. */
+export function getArticle(notification: Notification): CardItem {
+  const { type, style, currentLang, Terms = [], ...article } = notification
+  return {
+    ...article,
+    auid: `notification-${article.nid}`,
+    campaignNotification: true,
+    modalNotification: style === 'modal',
+    origTitle: article.Title,
+    Content: Terms.join(', '),
+    CreatedOn: article.CreatedOn ?? Date.now(),
+    lang: currentLang,
+    shareFormat: (article.shareFormat || type) as CardItem['shareFormat'],
+  }
+}

@@ -1,0 +1,46 @@
+import { roads } from '@/feed/card/available'
+import { checkandSetUTS, intents } from '@/platform/intents'
+import { langDoc } from '@/session/LangService'
+import { canOpen, go, goInstead } from '@/session/navigation'
+import { root } from '@/session/root'
+import { allowCompose } from '@/session/UserData'
+import { loadExternalWin } from '@/ui/externalLinks'
+import { showAlert } from '@/ui/Utils'
+
+const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
+
+/** A button whose target doesn't exist yet isn't drawn. */
+export const leadsSomewhere = (url = '') => !configuresStreams(url) || !!roads.streamConfig
+
+/** A screen of the application; an outside address may begin with the same letters. */
+export const isScreen = (url: string) => /^main([./]|$)/.test(url)
+
+/** Goes where the button of a notification leads: to a screen, the person's streams, or a page outside. */
+export async function followButtonUrl(url: string) {
+  if (configuresStreams(url)) {
+    const [, title] = url.split('loadStreamSub.')
+    return roads.streamConfig?.({ title, professional: url.includes('.professional') })
+  }
+  if (url === 'close') return
+  if (isScreen(url)) return openScreen(url)
+  return loadExternalWin(url.startsWith('http') ? url : `http://${url}`)
+}
+
+function openScreen(url: string) {
+  if (url.includes('main/compose')) return openCompose(url)
+  const route = url.replaceAll('/', '.')
+  if (route.includes('main.articles.')) return goInstead('main.articles', { streamName: route.split('.').at(-1) })
+  if (canOpen(route)) return goInstead(route)
+}
+
+function openCompose(url: string) {
+  if (!allowCompose()) {
+    const { title, msg } = langDoc.noComposeAccessModal
+    return showAlert(msg, langDoc.errorModalCompliantAccount.btnOk, title)
+  }
+  if (checkandSetUTS(url)) {
+    const { composeComment, composeStream, urlToShare: urlIntent } = intents
+    Object.assign(root, { urlIntent, composeStream, composeComment })
+  }
+  return go('main.compose')
+}
