@@ -5,10 +5,13 @@ import { articles } from './areas/articles'
 import { auth } from './areas/auth'
 import { devices } from './areas/devices'
 import { eCommunication } from './areas/eCommunication'
+import { interests } from './areas/interests'
 import { links } from './areas/links'
 import { locations } from './areas/locations'
 import { membership } from './areas/membership'
 import { messages } from './areas/messages'
+import { notifications } from './areas/notifications'
+import { onboarding } from './areas/onboarding'
 import { pages } from './areas/pages'
 import { pictures } from './areas/pictures'
 import { sample } from './areas/sample'
@@ -25,6 +28,8 @@ const areas = [
   membership,
   settings,
   account,
+  onboarding,
+  interests,
   articles,
   search,
   links,
@@ -34,6 +39,7 @@ const areas = [
   update,
   devices,
   messages,
+  notifications,
   eCommunication,
 ]
 

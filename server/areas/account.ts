@@ -1,5 +1,7 @@
 import { deleteCookie } from 'hono/cookie'
+import { html } from 'hono/html'
 import { renew, signOut } from '../guard'
+import { answerPage } from '../page'
 import type { NetworkKey } from '../../src/session/types/NetworkAccount'
 import { area, perWorld, settingsOf } from '../world'
 
@@ -35,7 +37,6 @@ account.get('/getApprovedNetworks', c => c.json({ LinkedIn: true, Twitter: true,
 account.get('/isApprovalRequired', c => c.json(false))
 account.get('/isNetworkRestricted', c => c.json(false))
 account.get('/getComplianceVendor', c => c.json('ng'))
-account.get('/forceCompliance', c => c.json({ isforced: false, email: settingsOf(c).profile?.email }))
 account.post('/addToPendingApprovalList', c => c.json({}))
 
 const complianceAccount = perWorld(() => ({ connected: false }))
@@ -51,14 +52,10 @@ account.get('/validateAllCompliantAccounts', c => {
 })
 account.get('/sample/compliance', c => {
   complianceAccount(c).connected = true
-  return c.html(
-    '<!doctype html><title>Compliance engine</title><p>Your accounts are connected. You can close this page.',
-  )
+  return answerPage(c, 'Your accounts are connected', html`<p>Go back to Amplisto and choose “Done”.</p>`)
 })
 
 // Networks and profile.
-
-account.get('/validateNetworkLogins', c => c.json(settingsOf(c).entTools !== undefined))
 
 account.post('/removeSocial', async c => {
   const { type, accountId } = await c.req.json<{ type: NetworkKey; accountId?: string }>()
@@ -74,22 +71,6 @@ account.post('/removeSocial', async c => {
 })
 
 account.get('/connectedAccounts', c => c.json([{ sourceType: 'SALESFORCE' }]))
-account.get('/analyseProfiles', c => c.json({}))
-account.get('/getIndustries', c =>
-  c.json(
-    ['Accounting', 'Banking', 'Financial Services', 'Health Care', 'Insurance', 'Real Estate', 'Software'].map(
-      name => ({
-        name,
-      }),
-    ),
-  ),
-)
-
-account.post('/updateName', c => {
-  const profile = settingsOf(c).profile
-  if (profile && profile.firstName === profile.email) profile.firstName = profile.email.split(/[.@]/)[0]!
-  return c.json({})
-})
 
 account.get('/dismissExpiryNotification', c => {
   const tools = settingsOf(c).entTools

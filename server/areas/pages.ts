@@ -31,7 +31,7 @@ pages.post('/getPdfPerformance', c =>
   }),
 )
 
-pages.get('/media/:name', async c => {
+pages.get('/media/head-of-advice.mp4', async c => {
   const film = await readFile('server/sample/media/head-of-advice.mp4')
   const [, from, to] = c.req.header('range')?.match(/^bytes=(\d+)-(\d*)$/) ?? []
   c.header('Content-Type', 'video/mp4')

@@ -33,6 +33,7 @@ sample.get('/deployment.js', c => {
     serverURL: '',
     documentStorageHost: new URL(c.req.url).hostname,
     contactEmail: 'support@amplisto.example',
+    linkedInLogoutURL: '/sample/linkedin-logout',
     simulatedDevice: phone,
     updateKey,
   }

@@ -14,7 +14,7 @@ export const sampleNames = {
   consumer: 'somebody without an organisation',
   owner: 'an account owner with delegates and recommended shares',
   delegate: 'acts for two account owners; a third one still asks for it',
-  newcomer: 'a new member, in the middle of the first steps',
+  newcomer: 'a new member who reads in French, in the middle of the first steps',
   newconsumer: 'a new person without an organisation, in the middle of the first steps',
   smsonly: 'a member who may text, but not publish',
   french: 'a member whose language is French',
@@ -270,11 +270,19 @@ const records: Record<SampleName, () => UserSettings> = {
       allowOnboardingIntro: true,
       allowExtendedOnboarding: true,
       onboardingIntro: {
-        en: { body: '<p>Welcome to [title]. Share what you know, in your own words.</p>' },
-        fr: { body: '<p>Bienvenue dans [title]. Partagez ce que vous savez, avec vos mots.</p>' },
+        en: {
+          body: '<p>Northlight shares with <b>[title]</b>. Pick an article you would recommend to a client, say why in a sentence or two, and choose when it goes out.</p>',
+          videoUrl: '/media/welcome.mp4',
+        },
+        fr: {
+          body: '<p>Northlight partage avec <b>[title]</b>. Choisissez un article que vous recommanderiez à un client, dites pourquoi en une phrase ou deux, et décidez quand il part.</p>',
+          videoUrl: '/media/welcome.mp4',
+        },
       },
     })
-    return { ...record, intro: true, msg: { wt: 1 }, socialNetworks: noNetwork(), allowOnBoardingTooltips: true }
+    record.disObj!.termsLang = 'fr'
+    const socialNetworks = { ...noNetwork(), IG: { valid: null, companyShare: true } }
+    return { ...record, intro: true, msg: { wt: 1 }, socialNetworks, allowOnBoardingTooltips: true }
   },
   newconsumer: () => {
     const record = consumer('newconsumer')

@@ -44,6 +44,8 @@ export interface DeploymentSettings {
   ownHosts: string[]
   /** Where the pages of members and companies are. */
   linkedInURL: string
+  /** Where one signs out of LinkedIn, to connect another account there. */
+  linkedInLogoutURL: string
   /** Where the other networks show a post. */
   xURL: string
   facebookURL: string
@@ -78,6 +80,7 @@ const defaults: Partial<DeploymentSettings> = {
   tenantDomains: ['amplisto.example', 'amplisto-dev.example'],
   ownHosts: ['www.amplisto.example', 'eu.amplisto.example'],
   linkedInURL: 'https://www.linkedin.com',
+  linkedInLogoutURL: 'https://www.linkedin.com/m/logout/',
   xURL: 'https://x.com',
   facebookURL: 'https://www.facebook.com',
   instagramURL: 'https://www.instagram.com',
