@@ -26,16 +26,24 @@ const backEnd: Plugin = {
 
 type Bundle = { getModuleInfo(id: string): { importedIds: string[] } | null }
 
-/** Every start needs these modules, so they come as one file: each further one costs a slow connection a round trip. */
-function firstPage(id: string, bundle: Bundle) {
-  if (!startModules.size) {
+/**
+ * What every start needs comes as one file, and what the feed adds to it as another: each further one costs a slow
+ * connection a round trip.
+ */
+function firstPages(id: string, bundle: Bundle) {
+  if (!firstModules.size) {
     const entry = reachable(path('src/main.ts'), bundle)
-    for (const module of reachable(path('src/shell/start.ts'), bundle)) if (!entry.has(module)) startModules.add(module)
+    for (const [name, start] of [
+      ['shell', 'src/shell/start.ts'],
+      ['feed', 'src/feed/HomeFeed.vue'],
+    ] as const)
+      for (const module of reachable(path(start), bundle))
+        if (!entry.has(module) && !firstModules.has(module)) firstModules.set(module, name)
   }
-  return startModules.has(id) ? 'shell' : null
+  return firstModules.get(id) ?? null
 }
 
-const startModules = new Set<string>()
+const firstModules = new Map<string, string>()
 
 function reachable(id: string, bundle: Bundle, found = new Set<string>()) {
   if (found.has(id)) return found
@@ -58,7 +66,7 @@ export default defineConfig({
       input: ['index.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],
       output: {
         codeSplitting: {
-          groups: [{ name: firstPage, debugName: 'first page' }],
+          groups: [{ name: firstPages, debugName: 'first pages' }],
           includeDependenciesRecursively: false,
         },
       },

@@ -19,12 +19,13 @@ const slowPhone = {
 }
 
 /**
- * Opens the home feed as `member` in a fresh browser profile.
+ * Opens somebody's home feed in a fresh browser profile.
+ * @param {string} who
  * @param {typeof slowPhone} [slow]
  */
-async function openFeed(slow) {
+async function openFeed(who, slow) {
   const context = await browser.newContext({ viewport: { width: 1280, height: 860 } })
-  await context.request.get(`http://localhost:${port}/auth/sample?as=member`, { maxRedirects: 0 })
+  await context.request.get(`http://localhost:${port}/auth/sample?as=${who}`, { maxRedirects: 0 })
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Network.enable')
@@ -49,14 +50,53 @@ async function openFeed(slow) {
 
 const kB = (/** @type {number} */ bytes) => `${(bytes / 1000).toFixed(1)} kB`
 
-const plain = await openFeed()
+const plain = await openFeed('member')
 console.log(`script and style until the feed shows   ${kB(plain.bytes())}`)
 console.log(`first cards                             ${plain.ready} ms`)
 await plain.context.close()
 
-const slow = await openFeed(slowPhone)
+const slow = await openFeed('member', slowPhone)
 console.log(`first cards, slow processor and network ${slow.ready} ms`)
 await slow.context.close()
+
+const ARTICLES = 400
+
+/**
+ * Scrolls through a list of articles, faster than anybody reads, and notes how long each frame took and how many
+ * articles were drawn by then.
+ * @param {number} most
+ */
+async function scrollThrough(most) {
+  const frame = () => new Promise(requestAnimationFrame)
+  const drawn = document.getElementsByTagName('article')
+  const frames = []
+  for (let last = await frame(), waited = 0; drawn.length < most && waited < 300;) {
+    const before = window.scrollY
+    window.scrollBy(0, 90)
+    const now = await frame()
+    frames.push({ took: now - last, drawn: drawn.length })
+    last = now
+    waited = window.scrollY > before ? 0 : waited + 1
+  }
+  return frames
+}
+
+// The feed of this person is one list.
+const long = await openFeed('listview')
+await long.page.waitForTimeout(1000)
+const frames = await long.page.evaluate(scrollThrough, ARTICLES)
+const reached = frames.at(-1)?.drawn ?? 0
+for (const [part, from, to] of /** @type {const} */ ([
+  ['first', 0, reached / 2],
+  ['last', reached / 2, Infinity],
+])) {
+  const times = frames.filter(({ drawn }) => drawn > from && drawn <= to).map(({ took }) => took)
+  const longest = Math.max(...times).toFixed(0)
+  const late = times.filter(took => took > 50).length
+  const label = `scrolling ${reached} articles, ${part} half`
+  console.log(`${label.padEnd(39)} longest frame ${longest} ms, ${late} of ${times.length} over 50 ms`)
+}
+await long.context.close()
 
 await browser.close()
 await server.close()

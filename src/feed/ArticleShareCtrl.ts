@@ -59,11 +59,11 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   /** Shows the view from its start, or as it was left. Settles when its articles are there. */
   async function init(place?: Place) {
-    logUser('articleStreams', view.filter)
-    void notices.loadNotification()
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
-    const came = await list.loadArticles(isAll && !place, false, 0, inSections ? SECTION_WINDOW : usual)
-    if (!came) return
+    const coming = list.loadArticles(isAll && !place, false, 0, inSections ? SECTION_WINDOW : usual)
+    void notices.loadNotification()
+    logUser('articleStreams', view.filter)
+    if (!(await coming)) return
 
     if (place) {
       if (place.sort !== 'Newest') list.filterSIForArticles(place.sort)

@@ -1,5 +1,4 @@
-import { inject, onMounted, provide, type InjectionKey } from 'vue'
-import { allTexts } from '@/session/LangService'
+import { inject, provide, type InjectionKey } from 'vue'
 import { user } from '@/session/UserData'
 import { CardActions } from '../actions/CardActions'
 import type { CardHost } from './types'
@@ -24,8 +23,6 @@ function createList(host: CardHost): CardList {
 export function provideCards(host: CardHost): CardList {
   const list = createList(host)
   provide(key, list)
-  // Some states of a share are told in words that the first page doesn't wait for.
-  onMounted(() => void allTexts())
   return list
 }
 
