@@ -19,6 +19,8 @@ const lazy = (load: () => Promise<{ default: Component }>) => async () => {
 const ToCome = lazy(() => import('./ToCome.vue'))
 /** The first screen of most people waits for its own texts only. */
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
+/** Visitors wait for its own texts only. */
+const Intro = () => import('@/signin/intro/Intro.vue')
 
 /** A route gives its screen the parameters that the screen declares as props. */
 function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
@@ -148,7 +150,7 @@ const screens: RouteRecordRaw[] = [
 export const routes: RouteRecordRaw[] = [
   route('signin', '/sign-in', SignIn, { defaults: { ...signInFlags(), onBoardingComplete: null } }),
   { name: 'loading', path: '/loading', redirect: '/sign-in' },
-  route('intro', '/intro', ToCome),
+  route('intro', '/intro', Intro),
   frame('main', '/main', MainFrame, {}, screens),
   { path: '/:elsewhere(.*)*', redirect: '/sign-in' },
 ]

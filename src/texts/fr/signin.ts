@@ -1,6 +1,7 @@
 import type * as en from '../en/signin'
 
 export const intro: typeof en.intro = {
+  purpose: 'Trouvez des articles à partager, ajoutez quelques mots et rejoignez votre réseau.',
   loginTitle: 'Connectez-vous avec votre compte social',
   loginMsg1: 'se connecte à vos comptes sociaux pour analyser votre marque et vous recommander du contenu pertinent.',
   loginMsg2: 'publie seulement les articles que vous choisissez.',
@@ -8,11 +9,13 @@ export const intro: typeof en.intro = {
   btnTW: 'Se connecter avec X (Twitter)',
   btnFB: 'Se connecter avec Facebook',
   btnApple: 'Se connecter avec Apple',
+  appleFailed: 'Désolé, la connexion avec Apple a échoué. Réessayez plus tard.',
   btnConnectLI: 'Connecter LinkedIn',
   btnConnectTW: 'Connecter X (Twitter)',
   btnConnectFB: 'Connecter Facebook',
   btnConnectFB2: '/Instagram',
   btnConnectIG: 'Connecter Instagram',
+  noAccounts: 'Aucun compte trouvé',
   accessMsg1: 'Vous avez un code d’accès ?',
   createLink: 'Créer un compte',
   permissionMsg: 'a besoin d’accéder à votre compte de réseau social pour partager le contenu que vous choisissez. Nous ne publions jamais rien sans votre permission.',

@@ -1,0 +1,137 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
+const dialog = (page: Page) => page.getByRole('alertdialog')
+const home = (page: Page) => expect(page).toHaveURL(/#!\/main\/articles/)
+
+/** Waits for a slide and checks that everybody can use it, on a wide screen and on a phone. */
+async function arriveAt(page: Page, name: string) {
+  await expect(heading(page, name)).toBeVisible()
+  for (const size of [
+    { width: 390, height: 844 },
+    { width: 1280, height: 860 },
+  ]) {
+    await page.setViewportSize(size)
+    await expect(page.locator('.loader')).toHaveCount(0)
+    await page.evaluate(() => Promise.all(document.getAnimations().map(animation => animation.finished)))
+    const { violations } = await new AxeBuilder({ page }).analyze()
+    expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
+  }
+}
+
+for (const way of [
+  'Sign in with LinkedIn',
+  'Sign in with X (Twitter)',
+  'Sign in with Facebook',
+  'Login with Single Sign On',
+])
+  test(`a visitor chooses “${way}”`, async ({ page }) => {
+    await page.goto('/')
+    await button(page, way).click()
+    await page.getByRole('button', { name: 'Maya Lindgren' }).click()
+    await home(page)
+  })
+
+test('a visitor with an iPhone signs in with Apple', async ({ page }) => {
+  await page.goto('/sample/device?phone=t')
+  await page.evaluate(() => localStorage.setItem('simulatedPhone', '{"platform":"ios"}'))
+  await page.reload()
+  await button(page, 'Sign in with Apple').click()
+  await home(page)
+})
+
+test('a new member comes with an access code, and walks to their feed', async ({ page }) => {
+  await page.goto('/')
+  await arriveAt(page, 'Find articles worth sharing')
+  await button(page, 'Sign up for an account').click()
+  await arriveAt(page, 'Find articles worth sharing')
+  await page.getByLabel('Email').fill('nora.blum@northlight.example')
+  await page.getByLabel('Access code').fill('welcome')
+  await page.keyboard.press('Enter')
+
+  await arriveAt(page, 'Connect a Social Account')
+  await button(page, 'Connect LinkedIn').click()
+  await page.getByRole('button', { name: 'Jonas Weber' }).click()
+  await arriveAt(page, 'Would you like to connect another network?')
+  await button(page, 'Continue').click()
+
+  await arriveAt(page, 'Connect your compliance engine')
+  await button(page, 'Done').click()
+  await expect(page.getByRole('alert')).toContainText('You must connect')
+  await button(page, 'Connect Compliance Engine').click()
+  const [engine] = await Promise.all([page.waitForEvent('popup'), button(page, 'OK').click()])
+  await expect(engine.getByRole('heading')).toHaveText('Your accounts are connected')
+  await engine.close()
+  await button(page, 'Done').click()
+
+  await arriveAt(page, 'Welcome!')
+  await button(page, 'Play video').click()
+  await expect
+    .poll(() => page.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime))
+    .toBeGreaterThan(0)
+  await page.evaluate(() => document.exitFullscreen())
+  await button(page, 'Get Started').click()
+
+  await arriveAt(page, 'Customize Interests')
+  await page.getByRole('combobox').fill('assur')
+  await page.getByRole('option', { name: 'assurance' }).click()
+  await expect(button(page, 'Remove assurance')).toBeVisible()
+  await button(page, 'Next').click()
+  await arriveAt(page, 'Adjust interests')
+  await page.getByRole('slider', { name: 'assurance' }).fill('0.4')
+  await button(page, 'See content').click()
+  await home(page)
+
+  const terms = await (await page.request.get('/getAllTerms')).json()
+  expect(terms.PROF_fr[0]).toEqual(['assurance', 1, 0.4])
+})
+
+test('somebody without an organisation loses nothing on their way, and goes it once', async ({ page }) => {
+  await page.goto('/auth/sample?as=newconsumer')
+  await button(page, 'Remove X (Twitter)').click()
+  await expect(button(page, 'Connect X (Twitter)')).toBeFocused()
+  await button(page, 'Continue').click()
+
+  await arriveAt(page, 'Tell us about yourself')
+  await page.getByLabel('Industry').selectOption('Insurance')
+  await page.getByLabel('Company').fill('Haddad & Co')
+  await page.getByRole('checkbox').press('Space')
+  await page.reload()
+  await button(page, 'Continue').click()
+  await expect(page.getByLabel('Company')).toHaveValue('Haddad & Co')
+
+  await page.route('**/updateSettings*', route => route.abort())
+  await button(page, 'Next').click()
+  await dialog(page).press('Escape')
+  await page.unrouteAll()
+  await button(page, 'Next').click()
+
+  await button(page, 'Get Started').click()
+  await button(page, 'Remove planning').click()
+  await expect(button(page, 'Remove planning')).toHaveCount(0)
+  await page.reload()
+  for (const step of ['Continue', 'Get Started']) await button(page, step).click()
+  await expect(heading(page, 'Customize Interests')).toBeVisible()
+  await expect(button(page, 'Remove planning')).toHaveCount(0)
+  for (const step of ['Next', 'See content']) await button(page, step).click()
+  await home(page)
+
+  await page.request.get('/logout')
+  await page.goto('/')
+  await button(page, 'Sign in with LinkedIn').click()
+  await page.getByRole('button', { name: 'Leila Haddad' }).click()
+  await home(page)
+})
+
+test('a network that refuses is named, and the choices are still there', async ({ page }) => {
+  await page.goto('/')
+  await button(page, 'Sign in with Facebook').click()
+  await page.getByText('Or see what else can happen').click()
+  await page.getByRole('button', { name: 'The network refuses' }).click()
+  await expect(dialog(page)).toContainText('not able to login with Facebook')
+  await button(page, 'OK').click()
+  await button(page, 'Changer la langue en Français').click()
+  await expect(button(page, 'Se connecter avec Facebook')).toBeEnabled()
+})

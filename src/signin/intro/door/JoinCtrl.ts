@@ -1,0 +1,74 @@
+import { reactive } from 'vue'
+import { reloadTheApp } from '@/platform/windows'
+import {
+  checkEnterpriseEmail,
+  confirmValidUser,
+  validateEnterpriseUser,
+  type EnterpriseAnswer,
+  type EnterpriseUser,
+} from '@/session/AppSettings'
+import { getUserLang, langDoc, setLang } from '@/session/LangService'
+import { root } from '@/session/root'
+import { confirmAlert, showAlert, whileLoading } from '@/ui/Utils'
+import { loginNetworks } from '../steps/NetworksCtrl'
+import { askForEmail } from './askForEmail'
+
+/** Joining an organisation, by the access code that it gave out or by a link in an e-mail. */
+export function JoinCtrl(connectNetwork: () => void) {
+  const enterpriseObj = reactive<EnterpriseUser>({
+    email: '',
+    code: '',
+    showPassword: false,
+    newPassword: '',
+    lang: 'en',
+    sso: false,
+  })
+
+  /** The organisation knows this person; they go on by connecting a network that it allows. */
+  async function join({ socialNetworks, lang }: EnterpriseAnswer) {
+    root.enterprise = true
+    for (const type of loginNetworks) root.login[type] = !!socialNetworks?.[type]?.login
+    if (lang) await setLang(lang)
+    connectNetwork()
+  }
+
+  const refuse = (reason?: string) => showAlert(reason || langDoc.service.technicalIssue)
+
+  async function checkAccessCode() {
+    if (!enterpriseObj.email.trim() || !enterpriseObj.code.trim())
+      return showAlert(langDoc.controller.enterBothEmailAndAccess)
+    enterpriseObj.lang = getUserLang()
+    const answer = await whileLoading(() => checkEnterpriseEmail(enterpriseObj))
+    if (answer?.redirect) reloadTheApp()
+    else if (answer?.entValid) await join(answer)
+    else if (answer) await refuse(answer.msg)
+  }
+
+  async function requestActivation() {
+    if (!enterpriseObj.email.trim()) {
+      const { companyEmail } = langDoc.controller
+      enterpriseObj.email = (await askForEmail(companyEmail, langDoc.intro.btnNext)) ?? ''
+      if (!enterpriseObj.email) return
+    }
+    const answer = await whileLoading(() => validateEnterpriseUser(enterpriseObj))
+    if (answer?.token) await activate(answer.token)
+    else if (answer) await refuse(answer.message)
+  }
+
+  /** Waits until the link in the e-mail has been opened. */
+  async function activate(token: string) {
+    const { activeAccountTitle, activeAccountMsg, btnCancel } = langDoc.controller
+    const buttons = [
+      { text: btnCancel, value: false },
+      { text: langDoc.intro.activate, type: 'button-primary' as const, value: true },
+    ]
+    while (await confirmAlert(activeAccountTitle, activeAccountMsg, buttons)) {
+      const answer = await whileLoading(() => confirmValidUser(token, enterpriseObj))
+      if (answer?.entValid) return join(answer)
+      if (answer) await refuse(answer.message)
+      if (answer && answer.errorCode !== 1) return
+    }
+  }
+
+  return { enterpriseObj, checkAccessCode, requestActivation }
+}

@@ -1,0 +1,104 @@
+import { ref } from 'vue'
+import { isTermBlockedByType, setTermsByType, suggestTerms, type InterestTerm } from '@/interests/Terms'
+import { pendoTrack } from '@/platform/analytics'
+import { updateName } from '@/session/AppSettings'
+import { langDoc } from '@/session/LangService'
+import { goInstead } from '@/session/navigation'
+import { updateSettings, user } from '@/session/UserData'
+import { termCharBlocklist } from '@/ui/format/texts'
+import { showAlert, whileLoading } from '@/ui/Utils'
+import { forgetEntries, type Entries } from '../entries'
+import type { Arrival } from '../road'
+import { includesTerm, listKey, listLanguage, loadTerms, professionalStreams, suggestBeside } from './proposals'
+
+const MOST = 8
+const LONGEST = 30
+const SHORTEST_SEARCH = 3
+
+/** What somebody wants to read about, and how much of it. */
+export function InterestsCtrl(entries: Entries) {
+  const newTerm = ref('')
+  const termsToAdd = ref<string[]>([])
+
+  async function showTerms(): Promise<Arrival> {
+    entries.termList ??= (await loadTerms()) ?? null
+    termsToAdd.value = entries.termList ? await suggestBeside(entries.termList) : []
+    return 'show'
+  }
+
+  const search = (typed: string) => (typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, 'pf', listLanguage()))
+
+  /** Puts a term in front of the list, or says why it can't be there. */
+  async function add(term: string): Promise<boolean> {
+    const refuse = (reason: string) => showAlert(reason).then(() => false)
+    const { termList } = entries
+    if (!termList) return false
+    const objection = objectionTo(term, termList)
+    if (objection) return refuse(objection)
+    const blocked = await whileLoading(() => isBlocked(term))
+    if (blocked === undefined) return false
+    if (blocked) return refuse(langDoc.controller.termBlocked)
+    if (includesTerm(termList, term)) return refuse(langDoc.controller.alreadyInListInterest)
+    save([[term, 1, 1], ...termList])
+    return true
+  }
+
+  async function addTerm(typed = newTerm.value) {
+    if (await add(typed.trim())) newTerm.value = ''
+  }
+
+  async function addSuggestedTerm(term: string) {
+    if (await add(term)) termsToAdd.value = termsToAdd.value.filter(other => other !== term)
+  }
+
+  const removeTerm = (index: number) => save(entries.termList!.filter((_, place) => place !== index))
+
+  function save(terms: InterestTerm[]) {
+    entries.termList = terms
+    void setTermsByType(listKey(), terms)
+  }
+
+  async function adjustInterests(): Promise<Arrival> {
+    pendoTrack('Adjust Interests Button -- AQ | Onboarding')
+    return 'show'
+  }
+
+  /** Saves the weights and ends the first steps; the start then finds the person's first screen. */
+  async function interestsComplete(): Promise<Arrival> {
+    const { termList } = entries
+    if (termList && !(await setTermsByType(listKey(), termList))) return 'stay'
+    const { intro: _, ...record } = user.settings
+    if (!(await updateSettings(record, 'introDone'))) return 'stay'
+    void updateName()
+    forgetEntries()
+    window.parent.postMessage(JSON.stringify({ intro: 'complete' }), '*')
+    await goInstead('signin', { onBoardingComplete: true })
+    return 'stay'
+  }
+
+  return {
+    newTerm,
+    termsToAdd,
+    showTerms,
+    search,
+    addTerm,
+    addSuggestedTerm,
+    removeTerm,
+    adjustInterests,
+    interestsComplete,
+  }
+}
+
+function objectionTo(term: string, list: InterestTerm[]): string | undefined {
+  const { max8Interest, typeInterest, max30Characters, invalidTerm } = langDoc.controller
+  if (list.length >= MOST) return max8Interest
+  if (!term) return typeInterest
+  if (term.length > LONGEST) return max30Characters
+  return termCharBlocklist.test(term) ? invalidTerm : undefined
+}
+
+/** Whether policy keeps a term out of a stream that would follow it; nothing when one of them couldn't tell. */
+async function isBlocked(term: string): Promise<boolean | undefined> {
+  const answers = await Promise.all(professionalStreams().map(({ lang }) => isTermBlockedByType(term, 'PROF', lang)))
+  return answers.includes(undefined) ? undefined : answers.some(Boolean)
+}

@@ -1,0 +1,51 @@
+import { getOrganizationTopInterests } from '@/insights/Stats'
+import { getAllTerms, getIndustryTerms, loadInitTerms, weighed, type InterestTerm } from '@/interests/Terms'
+import { getUserLang } from '@/session/LangService'
+import { reportRange, user } from '@/session/UserData'
+
+const MOST_PROPOSED = 6
+const MOST_SUGGESTED = 4
+const MOST_OF_ORGANISATION = 5
+
+export const professionalStreams = () =>
+  Object.values(user.settings.artStreams ?? {}).filter(({ type }) => type === 'PROF')
+
+const followsIn = (lang: string) => professionalStreams().some(stream => stream.lang === lang)
+
+/** Whether a stream follows interests in the language of the person's content. */
+export const followsInterests = () => followsIn(getUserLang(user.settings))
+
+/** The language of the professional interests: that of the person's content where a stream follows them, else English. */
+export function listLanguage() {
+  const lang = getUserLang(user.settings)
+  return followsIn(lang) ? lang : 'en'
+}
+
+/** Under which key the server keeps the list. */
+export const listKey = (lang = listLanguage()) => (lang === 'en' ? 'PROF' : `PROF_${lang}`)
+
+export async function loadTerms(): Promise<InterestTerm[] | undefined> {
+  const key = listKey()
+  const proposed = await loadInitTerms()
+  if (proposed) return weighed(proposed[key === 'PROF' ? 'professional' : key]).slice(0, MOST_PROPOSED)
+  // Saving replaces the whole list: what the person has already must be part of it.
+  const own = await getAllTerms()
+  return own && weighed(own[key])
+}
+
+export const includesTerm = (list: InterestTerm[], term: string) =>
+  list.some(([text]) => text.toLowerCase() === term.toLowerCase())
+
+/** What people of the same industry and organisation read about, beside what is on the list. */
+export async function suggestBeside(list: InterestTerm[]): Promise<string[]> {
+  const { profile, entTools } = user.settings
+  const industry = profile?.industries?.[0] || profile?.industry
+  const subIndustry = [profile?.subIndustries ?? []].flat()[0]
+  const { chartStartDate, chartEndDate } = reportRange
+  const [ofIndustry, ofOrganisation] = await Promise.all([
+    industry ? getIndustryTerms(industry, subIndustry, listLanguage()) : [],
+    entTools ? getOrganizationTopInterests(chartStartDate, chartEndDate, listLanguage()) : [],
+  ])
+  const all = new Set([...ofIndustry, ...ofOrganisation.slice(0, MOST_OF_ORGANISATION).map(({ Term }) => Term)])
+  return [...all].filter(term => !includesTerm(list, term)).slice(0, MOST_SUGGESTED)
+}
