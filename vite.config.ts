@@ -39,6 +39,9 @@ function firstPages(id: string, bundle: Bundle) {
     ] as const)
       for (const module of reachable(path(start), bundle))
         if (!entry.has(module) && !firstModules.has(module)) firstModules.set(module, name)
+    // Visitors see another page first, which doesn't wait for the feed.
+    for (const module of reachable(path('src/signin/intro/Intro.vue'), bundle))
+      if (firstModules.has(module)) firstModules.set(module, 'shell')
   }
   return firstModules.get(id) ?? null
 }

@@ -4,6 +4,7 @@ import { effectScope, nextTick, reactive } from 'vue'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import type { SampleName } from '@server/sample/people'
 import { getAllTerms, setTermsByType } from '@/interests/Terms'
+import { deployment } from '@/platform/deployment'
 import { reloadTheApp } from '@/platform/windows'
 import { loadAuthWin } from '@/session/auth/window'
 import { post } from '@/session/http'
@@ -99,6 +100,18 @@ test.each([
   const VM = await open()
   expect([VM.choices.organisation.enterpriseObj, enterpriseForm.shown]).toMatchObject([expected, shown])
   expect(vi.mocked(loadAuthWin).mock.calls).toEqual(ssoEmail ? [['SSO', false, ssoEmail]] : [])
+})
+
+test('a link to the phone app fills the form once, and is forgotten when somebody is signed in', async () => {
+  const leaveLink = () => ['email', 'accessCode', 'sso'].forEach(key => localStorage.setItem(key, 'given'))
+  deployment.app = true
+  leaveLink()
+  expect((await open()).choices.organisation.enterpriseObj.code).toBe('given')
+  expect((await open()).choices.organisation.enterpriseObj.code).toBe('')
+  leaveLink()
+  await open('newcomer')
+  deployment.app = false
+  expect(localStorage.getItem('accessCode')).toBeNull()
 })
 
 test('an access code is checked; what was typed stays until it is the right one', async () => {

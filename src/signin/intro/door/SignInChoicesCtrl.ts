@@ -19,10 +19,10 @@ import { JoinCtrl } from './JoinCtrl'
 export function SignInChoicesCtrl(connectNetwork: () => void) {
   const organisation = JoinCtrl(connectNetwork)
   const { enterpriseObj } = organisation
+  const given = invitation()
 
   async function start() {
     narrowLogins()
-    const given = invitation()
     if (root.login.EntLogin && given) {
       Object.assign(enterpriseObj, given)
       if (given.code) loadEnterpriseLogin(true)
@@ -78,7 +78,7 @@ function narrowLogins() {
 
 /** The address and access code, or the wish for single sign-on, with which an organisation's link has come. */
 function invitation() {
-  // On the phone such a link was read before the page started, and is good for this one visit.
+  // On the phone such a link was read before the page started. It is good for one visit, whoever that finds here.
   const kept = { email: local.take('email'), code: local.take('accessCode'), sso: local.take('sso') }
   const inAddress = { email: queryValue('email'), code: queryValue('accessCode'), sso: queryValue('sso') }
   const { email, code, sso } = deployment.app ? kept : inAddress
