@@ -70,6 +70,7 @@ export function ArticleShareCtrl(given: FeedParams) {
       list.artDis.totalToShow = place.totalToShow
       sections.sectionsToShow.value = place.sectionsToShow
     }
+    void terms.loadTermCard(place?.terms)
     if (view.feed && !list.articles.value.length) tellAboutFeed(view.feed.title)
     setArticleTooltips(canShare)
     await nextTick()
@@ -82,7 +83,6 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted')
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
-    void terms.loadTermCard()
     followIntents()
   }
 

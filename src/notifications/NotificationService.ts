@@ -1,7 +1,9 @@
+import { shallowRef, watch } from 'vue'
 import type { CardItem } from '@/feed/card/types'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
 
 /**
  * What the organisation, or the system itself, has to tell somebody: a message with a button, an article to share or an
@@ -23,7 +25,12 @@ export interface Notification extends Omit<Partial<CardItem>, 'shareFormat'> {
 type Reported = { nid?: string; style?: string }
 
 /** The notification in force: the server names one at a time. */
-let current: Notification | undefined
+export const current = shallowRef<Notification>()
+watch(
+  () => user.oid,
+  () => (current.value = undefined),
+  { flush: 'sync' },
+)
 
 function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: Reported) {
   const action = style === 'modal' ? 'modalNotification' : 'firstCardNotification'
@@ -34,18 +41,19 @@ function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: R
 /** Asks for the active notification. Nothing comes when there is none, or when it couldn't be counted as seen. */
 export async function loadNotification(): Promise<Notification | undefined> {
   const answer = await get<{ valid?: boolean; notification?: Notification | null }>('/notification/getActive')
-  if (!answer?.valid || !answer.notification) return undefined
-  current = answer.notification
-  return (await report('view/add', current)) === undefined ? undefined : current
+  const found = answer?.valid ? (answer.notification ?? undefined) : undefined
+  const counted = found && (await report('view/add', found)) !== undefined
+  return (current.value = counted ? found : undefined)
 }
 
 /** Tells that somebody followed a notification: the one in force, or that of a card. */
-export async function clickNotification(notification: Reported | undefined = current) {
+export async function clickNotification(notification: Reported | undefined = current.value) {
   if (notification) await report('click/add', notification)
 }
 
 /** Closes the notification in force for good. Says whether the server took that. */
-export const closeNotification = async () => !current || (await report('close', current)) !== undefined
+export const closeNotification = async () =>
+  !current.value || (await report('close', current.value)) !== undefined
 
 export const getTitle = ({ type, title, ecommTitle }: Notification) =>
   (type === 'Text' ? title : type === 'Email Template' ? ecommTitle : '') ?? ''

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
 import * as NotificationService from '@/notifications/NotificationService'
 import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSettings'
@@ -10,17 +10,17 @@ import type { CardItem } from '../card/types'
 import { getArticlePermissions } from '../content/permissions'
 
 type Notification = NotificationService.Notification
+const { current } = NotificationService
 
 /** What the organisation has to tell: over the feed, above it or as its first card; and what is about to expire. */
 export function FeedNotices() {
-  const active = shallowRef<Notification>()
   const hasExpiringRecommendedArticles = ref(!!user.settings.entTools?.hasExpiringRecommendedArticles)
 
-  const isBanner = computed(() => active.value?.style === 'banner')
-  /** The active notification as its card, which tells its words, or shows its article. */
+  const isBanner = computed(() => current.value?.style === 'banner')
+  /** The notification in force as its card, which tells its words, or shows its article. */
   const notification = computed<CardItem | undefined>(() => {
-    const shown = active.value
-    if (!shown || shown.style === 'modal') return undefined
+    const shown = current.value
+    if (!shown || shown.style === 'modal' || shown.sysGenNotification) return undefined
     if (!isBanner.value && NotificationService.hasArticle(shown))
       return reactive({ ...getArticlePermissions(NotificationService.getArticle(shown)), notification: true })
     const { nid, buttonLabel, buttonUrl } = shown
@@ -31,9 +31,9 @@ export function FeedNotices() {
 
   async function loadNotification() {
     // The first steps come first.
-    const found = user.settings.msg?.wt === 1 ? undefined : await NotificationService.loadNotification()
+    if (user.settings.msg?.wt === 1) return
+    const found = await NotificationService.loadNotification()
     if (found?.sysGenNotification) root.sysGenNotification = true
-    active.value = found?.sysGenNotification ? undefined : found
     if (found?.style === 'modal') void showModal(found)
   }
 
@@ -46,7 +46,7 @@ export function FeedNotices() {
   /** Follows the button of the notification; one without a target shows the notification whole. */
   async function goToUrl(url = '') {
     await NotificationService.clickNotification()
-    if (!url && active.value) return showModal(active.value)
+    if (!url && current.value) return showModal(current.value)
     await followButtonUrl(url)
     if (!isScreen(url)) await loadNotification()
   }

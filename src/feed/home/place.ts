@@ -1,5 +1,6 @@
 import type { Sort } from '../content/Articles'
 import { epoch } from '../content/state'
+import type { SuggestedTerms } from './termCard'
 
 /** Where somebody was in the feed when they left it. */
 export interface Place {
@@ -7,6 +8,8 @@ export interface Place {
   totalToShow: number
   sectionsToShow: number
   sort: Sort
+  /** The suggestion of interest terms that stands among the cards. */
+  terms?: SuggestedTerms
   /** The first card in view, and how far below the window's edge it began. */
   card?: { name: string; top: number }
   /** The lists that it belongs to. */
@@ -19,7 +22,7 @@ const HEADER = 64
 const topOf = (card: Element) => card.getBoundingClientRect().top
 
 /** Remembers a place for the visit, and as the last one of its view. */
-export function keepPlace(keys: string[], shown: Pick<Place, 'totalToShow' | 'sectionsToShow' | 'sort'>) {
+export function keepPlace(keys: string[], shown: Omit<Place, 'card' | 'lists'>) {
   const cards = [...document.querySelectorAll('#menuContent article')]
   const first = cards.find(card => card.getBoundingClientRect().bottom > HEADER)
   const card = first && { name: first.getAttribute('aria-labelledby')!, top: topOf(first) }

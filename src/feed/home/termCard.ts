@@ -14,15 +14,20 @@ export const TERM_CARD = root.isMobile ? 24 : 30
 const MOST_TERMS = 21
 const [RANK, WEIGHT] = [2, 0.75]
 
+export type SuggestedTerms = TermImprovementCard & { termsDisplay: string }
+
 /** Suggests interest terms to somebody who has come this far without finding anything to share. */
 export function TermImprovement(refresh: () => unknown) {
-  const termImprovementCard = shallowRef<TermImprovementCard & { termsDisplay: string }>()
+  const termImprovementCard = shallowRef<SuggestedTerms>()
   const termCard: CardItem = { auid: 'term-improvement', termImprovement: true }
   const showsTermCard = ref(false)
   let sharesBefore = 0
 
-  async function loadTermCard() {
-    showsTermCard.value = false
+  /** Fetches the suggestion for later, or puts one back that stood there. */
+  async function loadTermCard(shown?: SuggestedTerms) {
+    showsTermCard.value = !!shown
+    termImprovementCard.value = shown
+    if (shown) return
     const card = await getTermImprovementCard()
     termImprovementCard.value = card ? { ...card, termsDisplay: card.terms.join(', ') } : undefined
     sharesBefore = totalShares.value
