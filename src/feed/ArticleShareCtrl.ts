@@ -121,7 +121,9 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (!shown || !isAll || !(showAsSections || notices.isBanner.value)) return undefined
     return shown.campaignNotification || !root.sysGenNotification ? shown : undefined
   })
-  const firstCard = computed(() => (isAll && !notices.isBanner.value ? notices.notification.value : undefined))
+  const firstCard = computed(() =>
+    isAll && !showAsSections && !notices.isBanner.value ? notices.notification.value : undefined,
+  )
   /** What the list draws: its articles, and among them what isn't one. */
   const cards = computed<CardItem[]>(() => {
     const shown: CardItem[] = list.articles.value.slice(0, list.artDis.totalToShow)

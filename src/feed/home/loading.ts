@@ -84,24 +84,20 @@ export function FeedLoading(view: FeedView) {
     const asked = latest
     loadingNextPage.value = true
     const { outcome, daysAgo } = await Articles.getMoreArticles(artType, sinceDaysAgo.value)
+    page = undefined
+    loadingNextPage.value = false
     if (asked !== latest) return
     articleSinceDaysAgo.value = daysAgo
     exhausted.value = outcome === 'end'
     pageFailed.value = outcome === 'failed'
   }
 
-  const nextPage = () =>
-    (page ??= getNextPageFromServer().finally(() => {
-      page = undefined
-      loadingNextPage.value = false
-    }))
-
   /** Draws some more cards. The next page is fetched while there are still some to draw. */
   async function loadMoreData() {
     const left = articles.value.length - artDis.totalToShow
     if (left < 2 * STEP && hasPages()) {
-      const coming = nextPage()
-      if (left <= 0) await coming
+      page ??= getNextPageFromServer()
+      if (left <= 0) await page
     }
     if (artDis.totalToShow >= articles.value.length) return
     artDis.totalToShow += STEP

@@ -1,0 +1,244 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, reactive, type UnwrapNestedRefs } from 'vue'
+import { createMemoryHistory, createRouter } from 'vue-router'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { current } from '@/notifications/NotificationService'
+import { get, post } from '@/session/http'
+import { setInitLang } from '@/session/LangService'
+import { routeParams, useRouterOf } from '@/session/navigation'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import type { Stream } from '@/session/types/Stream'
+import { loadSettings, user } from '@/session/UserData'
+import { modals } from '@/ui/dialogs/modals'
+import { ArticleShareCtrl, type FeedParams } from './ArticleShareCtrl'
+import type { CardItem } from './card/types'
+import * as Articles from './content/Articles'
+import { keepPlace, placeOf } from './home/place'
+import { limitCards } from './home/sections'
+
+const router = createRouter({
+  history: createMemoryHistory(),
+  routes: [{ name: 'main.articles', path: '/articles/:streamName?', component: {} }],
+})
+
+beforeAll(async () => {
+  useRouterOf(router)
+  await setInitLang()
+})
+beforeEach(async () => {
+  await router.push('/articles')
+  popups.splice(0)
+  modals.splice(0)
+  Articles.initLocalData()
+  current.value = undefined
+  Object.assign(root, {
+    sysGenNotification: false,
+    streamIntent: null,
+    articleIntent: null,
+    streamSubModalIntent: null,
+  })
+})
+
+async function signedIn(who: SampleName) {
+  await signInAs(who)
+  await loadSettings()
+}
+
+async function open(given: FeedParams = {}): Promise<UnwrapNestedRefs<ReturnType<typeof ArticleShareCtrl>>> {
+  const VM = reactive(ArticleShareCtrl(given))
+  await VM.init()
+  return VM
+}
+
+const sent = (path: string) => requests.filter(request => request.endsWith(path)).length
+
+test('a stream goes on card by card and page by page, to its end or to a hundred', async () => {
+  await signedIn('member')
+  const VM = await open({ streamName: 'Professional' })
+  expect([VM.artType, VM.cards.length, VM.articles.length]).toEqual(['s-prof', 18, 35])
+
+  await VM.loadMore()
+  expect([VM.cards.length, sent('/getMoreArticles')]).toEqual([24, 0])
+  while (VM.canLoadMore) await VM.loadMore()
+  expect(new Set(VM.cards.map(({ auid }) => auid)).size).toBe(VM.cards.length)
+  expect([VM.cards.length, sent('/getMoreArticles')]).toEqual([105, 2])
+
+  const course = await open({ filter: 's-course' })
+  while (course.canLoadMore) await course.loadMore()
+  expect(course.cards).toHaveLength(10)
+})
+
+test('a page that doesn’t come can be asked for again', async () => {
+  await signedIn('member')
+  const VM = await open({ filter: 's-prof' })
+  disconnect(path => path === '/getMoreArticles')
+  while (VM.canLoadMore) await VM.loadMore()
+  expect([VM.cards.length, VM.pageFailed]).toEqual([35, true])
+
+  reconnect()
+  await VM.retryPage()
+  expect([VM.cards.length, VM.articles.length, VM.canLoadMore]).toEqual([42, 70, true])
+})
+
+test('a feed that doesn’t come says so, and comes when it is tried again', async () => {
+  await signedIn('listview')
+  disconnect()
+  const VM = await open()
+  expect([VM.phase, VM.cards]).toEqual(['failed', []])
+  reconnect()
+  await VM.init()
+  expect([VM.phase, VM.articles.length > 200]).toEqual(['ready', true])
+})
+
+test('the time that somebody chose holds for the list and its pages, and puts the newest first again', async () => {
+  await signedIn('member')
+  const VM = await open({ filter: 's-markets' })
+  VM.filterSIForArticles('clicks')
+  const all = VM.articles.length
+
+  await VM.loadSince(3)
+  const age = Date.now() - Math.min(...VM.articles.map(({ CreatedOn }) => Date.parse(String(CreatedOn))))
+  expect(age).toBeLessThan(3.1 * 86_400_000)
+  expect(VM.articles.length).toBeLessThan(all)
+  expect([VM.articleSinceDate, VM.engmntSortType]).toEqual(['From The Past 3 Days', 'Newest'])
+})
+
+test.each<[SampleName, FeedParams, { since: boolean; sort: boolean }]>([
+  ['member', {}, { since: false, sort: false }],
+  ['member', { filter: 's-prof' }, { since: true, sort: false }],
+  ['member', { filter: 's-markets' }, { since: false, sort: true }],
+  ['member', { filter: 's-campaign' }, { since: false, sort: false }],
+  ['listview', {}, { since: true, sort: false }],
+  ['listview', { filter: 's-markets' }, { since: false, sort: false }],
+  ['listview', { filter: 'Bookmarks' }, { since: false, sort: false }],
+])('%s has the filters that %o needs', async (who, given, { since, sort }) => {
+  await signedIn(who)
+  const VM = await open(given)
+  expect({ since: VM.showsSince, sort: VM.showsSort }).toEqual({ since, sort })
+})
+
+test('sorted by engagement, a stream shows what people responded to', async () => {
+  await signedIn('member')
+  const VM = await open({ filter: 's-markets' })
+  const before = VM.articles.length
+  VM.articles[3]!.statistics = { likes: 900 }
+  VM.articles[4]!.statistics = {}
+  const most = VM.articles[3]
+
+  VM.filterSIForArticles('likesAndComments')
+  expect(VM.articles[0]).toBe(most)
+  expect(VM.articles.length).toBeLessThan(before)
+  VM.filterSIForArticles('Newest')
+  expect(VM.articles).toHaveLength(before)
+})
+
+test('each stream has a section: pinned ones first, and what has nothing to say is left out', async () => {
+  await signedIn('member')
+  const VM = await open()
+  const sections = VM.sections.map(({ stream, cards }) => [stream.title, cards.length])
+  expect(sections.slice(0, 2)).toEqual([
+    ['Professional', 6],
+    ['Company news', 6],
+  ])
+  expect(sections).not.toContainEqual(['Personal', expect.anything()])
+  while (VM.canLoadMore) await VM.loadMore()
+  await vi.waitFor(() => expect(VM.RSSSectionViewArticles.map(({ cards }) => cards.length)).toEqual([3, 3, 0]))
+})
+
+test.each<[string, SampleName, Partial<Stream>, number, number]>([
+  ['a consumer', 'consumer', { sectionCount: 2 }, 3, 3],
+  ['a consumer with less room', 'consumer', {}, 2, 2],
+  ['a member', 'member', {}, 3, 6],
+  ['a member whose stream has rows of its own', 'member', { sectionCount: 3 }, 3, 9],
+  ['the same with less room', 'member', { sectionCount: 3 }, 2, 6],
+])('sections of %s end with a whole row', async (_, who, stream, columns, cards) => {
+  await signedIn(who)
+  expect(limitCards(stream, columns)).toBe(cards)
+})
+
+test.each([
+  [{ streamIntent: 's-news' }, { streamName: 'Company news', filter: 's-news' }],
+  [{ streamIntent: 's-news', articleIntent: 'https://a.example' }, {}],
+  [{ streamIntent: 's-news', streamSubModalIntent: 'open' }, {}],
+])('of what a link asks for, %o leads on to %o', async (intents, params) => {
+  await signedIn('member')
+  Object.assign(root, intents)
+  await open()
+  await nextTick()
+  await vi.waitFor(() => expect(routeParams()).toEqual(params))
+})
+
+test('whoever comes back finds the same articles, until they are old', async () => {
+  await signedIn('member')
+  await open()
+  keepPlace(['visit 1'], { totalToShow: 30, sectionsToShow: 7, sort: 'Newest' })
+  const VM = reactive(ArticleShareCtrl({ filter: 'All' }))
+  await VM.init(placeOf('visit 1'))
+  expect([VM.sectionsToShow, sent('/getArticles')]).toEqual([7, 1])
+
+  await open({ filter: 'All' })
+  expect([placeOf('visit 1'), sent('/getArticles')]).toEqual([undefined, 2])
+})
+
+// Notices.
+
+test.each([
+  ['member', 'modal', { over: 1 }],
+  ['member', 'banner', { above: 'Your colleagues read this week’s picks 1,200 times' }],
+  ['member', 'card', { above: 'Tell us what you think' }],
+  ['member', 'article', { above: 'We are opening our new office in Lyon this spring' }],
+  ['listview', 'banner', { above: 'Your colleagues read this week’s picks 1,200 times' }],
+  ['listview', 'card', { first: 'Tell us what you think' }],
+  ['listview', 'reactions', {}],
+] as const)('%s sees a notification like "%s" where it belongs', async (who, name, place) => {
+  await signedIn(who)
+  await get('/sample/notify', { as: name })
+  const VM = await open()
+  await vi.waitFor(() => expect(sent('/notification/view/add')).toBe(1))
+
+  const titleOf = (card?: CardItem) => card?.title ?? card?.Title
+  const shown = () => ({
+    over: modals.length || undefined,
+    above: titleOf(VM.notice),
+    first: VM.cards[0] === VM.articles[0] ? undefined : titleOf(VM.cards[0]),
+  })
+  await vi.waitFor(() => expect(shown()).toEqual(place), 5000)
+})
+
+test('a notification that is closed makes room for the next, and the articles stay', async () => {
+  await signedIn('listview')
+  const VM = await open()
+  await vi.waitFor(() => expect(VM.cards[0]!.title).toBe('Tell us what you think'))
+  await VM.closeNotification()
+  expect(VM.cards[0]!.campaignNotification).toBe(true)
+  await VM.closeNotification()
+  expect([VM.cards[0], sent('/getArticles')]).toEqual([VM.articles[0], 1])
+})
+
+test('suggested terms stand far down the list, and take the place of those that matter least', async () => {
+  await signedIn('listview')
+  const many = Array.from({ length: 23 }, (_, n) => [`term ${n}`, 1, n < 2 ? 0.1 : 0.5])
+  await post('/setTermsByType', { type: 'PROF', terms: many })
+  const VM = await open()
+  await vi.waitFor(() => expect(VM.termImprovementCard).toBeDefined())
+  while (VM.artDis.totalToShow < 36) await VM.loadMore()
+  const place = VM.cards.findIndex(card => card.termImprovement)
+  expect(place - (VM.cards[0]!.notification ? 1 : 0)).toBe(30)
+
+  const added = VM.addTerms()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const { PROF } = (await get<{ PROF: unknown[][] }>('/getAllTerms'))!
+  expect([PROF.length, PROF[0]![0], PROF.at(-1)]).toEqual([24, 'term 2', ['family business', 2, 0.75]])
+  popups[0]!.close()
+  await added
+  expect(VM.cards.some(card => card.termImprovement)).toBe(false)
+})
+
+test('the first visit is quiet, and noted as made', async () => {
+  await signedIn('newcomer')
+  const VM = await open()
+  await vi.waitFor(() => expect(requests).toContain('POST /updateSettings'))
+  expect([user.settings.msg?.wt, VM.notice, sent('/notification/getActive')]).toEqual([2, undefined, 0])
+})
