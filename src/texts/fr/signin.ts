@@ -67,7 +67,7 @@ export const intro: typeof en.intro = {
   btnContinue: 'Continuer',
   french: 'English',
   languageChange: 'Switch language to English',
-  btnSSO: 'Se connecter par authentification unique (SSO)',
+  btnSSO: 'Authentification unique (SSO)',
   titleSSO: 'Connectez-vous avec votre compte professionnel',
   twitterProDefault: 'X (Twitter) par défaut, articles professionnels',
   dlgteReqstd: 'Demande de délégation',

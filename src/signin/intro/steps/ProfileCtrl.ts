@@ -3,7 +3,7 @@ import { loadNewWinJS } from '@/platform/windows'
 import { getIndustries } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import type { Profile } from '@/session/types/UserSettings'
-import { updateSettings, user } from '@/session/UserData'
+import { setSettings, updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
 import { showAlert, whileLoading } from '@/ui/Utils'
 import type { Entries } from '../entries'
@@ -46,7 +46,7 @@ export function ProfileCtrl(entries: Entries, goOn: () => Promise<void>) {
       GDRP: { TCChecked, date: new Date().toISOString() },
     }
     if (!(await whileLoading(() => updateSettings(record, 'GDRP')))) return
-    user.settings = record
+    setSettings(record)
     await goOn()
   }
 
