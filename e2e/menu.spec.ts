@@ -75,7 +75,7 @@ test('the keyboard reaches the frame in reading order, or passes it', async ({ p
     await expect(focused).toHaveAccessibleName(name)
   }
   await page.getByRole('button', { name: 'Skip to main content' }).press('Enter')
-  await expect(page.getByRole('main')).toBeFocused()
+  await expect(focused).toHaveAccessibleName('Current filter: All content')
 })
 
 test('a delegate changes between two account owners and comes back', async ({ page }) => {

@@ -13,11 +13,16 @@ export function followPage(router: Router) {
     document.title = page ? `${page} · ${root.appTitle}` : root.appTitle
   })
 
+  let arrived = false
   router.afterEach(async (to, from, failure) => {
     if (failure || to.path === from.path) return
+    const first = !arrived
+    arrived ||= to.name !== 'signin'
     noteExploration(to, from)
     closeAllModals()
     closeConfirmations()
+    // The first screen is read and walked from its top, like any page that has just loaded.
+    if (first) return
     await nextTick()
     focusPage()
   })
