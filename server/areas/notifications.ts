@@ -35,6 +35,7 @@ const samples = {
     buttonUrl: 'survey.northlight.example',
   },
   article: { type: 'article', style: 'card' },
+  story: { type: 'article', style: 'modal', comment: 'Proud of what this team has built. #northlight' },
   reactions: { type: 'Text', style: 'card', sysGenNotification: true, title: 'New reactions to your posts' },
 } satisfies Record<string, Omit<Notification, 'nid'>>
 

@@ -88,11 +88,12 @@ const lastRead = perAccount(() => ({ date: new Date().toISOString() }))
 search.get('/getRSSArticles', c => {
   if (c.req.query('flush') === 'y') lastRead(c).date = new Date().toISOString()
   const seen = seenBy(c)
-  const feeds = (settingsOf(c).RSS ?? []).map(({ link }) => {
+  const feeds = (settingsOf(c).RSS ?? []).map(({ link, title }) => {
     const site = new URL(link).hostname
     const articles = libraryFor(c).filter(article => article.Domain === site)
-    const own = seen(articles.slice(0, 30)).map(({ streamTitle: _, ...article }) => ({
+    const own = seen(articles.slice(0, 30)).map(article => ({
       ...article,
+      streamTitle: title,
       auid: `rss-${article.auid}`,
       sid: undefined,
       streamType: undefined,

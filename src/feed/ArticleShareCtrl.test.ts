@@ -142,7 +142,8 @@ test('each stream has a section: pinned ones first, and what has nothing to say 
     ['Professional', 6],
     ['Company news', 6],
   ])
-  expect(sections).not.toContainEqual(['Personal', expect.anything()])
+  for (const hidden of ['Personal', 'Sport and wellbeing'])
+    expect(sections).not.toContainEqual([hidden, expect.anything()])
   while (VM.canLoadMore) await VM.loadMore()
   await vi.waitFor(() => expect(VM.RSSSectionViewArticles.map(({ cards }) => cards.length)).toEqual([3, 3, 0]))
 })

@@ -21,9 +21,11 @@ export function limitCards({ sectionCount }: Partial<Stream>, columns = columnsN
   return root.isTablet ? 4 : 6
 }
 
-/** An interest stream without articles tells what to do; one that the organisation fills, that there is nothing new. */
+/** A followed stream without articles says why, where that can be said. */
 const showStream = (stream: Stream, cards: Article[] | undefined) =>
-  !!cards && (cards.length > 0 || isInterestStream(stream) || isAutoPostEnrolled(stream.sid) || isCurated(stream))
+  stream.checked &&
+  !!cards &&
+  (cards.length > 0 || isInterestStream(stream) || isAutoPostEnrolled(stream.sid) || isCurated(stream))
 
 const FIRST_SECTIONS = 2
 const CARDS_OF_FEED = 3

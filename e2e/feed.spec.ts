@@ -1,0 +1,129 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+import { langLib } from '../src/texts'
+
+interface Person {
+  lang: 'EN' | 'FR'
+  /** A stream that lets one choose how far back it goes, and one whose articles can be sorted by their clicks. */
+  dated: string
+  sorted?: string
+}
+
+const people: Record<string, Person> = {
+  member: { lang: 'EN', dated: 'Professional', sorted: 'Market insights' },
+  listview: { lang: 'EN', dated: 'Company news' },
+  consumer: { lang: 'EN', dated: 'Professional' },
+  french: { lang: 'FR', dated: 'Professionnel (FR)', sorted: 'Market insights' },
+}
+
+const cards = (page: Page) => page.getByRole('main').getByRole('article')
+
+async function signIn(page: Page, name: string) {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto(`/auth/sample?as=${name}`)
+  await expect(cards(page).first()).toBeVisible()
+}
+
+const checkAccess = async (page: Page) => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+
+for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
+  const { articleCard, blocklist, card, controller, service, taball, topPosts } = langLib[lang]
+
+  const choose = async (page: Page, view: string) => {
+    await page.locator('#selectStreams').click()
+    await page.getByRole('dialog').getByRole('button', { name: view, exact: true }).click()
+    await expect(page.locator('#selectStreams')).toContainText(view.replace(' (FR)', ''))
+  }
+
+  test(`${name} scrolls through a stream, and chooses its time and its order`, async ({ page }) => {
+    await signIn(page, name)
+    await checkAccess(page)
+    await choose(page, dated)
+    await expect(cards(page)).toHaveCount(18)
+    await expect(async () => {
+      await page.mouse.wheel(0, 2000)
+      expect(await cards(page).count()).toBeGreaterThan(18)
+    }).toPass()
+
+    await page.locator('#dateRange').click()
+    await page.getByRole('menuitemradio', { name: controller.threeDays }).click()
+    await expect(page.locator('#dateRange')).toContainText(controller.threeDays)
+    await expect(cards(page).first()).toBeVisible()
+
+    if (!sorted) return
+    await choose(page, sorted)
+    await page.getByRole('button', { name: topPosts.sidropdown4 }).click()
+    await page.getByRole('menuitemradio', { name: topPosts.sidropdown2 }).click()
+    const clicks = await cards(page).getByRole('listitem').filter({ hasText: articleCard.clicks }).allInnerTexts()
+    const counts = clicks.map(text => Number(text.replace(/\D/g, '')))
+    expect(counts).toEqual([...counts].sort((a, b) => b - a))
+    await checkAccess(page)
+  })
+
+  test(`${name} likes, hides and keeps articles`, async ({ page }) => {
+    await signIn(page, name)
+    await choose(page, dated)
+    const article = cards(page).nth(1)
+    const title = await article.getByRole('heading').innerText()
+    const same = cards(page).filter({ hasText: title })
+
+    const like = article.getByRole('button', { name: card.like })
+    await like.click()
+    await expect(like).toHaveAttribute('aria-pressed', 'true')
+
+    await article.getByRole('button', { name: articleCard.articleOptions }).click()
+    await page.getByRole('menuitem', { name: controller.addBookmark }).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: controller.btnOk }).click()
+    await choose(page, service.bookmarks)
+    await expect(same).toHaveCount(1)
+
+    await choose(page, dated)
+    const hidden = cards(page).first()
+    const gone = await hidden.getByRole('heading').innerText()
+    await hidden.getByRole('button', { name: card.lessOfThis }).click()
+    await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
+    await page.getByRole('alertdialog').getByRole('button', { name: blocklist.buttonRemoveOne }).click()
+    await expect(cards(page).filter({ hasText: gone })).toHaveCount(0)
+
+    await choose(page, service.previouslyHiddenArticles)
+    await expect(cards(page).getByRole('heading')).toHaveText([gone])
+    await checkAccess(page)
+    await cards(page).getByRole('button', { name: card.lessOfThis }).click()
+    await page.getByRole('menuitem', { name: blocklist.undoFeedbackButton }).click()
+    await expect(cards(page)).toHaveCount(0)
+    await expect(page.getByRole('main')).toContainText(taball.noHiddenArticlesMsg)
+  })
+}
+
+/** The first card in view, and where it stands. */
+const place = (page: Page) =>
+  page.evaluate(() => {
+    const card = [...document.querySelectorAll('main article')].find(card => card.getBoundingClientRect().bottom > 70)
+    return [card?.querySelector('h3')?.textContent, Math.round(card?.getBoundingClientRect().top ?? 0)]
+  })
+
+test('whoever leaves the feed comes back to where they were', async ({ page }) => {
+  await signIn(page, 'member')
+  await page.mouse.move(700, 500)
+  for (let step = 0; step < 8; step++) {
+    await page.mouse.wheel(0, 600)
+    await page.waitForTimeout(50)
+  }
+  const before = await place(page)
+  await page.getByRole('navigation').getByRole('link', { name: 'Settings' }).click()
+  await expect(cards(page)).toHaveCount(0)
+  await page.goBack()
+  await expect.poll(() => place(page)).toEqual(before)
+})
+
+test('on a phone a stream fills the page, with its way back at the foot', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 })
+  await signIn(page, 'member')
+  await page.getByRole('link', { name: 'More Professional' }).click()
+  await expect(page.getByRole('heading', { name: 'Professional', level: 1 })).toBeVisible()
+  await expect(page.getByRole('navigation')).toBeHidden()
+  await expect(cards(page).first()).toBeVisible()
+  await checkAccess(page)
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
+  await expect(page.getByRole('heading', { name: 'Company news' })).toBeVisible()
+})
