@@ -34,6 +34,8 @@ import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './home/walkt
 export interface FeedParams extends Asked {
   /** The first steps have just been finished. */
   onBoardingComplete?: boolean | null
+  /** The title of a stream to subscribe to. */
+  streamModal?: string
 }
 
 const SECTION_WINDOW = 30
@@ -83,6 +85,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted')
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
+    if (given.streamModal) void roads.streamConfig?.({ title: given.streamModal })
     followIntents()
   }
 

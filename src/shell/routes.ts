@@ -78,7 +78,7 @@ const permission = {
 // prettier-ignore
 const screens: RouteRecordRaw[] = [
   route('main.articles', 'articles/:streamName?', HomeFeed, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
-  route('main.loadStreamSub', 'loadStreamSub/:streamModal', ToCome, { ...feed, defaults: { ...article, filter: '' } }),
+  route('main.loadStreamSub', 'loadStreamSub/:streamModal', HomeFeed, { ...feed, defaults: { ...article, filter: '' } }),
   route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, feed),
   route('main.search', 'search', ToCome, { title: () => langDoc.sideMenu.search, keep: true, permission: permission.search }),
   route('main.compose', 'compose', ToCome, { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
