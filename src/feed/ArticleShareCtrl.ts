@@ -22,7 +22,7 @@ import { roads } from './card/available'
 import type { CardItem } from './card/types'
 import { getRSSRefreshDate } from './content/RSSService'
 import { FeedFilters } from './home/filters'
-import { FeedLoading } from './home/loading'
+import { CORPORATE_WINDOW, FeedLoading } from './home/loading'
 import { FeedNotices } from './home/notices'
 import type { Place } from './home/place'
 import { FeedSections } from './home/sections'
@@ -39,7 +39,6 @@ export interface FeedParams extends Asked {
 }
 
 const SECTION_WINDOW = 30
-const CORPORATE_WINDOW = 90
 
 /** The home feed: the person's streams as sections or as one list, and each of them on a page of its own. */
 export function ArticleShareCtrl(given: FeedParams) {
@@ -76,11 +75,11 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (view.feed && !list.articles.value.length) tellAboutFeed(view.feed.title)
     setArticleTooltips(canShare)
     await nextTick()
-    void loadTheRest()
+    loadTheRest()
   }
 
   /** What the first cards don't wait for. */
-  async function loadTheRest() {
+  function loadTheRest() {
     if (list.articles.value.length) loadOnBoarding()
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted')
     if (inSections) void sections.loadRSSArticles()

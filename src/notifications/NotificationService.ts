@@ -52,8 +52,7 @@ export async function clickNotification(notification: Reported | undefined = cur
 }
 
 /** Closes the notification in force for good. Says whether the server took that. */
-export const closeNotification = async () =>
-  !current.value || (await report('close', current.value)) !== undefined
+export const closeNotification = async () => !current.value || (await report('close', current.value)) !== undefined
 
 export const getTitle = ({ type, title, ecommTitle }: Notification) =>
   (type === 'Text' ? title : type === 'Email Template' ? ecommTitle : '') ?? ''

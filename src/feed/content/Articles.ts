@@ -62,16 +62,15 @@ const measures: Record<Sort, (article: Article) => number> = {
   likesAndComments: ({ statistics }) => (statistics?.likes ?? 0) + (statistics?.comments ?? 0),
 }
 
-/** Puts a list itself into order, the highest first. */
-export const sortArticles = (list: Article[], by: Sort) => list.sort((a, b) => measures[by](b) - measures[by](a))
-
 /**
  * The articles that people responded to, those with the most first. "Newest" puts the held list itself into order,
  * so that the pages to come follow it.
  */
 export function filterEngagement(kind: Sort, sid = ''): Article[] {
   const list = getArticleArr(sid || 'All')
-  return sortArticles(kind === 'Newest' ? list : list.filter(article => measures[kind](article) > 0), kind)
+  const measure = measures[kind]
+  const sorted = kind === 'Newest' ? list : list.filter(article => measure(article) > 0)
+  return sorted.sort((a, b) => measure(b) - measure(a))
 }
 
 // Loading.

@@ -35,16 +35,18 @@ export function FeedFilters(
   { articleSinceDaysAgo, engmntSortType, filterSIForArticles, loadArticles }: FeedLoading,
   { showAsSections, origCard }: { showAsSections: boolean; origCard: boolean },
 ) {
-  const isStream = !['All', 'RSS', BOOKMARKS, HIDDEN].includes(artType)
+  /** The store holds its list; feeds and a person's own articles come whole. */
+  const isListed = !['RSS', BOOKMARKS, HIDDEN].includes(artType)
+  const isStream = isListed && artType !== 'All'
 
   const showsSince = computed(() => {
     const stream = streamOf(artType)
     if (showAsSections) return isStream && hasSinceDate(stream)
-    return (isStream || artType === 'All') && (!stream.isApprovalRequired || !!stream.isTrending)
+    return isListed && (!stream.isApprovalRequired || !!stream.isTrending)
   })
   const showsSort = computed(() => {
     if (!origCard) return false
-    return showAsSections ? isStream && showStats(streamOf(artType)) : !root.isMobile
+    return showAsSections ? isStream && showStats(streamOf(artType)) : isListed && !root.isMobile
   })
 
   /** The year is on offer once the server has answered with it. */

@@ -11,7 +11,8 @@ const STEP = 6
 /** No further pages are asked for from here on. */
 const MOST_OF_STREAM = 100
 const MOST_OF_ALL = 300
-const CORPORATE_WINDOW = 90
+/** Days back that a corporate stream goes, unless the person chooses. */
+export const CORPORATE_WINDOW = 90
 
 /** The articles of a view: where they come from, how far back they go, and how many of them are drawn. */
 export function FeedLoading(view: FeedView) {
@@ -109,10 +110,9 @@ export function FeedLoading(view: FeedView) {
     return loadMoreData()
   }
 
-  /** Sorts the view; by engagement, a stream shows only what people responded to. */
+  /** Sorts a stream or "All"; by engagement, it shows only what people responded to. */
   function filterSIForArticles(kind: Articles.Sort) {
     engmntSortType.value = kind
-    if (source) return Articles.sortArticles(articles.value, kind)
     const sorted = Articles.filterEngagement(kind, artType)
     own.value = kind === 'Newest' ? undefined : sorted
     artDis.totalToShow = FIRST_CARDS
