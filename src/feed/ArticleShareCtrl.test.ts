@@ -15,8 +15,8 @@ import { modals } from '@/ui/dialogs/modals'
 import { ArticleShareCtrl, type FeedParams } from './ArticleShareCtrl'
 import type { CardItem } from './card/types'
 import * as Articles from './content/Articles'
-import { keepPlace, placeOf } from './home/place'
-import { limitCards } from './home/sections'
+import { keepPlace, placeOf } from './home/list/place'
+import { limitCards } from './home/sections/sections'
 
 const router = createRouter({
   history: createMemoryHistory(),

@@ -21,15 +21,15 @@ import { showAlert } from '@/ui/Utils'
 import { roads } from './card/available'
 import type { CardItem } from './card/types'
 import { getRSSRefreshDate } from './content/RSSService'
-import { FeedFilters } from './home/filters'
-import { CORPORATE_WINDOW, FeedLoading } from './home/loading'
-import { FeedNotices } from './home/notices'
-import type { Place } from './home/place'
-import { FeedSections } from './home/sections'
-import { isCurated, isInterestStream, streamOf } from './home/streams'
-import { TERM_CARD, TermImprovement } from './home/termCard'
+import { FeedFilters } from './home/filters/filters'
+import { CORPORATE_WINDOW, FeedLoading } from './home/list/loading'
+import { FeedNotices } from './home/notices/notices'
+import type { Place } from './home/list/place'
+import { FeedSections } from './home/sections/sections'
+import { isCurated, isInterestStream, streamOf } from './home/sections/streams'
+import { TERM_CARD, TermImprovement } from './home/notices/termCard'
 import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './home/view'
-import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './home/walkthrough'
+import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './home/notices/walkthrough'
 
 export interface FeedParams extends Asked {
   /** The first steps have just been finished. */
@@ -111,7 +111,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   /** Lets the person choose what to see. */
   async function showStreamConfigModal() {
     pendoTrack('Filter Content (Streams) Button -- AQ | Homepage')
-    const chosen = await openModal(() => import('./home/StreamChoice.vue'), { shown: view.filter })
+    const chosen = await openModal(() => import('./home/filters/StreamChoice.vue'), { shown: view.filter })
     if (chosen) await loadFilter(chosen.filter, chosen.title)
   }
 

@@ -1,7 +1,7 @@
 import { langDoc } from '@/session/LangService'
 import type { RSSFeed } from '@/session/types/UserSettings'
 import { user } from '@/session/UserData'
-import { streamOf } from './streams'
+import { streamOf } from './sections/streams'
 
 /** What the feed is asked to show: by its key, or as addresses do by its title. */
 export interface Asked {

@@ -1,6 +1,6 @@
-import type { Sort } from '../content/Articles'
-import { epoch } from '../content/state'
-import type { SuggestedTerms } from './termCard'
+import type { Sort } from '../../content/Articles'
+import { epoch } from '../../content/state'
+import type { SuggestedTerms } from '../notices/termCard'
 
 /** Where somebody was in the feed when they left it. */
 export interface Place {

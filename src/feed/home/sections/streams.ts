@@ -1,7 +1,7 @@
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import { hexToRGB } from '@/ui/format/texts'
-import * as Articles from '../content/Articles'
+import * as Articles from '../../content/Articles'
 
 const settingsOf = (sid: string) => user.settings.artStreams?.[sid]
 

@@ -1,7 +1,7 @@
 import { updateSettings, user } from '@/session/UserData'
 import { mainAcc } from '@/session/UserData'
-import type { CardItem } from '../card/types'
-import * as Articles from '../content/Articles'
+import type { CardItem } from '../../card/types'
+import * as Articles from '../../content/Articles'
 
 const save = () => void updateSettings(user.settings, 'msgUpdate')
 

@@ -6,8 +6,8 @@ import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { totalShares } from '@/shares/counts'
 import { showAlert } from '@/ui/Utils'
-import { roads } from '../card/available'
-import type { CardItem } from '../card/types'
+import { roads } from '../../card/available'
+import type { CardItem } from '../../card/types'
 
 /** Its place among the cards. */
 export const TERM_CARD = root.isMobile ? 24 : 30

@@ -1,10 +1,10 @@
 import { computed, reactive, ref } from 'vue'
 import { logUser } from '@/session/usageLog'
-import * as Articles from '../content/Articles'
-import * as RSSService from '../content/RSSService'
-import type { Article } from '../types'
-import { streamOf } from './streams'
-import { BOOKMARKS, HIDDEN, type FeedView } from './view'
+import * as Articles from '../../content/Articles'
+import * as RSSService from '../../content/RSSService'
+import type { Article } from '../../types'
+import { streamOf } from '../sections/streams'
+import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
 
 const FIRST_CARDS = 18
 const STEP = 6

@@ -2,10 +2,10 @@ import { computed, ref, watch } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import type { MenuItem } from '@/ui/controls/MenuItem'
-import type { Sort } from '../content/Articles'
-import type { FeedLoading } from './loading'
-import { hasSinceDate, showStats, streamOf } from './streams'
-import { BOOKMARKS, HIDDEN, type FeedView } from './view'
+import type { Sort } from '../../content/Articles'
+import type { FeedLoading } from '../list/loading'
+import { hasSinceDate, showStats, streamOf } from '../sections/streams'
+import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
 
 const YEAR = 365
 
