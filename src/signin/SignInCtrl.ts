@@ -87,7 +87,7 @@ export function SignInCtrl(given: SignInOptions) {
     else await goInstead('intro')
     hideLoader()
     if (record.valid === false && record.serverMsg) {
-      const { doServerMsg } = await import('@/session/serverMessages')
+      const { doServerMsg } = await import('@/session/messages/serverMessages')
       await doServerMsg(record.serverMsg)
     }
   }

@@ -1,6 +1,6 @@
 import { deployment } from '@/platform/deployment'
-import { watchSession } from '@/session/expiry'
-import { registerPushandCheckVersion } from '@/session/push'
+import { watchSession } from '@/session/messages/expiry'
+import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { loadClientExtras } from './clientExtras'
 import { tellAndAsk } from './prompts'

@@ -1,6 +1,6 @@
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
-import { checkForNewestVersion, receivedEvent } from '@/session/update'
+import { checkForNewestVersion, receivedEvent } from '@/session/phone/update'
 
 const ANSWER_WITHIN = 3_000
 

@@ -1,7 +1,7 @@
 import { get } from '@/session/http'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
-import { doServerMsg } from '@/session/serverMessages'
+import { doServerMsg } from '@/session/messages/serverMessages'
 import type { UserSettings } from '@/session/types/UserSettings'
 import {
   checkForFTimeMsg,

@@ -1,8 +1,8 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { loadMailProtocol, openOutside } from '@/platform/windows'
-import { root } from './root'
-import { user } from './user/state'
+import { root } from '../root'
+import { user } from '../user/state'
 
 /** Opens the organisation's contact page, or a mail to support; `consumer` writes to the address for consumers. */
 export function openContactWindow(consumer = false, recipient?: string, subject = '', body = '') {

@@ -1,13 +1,13 @@
 import { device, type PushMessage } from '@/platform/device'
 import { local } from '@/platform/storage'
-import { checkServerForMsg } from './AppSettings'
-import { post } from './http'
-import { showPopup } from './popups'
-import { loadNotificationMessage } from './pushMessages'
-import { root } from './root'
-import { doServerMsg } from './serverMessages'
-import { logUser } from './usageLog'
-import { checkForFTimeMsg, getUUID } from './UserData'
+import { checkServerForMsg } from '../AppSettings'
+import { post } from '../http'
+import { showPopup } from '../popups'
+import { loadNotificationMessage } from '../messages/pushMessages'
+import { root } from '../root'
+import { doServerMsg } from '../messages/serverMessages'
+import { logUser } from '../usageLog'
+import { checkForFTimeMsg, getUUID } from '../UserData'
 
 const platform = () => (device.platform === 'ios' ? 'ios' : 'android')
 

@@ -1,8 +1,8 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
-import { send } from './http'
-import { langDoc } from './LangService'
+import { send } from '../http'
+import { langDoc } from '../LangService'
 
 /** What a look for newer code came to; `error` is a text for the person. */
 export interface UpdateResult {

@@ -1,9 +1,9 @@
 import type { DeviceBridge, PushMessage } from '@/platform/device'
 import { openOutside } from '@/platform/windows'
-import { langDoc } from './LangService'
-import { currentRoute, go, routeParams } from './navigation'
-import { showPopup, type PopupButton } from './popups'
-import { root } from './root'
+import { langDoc } from '../LangService'
+import { currentRoute, go, routeParams } from '../navigation'
+import { showPopup, type PopupButton } from '../popups'
+import { root } from '../root'
 
 /** Shows a push message, and leads to what it tells about when the person wants to see that. */
 export async function loadNotificationMessage(push: PushMessage, platform: DeviceBridge['platform']) {

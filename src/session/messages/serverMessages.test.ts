@@ -1,15 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { requests, signInAs } from '@server/testing'
-import { setInitLang } from './LangService'
-import { useRouterOf } from './navigation'
-import { popups, type PopupButton } from './popups'
+import { setInitLang } from '../LangService'
+import { useRouterOf } from '../navigation'
+import { popups, type PopupButton } from '../popups'
 import { loadNotificationMessage } from './pushMessages'
-import { root } from './root'
+import { root } from '../root'
 import { doServerMsg } from './serverMessages'
 import { openContactWindow, storeLinks } from './support'
-import type { ServerMessage } from './types/ServerMessage'
-import { loadSettings, user } from './UserData'
+import type { ServerMessage } from '../types/ServerMessage'
+import { loadSettings, user } from '../UserData'
 
 const windows = vi.hoisted(() => ({ reloadTheApp: vi.fn(), openOutside: vi.fn(), loadMailProtocol: vi.fn() }))
 vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), ...windows }))

@@ -1,10 +1,10 @@
 import { getCookie } from '@/platform/address'
 import { local } from '@/platform/storage'
-import { logoutUser } from './AppSettings'
-import { get, post } from './http'
-import { langDoc } from './LangService'
-import { showPopup } from './popups'
-import { root } from './root'
+import { logoutUser } from '../AppSettings'
+import { get, post } from '../http'
+import { langDoc } from '../LangService'
+import { showPopup } from '../popups'
+import { root } from '../root'
 
 const CHECK_EVERY = 1000
 const MINUTE = 60_000

@@ -1,9 +1,9 @@
 import { local } from '@/platform/storage'
-import { allTexts, langDoc } from './LangService'
-import { goInstead } from './navigation'
-import { showPopup } from './popups'
-import { root } from './root'
-import { loadAccountOwnersSettings } from './user/acting'
+import { allTexts, langDoc } from '../LangService'
+import { goInstead } from '../navigation'
+import { showPopup } from '../popups'
+import { root } from '../root'
+import { loadAccountOwnersSettings } from './acting'
 
 /** Acts for an account owner, or with null as oneself again: the client starts anew with that account. */
 export async function loadOwnersAccount(oid: string | null, admin = false) {

@@ -3,7 +3,7 @@ import { beforeAll, expect, test, vi } from 'vitest'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
-import { langDoc, setInitLang } from './LangService'
+import { langDoc, setInitLang } from '../LangService'
 import { checkForNewestVersion, checkServerVer, receivedEvent } from './update'
 
 beforeAll(setInitLang)
