@@ -2,7 +2,6 @@ import { defineConfig } from '@playwright/test'
 import { findBrowser } from './e2e/browser.mjs'
 
 const port = process.env.E2E_PORT ?? '4180'
-const origin = `http://localhost:${port}`
 
 export default defineConfig({
   testDir: 'e2e',
@@ -11,7 +10,7 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   use: {
-    baseURL: origin,
+    baseURL: `http://localhost:${process.env.SERVED_PORT}`,
     viewport: { width: 1280, height: 860 },
     locale: 'en-CA',
     timezoneId: 'America/Toronto',
@@ -19,8 +18,9 @@ export default defineConfig({
     launchOptions: { executablePath: findBrowser() },
   },
   webServer: {
-    command: 'npx vite build --bypass-lock && npx vite preview --bypass-lock',
-    url: origin,
+    command: 'npx vite build --bypass-lock && npx vite preview --bypass-lock --no-strictPort',
+    // The next free port serves when this one is taken.
+    wait: { stdout: /localhost:\S*?(?<served_port>\d{4,})/ },
     env: { PORT: port, OUT_DIR: `dist/e2e-${port}`, GALLERY: 'yes' },
     timeout: 120_000,
   },

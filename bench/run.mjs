@@ -6,11 +6,11 @@ import { findBrowser } from '../e2e/browser.mjs'
 // Builds the app into a folder of its own and measures it in Chromium: a first visit with a cold cache, plain and on
 // a slow phone, and a long scroll through the home feed.
 
-const port = Number(process.env.BENCH_PORT ?? 4190)
 const outDir = 'dist/bench'
 
 execFileSync('npx', ['vite', 'build', '--bypass-lock', '--outDir', outDir, '--logLevel', 'warn'], { stdio: 'inherit' })
-const server = await preview({ build: { outDir }, preview: { port, strictPort: true }, logLevel: 'warn' })
+const server = await preview({ build: { outDir }, preview: { port: 4190, strictPort: false }, logLevel: 'warn' })
+const address = server.resolvedUrls?.local[0] ?? ''
 const browser = await chromium.launch({ executablePath: findBrowser() })
 
 const slowPhone = {
@@ -25,7 +25,7 @@ const slowPhone = {
  */
 async function openFeed(who, slow) {
   const context = await browser.newContext({ viewport: { width: 1280, height: 860 } })
-  await context.request.get(`http://localhost:${port}/auth/sample?as=${who}`, { maxRedirects: 0 })
+  await context.request.get(`${address}auth/sample?as=${who}`, { maxRedirects: 0 })
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Network.enable')
@@ -43,7 +43,7 @@ async function openFeed(who, slow) {
   })
 
   const start = Date.now()
-  await page.goto(`http://localhost:${port}/`)
+  await page.goto(address)
   await page.locator('article').first().waitFor()
   return { page, context, ready: Date.now() - start, bytes: () => bytes }
 }
