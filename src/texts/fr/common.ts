@@ -35,7 +35,7 @@ export const tips: typeof en.tips = {
   filterPost: 'Affichez seulement le contenu que vous voulez voir.',
   history: 'Voyez ce que vous avez planifié et ce que vous avez déjà partagé.',
   settings: 'Connectez vos réseaux et réglez l’application à votre goût.',
-  reports: 'Voyez les résultats de vos partages et ce que votre public apprécie.',
+  reports: 'Voyez les résultats de vos partages et ce que votre auditoire apprécie.',
   viewPost: 'Vous pouvez lire ce contenu, mais pas le partager.',
   shareNow: 'Partagez ce contenu dès maintenant.',
   shareSoon: 'Votre contenu sera partagé peu après son approbation',

@@ -194,8 +194,8 @@ export const eCommunication: typeof en.eCommunication = {
       emptyEmail: 'L’adresse courriel est obligatoire',
       invalidEmail: 'Adresse courriel non valide',
       lineNum: 'Ligne #num#',
-      uploadingContacts: 'Téléversement des contacts...',
-      processingContacts: 'Importation des contacts...',
+      uploadingContacts: 'Téléversement des contacts…',
+      processingContacts: 'Importation des contacts…',
       aFewMoments: 'Cela peut prendre quelques instants.',
       clientsUploaded: 'client(s) téléversé(s)',
       clientsSucceed: 'client(s) ajouté(s)',
@@ -227,19 +227,19 @@ export const eCommunication: typeof en.eCommunication = {
       invalidEmail: 'Vérifiez que l’adresse courriel est exacte.',
       insert: {
         success: 'Le nouveau contact est dans votre liste de contacts.',
-        failed: 'Le contact n’a pas pu être ajouté. Veuillez réessayer.',
+        failed: 'Le contact n’a pas pu être ajouté. Réessayez.',
         duplicatedEmail: 'Un de vos contacts a déjà cette adresse courriel.',
         beingUsedByOther: 'Cette adresse courriel est déjà utilisée.',
       },
       update: {
         success: 'Le contact est à jour',
-        failed: 'Le contact n’a pas pu être modifié. Veuillez réessayer.',
+        failed: 'Le contact n’a pas pu être modifié. Réessayez.',
         duplicatedEmail: 'Un autre de vos contacts a déjà cette adresse courriel.',
         beingUsedByOther: 'Cette adresse courriel est déjà utilisée.',
       },
       delete: {
         success: 'Le contact est supprimé',
-        failed: 'Le contact n’a pas pu être supprimé. Veuillez réessayer.',
+        failed: 'Le contact n’a pas pu être supprimé. Réessayez.',
       },
     },
     notActive: 'Inactif',
@@ -300,23 +300,23 @@ export const eCommunication: typeof en.eCommunication = {
       buttonLabel: 'Rechercher',
     },
     feedback: {
-      invalidSegment: 'La liste choisie n’a pas pu être chargée. Veuillez réessayer.',
+      invalidSegment: 'La liste choisie n’a pas pu être chargée. Réessayez.',
       invalidInput: 'Veuillez remplir tous les champs obligatoires.',
       emptySelection: 'Choisissez au moins un contact à inclure dans la liste.',
       moreThan50Contacts: 'Pour écrire à plus de 50 contacts, créez une liste de diffusion.',
       insert: {
         success: 'La nouvelle liste est ajoutée à vos listes de diffusion.',
-        failed: 'La liste de diffusion n’a pas pu être ajoutée. Veuillez réessayer.',
+        failed: 'La liste de diffusion n’a pas pu être ajoutée. Réessayez.',
         duplicateName: 'Une de vos listes de diffusion porte déjà ce nom',
       },
       update: {
         success: 'La liste de diffusion est à jour',
-        failed: 'La liste de diffusion n’a pas pu être modifiée. Veuillez réessayer.',
+        failed: 'La liste de diffusion n’a pas pu être modifiée. Réessayez.',
         duplicateName: 'Une autre de vos listes de diffusion porte déjà ce nom',
       },
       delete: {
         success: 'La liste de diffusion est supprimée',
-        failed: 'La liste de diffusion n’a pas pu être supprimée. Veuillez réessayer.',
+        failed: 'La liste de diffusion n’a pas pu être supprimée. Réessayez.',
       },
     },
     notActive: 'Inactive',
@@ -397,11 +397,11 @@ export const eCommunication: typeof en.eCommunication = {
         invalidSubscription: 'L’abonnement n’est pas valide ou n’est plus actif.',
         insert: {
           success: 'L’abonnement est en place.',
-          failed: 'L’abonnement n’a pas pu être créé. Veuillez réessayer.',
+          failed: 'L’abonnement n’a pas pu être créé. Réessayez.',
         },
         update: {
           success: 'L’abonnement est à jour',
-          failed: 'L’abonnement n’a pas pu être modifié. Veuillez réessayer.',
+          failed: 'L’abonnement n’a pas pu être modifié. Réessayez.',
         },
       },
     },
@@ -446,14 +446,14 @@ export const eCommunication: typeof en.eCommunication = {
         invalidEmail: 'Le courriel n’est pas valide ou n’est plus actif.',
         insert: {
           success: 'L’envoi du courriel est planifié.',
-          failed: 'L’envoi n’a pas pu être planifié. Veuillez réessayer.',
+          failed: 'L’envoi n’a pas pu être planifié. Réessayez.',
           success_sendNow: 'Votre courriel a été envoyé aux destinataires choisis.',
           cspReview: 'Votre courriel doit être examiné par l’équipe de supervision et a été transmis au portail de soumission des communications (CSP).\nL’équipe vous écrira par le CSP pour vous dire s’il est approuvé ou s’il faut le modifier.\nS’il est approuvé, il partira à l’heure prévue. Suivez son état dans vos courriels planifiés',
         },
         update: {
           success: 'L’envoi planifié est à jour.',
           cancel: 'L’envoi planifié est annulé.',
-          failed: 'L’envoi planifié n’a pas pu être modifié. Veuillez réessayer.',
+          failed: 'L’envoi planifié n’a pas pu être modifié. Réessayez.',
         },
       },
       confirmAlert: {
@@ -493,7 +493,7 @@ export const eCommunication: typeof en.eCommunication = {
         clearForm: 'Effacer le formulaire',
         done: 'Terminé',
         yes: 'Oui',
-        ok: 'Ok',
+        ok: 'OK',
       },
       label: {
         title: 'Modifier le courriel',
@@ -697,15 +697,15 @@ export const eCommunication: typeof en.eCommunication = {
     feedback: {
       syncCRMContactsToggle: {
         success: 'Votre choix pour la synchronisation des contacts du CRM est enregistré',
-        failed: 'Votre choix pour la synchronisation des contacts du CRM n’a pas pu être enregistré. Veuillez réessayer.',
+        failed: 'Votre choix pour la synchronisation des contacts du CRM n’a pas pu être enregistré. Réessayez.',
       },
       insert: {
         success: 'Le profil est enregistré.',
-        failed: 'Le profil n’a pas pu être enregistré. Veuillez réessayer.',
+        failed: 'Le profil n’a pas pu être enregistré. Réessayez.',
       },
       update: {
         success: 'Le profil est enregistré.',
-        failed: 'Le profil n’a pas pu être enregistré. Veuillez réessayer.',
+        failed: 'Le profil n’a pas pu être enregistré. Réessayez.',
       },
       synced: {
         success: 'C’est fait ! Votre profil est synchronisé',

@@ -21,7 +21,7 @@ export const errorModal: typeof en.errorModal = {
 
 export const loginModal: typeof en.loginModal = {
   msg1: 'Vous n’avez pas ouvert de session dans l’application.',
-  msg2: 'Connectez-vous et rouvrez le plugin.',
+  msg2: 'Connectez-vous et rouvrez l’extension.',
 }
 
 export const iframeRedirectModal: typeof en.iframeRedirectModal = {

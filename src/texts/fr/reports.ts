@@ -7,7 +7,7 @@ export const topPosts: typeof en.topPosts = {
   subTextInsights: 'Voyez ce que vous partagez et comment votre auditoire réagit',
   titleShares: 'Contenu tendance',
   subTextTopShares: 'Voyez le contenu qui suscite le plus de réactions',
-  subTextInterestGraphs: 'Voyez les centres d’intérêt liés à votre image professionnelle',
+  subTextInterestGraphs: 'Voyez les centres d’intérêt liés à votre marque professionnelle',
   subTextEmailMetrics: 'Voyez les résultats de vos courriels',
   titleTerms: 'Centres d’intérêt tendance',
   titleTrending: 'Centres d’intérêt tendance',

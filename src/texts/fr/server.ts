@@ -158,4 +158,4 @@ export const enterpriseService: typeof en.enterpriseService = {
   activationNoClick: 'Cliquez d’abord sur le lien de votre courriel d’activation, puis revenez ici et cliquez sur « Activer ».',
 }
 
-export const loginDisabled: string = 'Votre organisation exige l’authentification unique. Revenez en arrière et choisissez l’option « Se connecter par authentification unique (SSO) »'
+export const loginDisabled: string = 'Votre organisation exige l’authentification unique. Revenez en arrière et choisissez l’option « Authentification unique (SSO) »'

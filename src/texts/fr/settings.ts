@@ -85,13 +85,13 @@ export const help: typeof en.help = {
   msg20_1: 'et à son moteur d’IA.',
   msg20_2: 'Pour changer ce que ces sections affichent, ajustez vos centres d’intérêt.',
   msg20_3: 'Les flux personnalisés ont leurs propres sections, sous vos flux. Vous pouvez en ajouter dans les paramètres avancés.',
-  msg20_4: 'Vos signets et les articles déjà masqués se trouvent dans le menu des flux, en haut de la page.',
+  msg20_4: 'Vos signets et les articles précédemment masqués se trouvent dans le menu des flux, en haut de la page.',
   msg017: 'Votre écran d’accueil présente le contenu de tous vos flux dans une seule liste. Pour voir un seul flux, choisissez-le dans le menu des flux, en haut de la page.',
   msg018_1: 'Le contenu des flux Professionnel et Personnel est façonné par vos centres d’intérêt et votre historique de partage, grâce à',
   msg018_2: 'et à son moteur d’IA.',
   msg019: 'Pour changer ce que ces flux affichent, ajustez vos centres d’intérêt.',
   msg020: 'Les flux personnalisés se trouvent aussi dans le menu des flux. Vous pouvez en ajouter dans les paramètres avancés.',
-  msg021: 'Vos signets et les articles déjà masqués se trouvent également dans le menu des flux.',
+  msg021: 'Vos signets et les articles précédemment masqués se trouvent également dans le menu des flux.',
   msg21: 'Comment obtenir du contenu qui me convient mieux ?',
   msg22: 'Ajustez vos centres d’intérêt : ajoutez les sujets qui comptent pour vous, retirez les autres et réglez l’importance de chacun à l’aide des curseurs.',
   msg23: 'Masquez un article que vous ne voulez pas voir, ou bloquez son domaine. Vous pouvez modifier votre liste de blocage dans les paramètres avancés.',
@@ -126,7 +126,7 @@ export const feedback: typeof en.feedback = {
   placeHolderText: 'Écrivez vos commentaires ici…',
   buttonText: 'Envoyer mes commentaires',
   errorMsgEmpty: 'Veuillez écrire quelque chose avant d’envoyer',
-  errorMsgSendFail: 'Un problème est survenu lors de l’envoi de vos commentaires. Veuillez réessayer plus tard.',
+  errorMsgSendFail: 'Un problème est survenu lors de l’envoi de vos commentaires. Réessayez plus tard.',
 }
 
 export const feedbackThanks: typeof en.feedbackThanks = {

@@ -192,7 +192,7 @@ export const compose: typeof en.compose = {
   pdfVirusErr: {
     title: 'Échec de l’analyse de sécurité',
     msg: 'Le PDF fourni a échoué à l’analyse de sécurité pendant sa planification.\nVérifiez que le fichier PDF ne présente aucun autre problème, puis réessayez plus tard',
-    msg_alt: 'Le PDF fourni n’a pas pu être analysé pendant sa planification. Veuillez réessayer plus tard.',
+    msg_alt: 'Le PDF fourni n’a pas pu être analysé pendant sa planification. Réessayez plus tard.',
   },
   videoUploadError: {
     durationError: {
@@ -212,14 +212,14 @@ export const multiNetworkCommentEditModal: typeof en.multiNetworkCommentEditModa
 }
 
 export const pdfPreviewModal: typeof en.pdfPreviewModal = {
-  title: 'Analyses avancées',
+  title: 'Statistiques avancées',
   noDataBody: 'Il n’y a aucune donnée à afficher pour le moment.',
   noDataBody2: 'Cette section sera mise à jour lorsque ce contenu aura suscité plus d’interactions.',
-  analyticsTab: 'ANALYSES',
+  analyticsTab: 'STATISTIQUES',
   contentTab: 'CONTENU',
   averageView: 'Durée moyenne',
   averageTime: 'de consultation (mm:ss)',
-  pageMetrics: 'Analyses par page',
+  pageMetrics: 'Statistiques par page',
   page: 'Page',
   views: 'Vues',
 }

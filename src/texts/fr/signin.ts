@@ -74,7 +74,7 @@ export const intro: typeof en.intro = {
   dlgteAccptOrRejct: 'Acceptez ou refusez votre rôle de délégué pour ',
   preSelectdCntnt: 'Votre délégué a présélectionné du contenu pour vous',
   plseApprveCntnt: 'Approuvez et planifiez tout le contenu présélectionné, ou modifiez-le avant la publication.',
-  toContUsing: 'Pour continuer à utiliser le plugin ',
+  toContUsing: 'Pour continuer à utiliser l’extension ',
   plugin: ', veuillez : \n',
   navToSettings: '1. Ouvrir les paramètres de Chrome, sous Chrome > Préférences\n',
   clkCntntSettings: '2. Aller à « Paramètres avancés » et cliquer sur Paramètres du contenu, sous Confidentialité et sécurité. \n',

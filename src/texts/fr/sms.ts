@@ -32,7 +32,7 @@ export const sms: typeof en.sms = {
   optedInDeviceNotification: '[name] accepte de recevoir vos textos.',
   notSent: 'Votre message n’a pas été envoyé',
   compRejected: 'Votre texto n’est pas conforme pour les raisons suivantes :',
-  compError: 'Nous ne pouvons pas vérifier la conformité de ce message pour le moment. Veuillez réessayer.',
+  compError: 'Nous ne pouvons pas vérifier la conformité de ce message pour le moment. Réessayez.',
   optOutConfirmTitle: 'Je comprends',
   optOutConfirmBody: 'En cliquant sur « Accepter », vous reconnaissez que [title] enverra un message unique automatisé, qui permet aux contacts de refuser de recevoir de futurs messages SMS via ce canal.',
   optOutConfirmBtn: 'Accepter',
