@@ -38,7 +38,7 @@ test('after a long absence the phone app takes newer code and goes on', async ({
   await phone(page, panel => panel.getByRole('button', { name: 'Ten minutes later' }).click())
   await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
 
-  const running = () => page.evaluate(() => localStorage.getItem('installedAppVer'))
+  const running = () => page.evaluate(() => localStorage.getItem('installedAppVer')).catch(() => 'starting anew')
   await expect.poll(running).toBe('1.0.1')
   await expect(page).toHaveTitle(/^Home/)
 })

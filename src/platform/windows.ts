@@ -13,11 +13,8 @@ export const sheet = { extBrowserBarColor: '#0000ff' }
 export function reloadTheApp(keepAddress = false) {
   if (deployment.app) return window.location.reload()
   if (framed) return reloadParent(keepAddress)
-  if (keepAddress) return window.location.reload()
-  const atRoot = window.location.pathname === '/' && !window.location.search
-  window.location.assign('/')
-  // From the root address itself only the route changes, which loads nothing anew.
-  if (atRoot) window.location.reload()
+  if (keepAddress) window.location.reload()
+  else window.location.assign('/')
 }
 
 function reloadParent(keepAddress: boolean) {
