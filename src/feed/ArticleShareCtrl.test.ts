@@ -197,7 +197,7 @@ test.each([
   await signedIn(who)
   await get('/sample/notify', { as: name })
   const VM = await open()
-  await vi.waitFor(() => expect(sent('/notification/view/add')).toBe(1))
+  expect(sent('/notification/view/add')).toBe(1)
 
   const titleOf = (card?: CardItem) => card?.title ?? card?.Title
   const shown = () => ({
@@ -205,7 +205,9 @@ test.each([
     above: titleOf(VM.notice),
     first: VM.cards[0] === VM.articles[0] ? undefined : titleOf(VM.cards[0]),
   })
-  await vi.waitFor(() => expect(shown()).toEqual(place), 5000)
+  // It stands there with the first cards, so that nothing jumps; a modal takes its time.
+  if (name === 'modal') await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
+  expect(shown()).toEqual(place)
 })
 
 test('a notification that is closed makes room for the next, and the articles stay', async () => {

@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, nextTick } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
 import { getIsNetworkRestricted } from '@/session/AppSettings'
@@ -19,6 +20,7 @@ import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
 import { showAlert } from '@/ui/Utils'
 import { roads } from './card/available'
+import { fetchAhead, ModernCard, NoticeCard } from './card/rare'
 import type { CardItem } from './card/types'
 import { getRSSRefreshDate } from './content/RSSService'
 import { FeedFilters } from './home/filters/filters'
@@ -39,6 +41,8 @@ export interface FeedParams extends Asked {
 }
 
 const SECTION_WINDOW = 30
+/** The first cards wait so long for what stands above them. */
+const PATIENCE = 300
 
 /** The home feed: the person's streams as sections or as one list, and each of them on a page of its own. */
 export function ArticleShareCtrl(given: FeedParams) {
@@ -55,14 +59,24 @@ export function ArticleShareCtrl(given: FeedParams) {
   const filters = FeedFilters(view, list, { showAsSections, origCard })
   const sections = FeedSections()
   const notices = FeedNotices()
-  const terms = TermImprovement(() => list.loadArticles(true, true))
+  const terms = TermImprovement(() => loadArticles(true, true))
   root.sysGenNotification = false
+
+  const loadArticles = (reload: boolean, getNew: boolean) => list.loadArticles({ reload, getNew })
+
+  const forms = [...(origCard ? [] : [ModernCard]), ...(showAsSections ? [] : [NoticeCard])]
+  const drawn = Promise.allSettled(forms.map(fetchAhead))
 
   /** Shows the view from its start, or as it was left. Settles when its articles are there. */
   async function init(place?: Place) {
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
-    const coming = list.loadArticles(isAll && !place, false, 0, inSections ? SECTION_WINDOW : usual)
-    void notices.loadNotification()
+    const notified = notices.loadNotification()
+    const coming = list.loadArticles({
+      reload: isAll && !place,
+      daysAgo: inSections ? SECTION_WINDOW : usual,
+      // Nothing jumps when the notification, or the layout, arrives after the articles.
+      settled: () => Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])]),
+    })
     logUser('articleStreams', view.filter)
     if (!(await coming)) return
 
@@ -115,7 +129,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (chosen) await loadFilter(chosen.filter, chosen.title)
   }
 
-  const reloadRSS = () => (isAll ? sections.loadRSSArticles(true) : list.loadArticles(true))
+  const reloadRSS = () => (isAll ? sections.loadRSSArticles(true) : list.loadArticles({ reload: true }))
 
   /** The notification above the articles; in a plain list only a banner stands there. */
   const notice = computed(() => {
@@ -174,6 +188,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     cards,
     canLoadMore: computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value)),
     init,
+    loadArticles,
     loadMore,
     loadFilter,
     showStreamConfigModal,

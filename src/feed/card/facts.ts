@@ -108,16 +108,20 @@ export function shareTo(article: CardItem): Network[] {
   return networks.filter(network => connected?.[network]?.valid && isNetworkAllowed(article, network))
 }
 
-/** The four figures under a picture, with their names. */
+/** The four figures under a picture, in short and in words. */
 export function engagement({ statistics }: CardItem) {
-  const { clicks, likes, comments, shares } = langDoc.articleCard
-  const names = { clicks, likes, comments, shares }
-  return (['clicks', 'likes', 'comments', 'shares'] as const).map(key => ({
-    key,
-    name: names[key],
-    count: formatNumber(statistics?.[key] ?? 0),
-  }))
+  const names = langDoc.articleCard
+  return (['clicks', 'likes', 'comments', 'shares'] as const).map(key => {
+    const count = formatNumber(statistics?.[key] ?? 0)
+    return { key, count, text: `${names[key]}: ${count}` }
+  })
 }
+
+/** The figure by which a search is sorted. */
+export const sortedBy = ({ statistics }: CardItem, host: CardHost): string =>
+  host.sortBySelected && host.displaySortBy && host.selectedSortBy
+    ? `${host.sortFilter ?? ''}: ${formatNumber(statistics?.[host.selectedSortBy] ?? 0)}`
+    : ''
 
 /** Related content is on offer: at all, or for one shared article. */
 export function showMoreLikeThis(article?: CardItem, host: CardHost = {}): boolean {

@@ -1,4 +1,4 @@
-import { defineAsyncComponent } from 'vue'
+import { defineAsyncComponent, type Component } from 'vue'
 
 /** What few cards need is fetched when the first of them does. */
 export const ModernCard = defineAsyncComponent(() => import('./ModernCard.vue'))
@@ -9,3 +9,6 @@ export const CardVideo = defineAsyncComponent(() => import('./parts/CardVideo.vu
 export const ShareDetail = defineAsyncComponent(() => import('./share/ShareDetail.vue'))
 export const ShareHistory = defineAsyncComponent(() => import('./share/ShareHistory.vue'))
 export const Hotspot = defineAsyncComponent(() => import('@/ui/widgets/Hotspot.vue'))
+
+/** Fetches one of them before it is needed, so that its first card stands there at once. */
+export const fetchAhead = (component: Component) => (component as { __asyncLoader(): Promise<unknown> }).__asyncLoader()

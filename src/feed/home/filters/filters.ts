@@ -40,6 +40,7 @@ export function FeedFilters(
   const isStream = isListed && artType !== 'All'
 
   const showsSince = computed(() => {
+    if (articleSinceDaysAgo.value === null) return false
     const stream = streamOf(artType)
     if (showAsSections) return isStream && hasSinceDate(stream)
     return isListed && (!stream.isApprovalRequired || !!stream.isTrending)
@@ -59,7 +60,7 @@ export function FeedFilters(
     return label === allRecent ? label : `${langDoc.taball.fromThePast} ${label}`
   })
 
-  const loadSince = (days: number) => loadArticles(true, true, 0, days, true)
+  const loadSince = (daysAgo: number) => loadArticles({ reload: true, getNew: true, daysAgo, chosen: true })
 
   const sinceChoices = (): MenuItem[] =>
     [...windows()]

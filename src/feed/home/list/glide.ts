@@ -3,10 +3,13 @@ import { nextTick, watch, type ShallowRef } from 'vue'
 const DURATION = 150
 const still = window.matchMedia?.('(prefers-reduced-motion: reduce)')
 
-/** When an entry leaves a list, those in view glide to their new places. */
-export function glide(list: Readonly<ShallowRef<HTMLElement | null>>, entries: () => readonly object[]) {
+/**
+ * When something joins or leaves a list, or what stands above it, the entries in view glide to their new places.
+ * What comes at the end moves nothing, and a new list takes the place of the old one at once.
+ */
+export function glide(list: Readonly<ShallowRef<HTMLElement | null>>, entries: () => readonly unknown[]) {
   watch(entries, async (now, before) => {
-    if (!list.value || still?.matches || now.length > before.length || !leaves(now, before)) return
+    if (!list.value || still?.matches || !moves(now, before)) return
     const seen = [...list.value.children]
       .map(entry => ({ entry, from: entry.getBoundingClientRect() }))
       .filter(({ from }) => from.bottom > 0 && from.top < window.innerHeight)
@@ -20,9 +23,8 @@ export function glide(list: Readonly<ShallowRef<HTMLElement | null>>, entries: (
   })
 }
 
-function leaves(now: readonly object[], before: readonly object[]) {
+function moves(now: readonly unknown[], before: readonly unknown[]) {
+  if (before.every((entry, place) => entry === now[place])) return false
   const left = new Set(now)
-  const gone = before.filter(entry => !left.has(entry)).length
-  // A new list takes the place of the old one at once.
-  return gone > 0 && gone < before.length / 2
+  return before.filter(entry => left.has(entry)).length >= before.length / 2
 }

@@ -14,6 +14,16 @@ const MOST_OF_ALL = 300
 /** Days back that a corporate stream goes, unless the person chooses. */
 export const CORPORATE_WINDOW = 90
 
+export interface Wish {
+  reload?: boolean
+  getNew?: boolean
+  /** Days back; `chosen` when the person asked for just these. */
+  daysAgo?: number | null
+  chosen?: boolean
+  /** What the first cards wait for once they are there. */
+  settled?: () => Promise<unknown>
+}
+
 /** The articles of a view: where they come from, how far back they go, and how many of them are drawn. */
 export function FeedLoading(view: FeedView) {
   const { artType, feed } = view
@@ -40,14 +50,8 @@ export function FeedLoading(view: FeedView) {
 
   let latest = 0
 
-  /** Loads the view; `chosen` when the person asked for just these days. Says whether it came. */
-  async function loadArticles(
-    reload = false,
-    getNew = false,
-    _delay = 0,
-    daysAgo: number | null = null,
-    chosen = false,
-  ) {
+  /** Loads the view. Says whether it came. */
+  async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, settled }: Wish = {}) {
     const mine = ++latest
     phase.value = 'loading'
     own.value = undefined
@@ -55,9 +59,11 @@ export function FeedLoading(view: FeedView) {
     exhausted.value = false
     engmntSortType.value = 'Newest'
     sinceDaysAgo.value = daysAgo
+    if (chosen) articleSinceDaysAgo.value = daysAgo
     artDis.totalToShow = artType === BOOKMARKS || artType === HIDDEN ? Infinity : FIRST_CARDS
 
     const loaded = source ? await source(reload) : await Articles.getArticles(artType, { reload, getNew, daysAgo })
+    if (loaded) await settled?.()
     if (mine !== latest) return false
     if (Array.isArray(loaded)) own.value = loaded
     else if (loaded)
@@ -88,7 +94,7 @@ export function FeedLoading(view: FeedView) {
     page = undefined
     loadingNextPage.value = false
     if (asked !== latest) return
-    articleSinceDaysAgo.value = daysAgo
+    if (outcome === 'more') articleSinceDaysAgo.value = daysAgo
     exhausted.value = outcome === 'end'
     pageFailed.value = outcome === 'failed'
   }
