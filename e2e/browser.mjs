@@ -1,4 +1,4 @@
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -30,25 +30,37 @@ export function findBrowser() {
   )
 }
 
-/** Brings a browser where there is none: Playwright's download, else the system's packages when we may install them. */
-function bringBrowser() {
-  const quiet = /** @type {const} */ ({ stdio: 'ignore' })
-  if (spawnSync('npx', ['playwright', 'install', 'chromium'], quiet).status === 0 && findBrowser()) return
-  if (process.getuid?.() !== 0) return
+/** A browser that is there may still miss libraries of the system. */
+async function browserStarts() {
   try {
-    execFileSync('apt-get', ['update'], quiet)
-    execFileSync('apt-get', ['install', '-y', 'chromium'], quiet)
+    const browser = await chromium.launch({ executablePath: findBrowser() })
+    await browser.close()
+    return true
   } catch {
-    // Told below: there still is no browser.
+    return false
   }
 }
 
-if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href) {
-  if (!findBrowser()) bringBrowser()
-  if (!findBrowser()) {
-    console.error(
-      'The browser tests need Chromium or Chrome: install one, or name its program in the setting CHROMIUM.',
-    )
-    process.exit(1)
+/** What brings a browser, the gentlest first: Playwright's download, then the system's packages when we may install them. */
+const remedies = [
+  'npx playwright install chromium',
+  ...(process.getuid?.() === 0
+    ? ['npx playwright install-deps chromium', 'apt-get update && apt-get install -y chromium']
+    : []),
+]
+
+async function bringBrowser() {
+  if (await browserStarts()) return true
+  if (process.env.CHROMIUM) return false
+  console.log('There is no browser for the tests yet; fetching one.')
+  for (const remedy of remedies) {
+    spawnSync(remedy, { shell: true, stdio: 'ignore' })
+    if (await browserStarts()) return true
   }
+  return false
+}
+
+if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href && !(await bringBrowser())) {
+  console.error('The browser tests need Chromium or Chrome: install one, or name its program in the setting CHROMIUM.')
+  process.exit(1)
 }
