@@ -8,15 +8,20 @@ const noDestination = ['/', '/sign-in', '/intro', '/loading']
 
 /** Every start goes through signing in, which then leads to the address that the page was opened at. */
 export function initApplication(history: RouterHistory) {
-  const [path = '/', query = ''] = history.location.split('?')
+  const path = rememberAddress(history.location)
   root.isPluginCompose = path === '/main/pluginCompose'
   if (root.isPluginCompose || path === '/main/plugin') root.isPlugin = true
+  history.replace('/sign-in')
+}
 
+/** Keeps an address until somebody has signed in; answers its path. */
+export function rememberAddress(address: string): string {
+  const [path = '/', query = ''] = address.split('?')
   if (!noDestination.includes(path)) {
     const names = path.split('/').filter(Boolean)
     root.urlPath = names.map(decode).join('.')
     root.artReShareId = queryValue('sURL', `?${query}`) ?? ''
     interruptVisit(path)
   }
-  history.replace('/sign-in')
+  return path
 }

@@ -11,6 +11,7 @@ async function startAt(address: string, person?: SampleName) {
   window.history.replaceState(null, '', `/#!${address}`)
   const router = startEmptyRouter()
   await router.push('/sign-in')
+  root.userSignedIn = !!person
   if (person) {
     await signInAs(person)
     Object.assign(user, { mainAccLoaded: false, smsAllowed: false, eCommunicationAllowed: false })
@@ -41,6 +42,14 @@ test('a start at a share hands its id on, one at the plug-in route marks that', 
   expect(root.artReShareId).toBe('q1')
   await startAt('/main/pluginCompose')
   expect(root).toMatchObject({ isPlugin: true, isPluginCompose: true })
+})
+
+test('a visitor who goes back to the screens of somebody else signs in first', async () => {
+  const router = await startAt('/')
+  await router.push('/intro')
+  await router.push('/main/articles/Sales')
+  expect(router.currentRoute.value.name).toBe('signin')
+  expect(root.urlPath).toBe('main.articles.Sales')
 })
 
 test.each([

@@ -1,6 +1,7 @@
 import { createRouter, createWebHistory } from 'vue-router'
 import { useRouterOf } from '@/session/navigation'
-import { initApplication } from './initApplication'
+import { root } from '@/session/root'
+import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
 
@@ -10,7 +11,12 @@ export function startRouter() {
   initApplication(history)
   const router = createRouter({ history, routes, scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 } })
   useRouterOf(router)
-  router.beforeEach(to => (to.meta.permission?.() === false ? '/sign-in' : true))
+  router.beforeEach(to => {
+    // The browser's history still leads to the screens of somebody who has signed out.
+    const visitor = !root.userSignedIn && to.path.startsWith('/main/')
+    if (visitor) rememberAddress(to.fullPath)
+    return visitor || to.meta.permission?.() === false ? { path: '/sign-in', replace: true } : true
+  })
   followPage(router)
   return router
 }

@@ -4,6 +4,7 @@ import '@/ui/styles/controls.css'
 import { deployment } from '@/platform/deployment'
 import { startUp } from '@/platform/startup'
 import { setInitLang } from '@/session/LangService'
+import { startAhead } from '@/signin/headStart'
 import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
@@ -17,8 +18,9 @@ export async function start(page: HTMLElement) {
   initStyles()
   followBrand()
   runStep()
-  await setInitLang()
   const router = startRouter()
+  if (!deployment.app) startAhead()
+  await setInitLang()
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
   tellBlockedStorage()
   createApp(App).use(router).mount(page)
