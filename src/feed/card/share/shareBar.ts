@@ -25,7 +25,8 @@ export interface BarButton {
   id: string
   type: Opener['type']
   road: ShareRoad
-  name: string
+  /** What it is called aloud, where its own words don't say enough. */
+  name?: string
   text?: string
 }
 
@@ -57,7 +58,7 @@ function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   if (host.schedule || host.recommended || host.draft) return shareListBar(article, host, modern)
   return {
     state: shareState(article, host, host.postLabel),
-    share: article.draft ? undefined : shareButton(article, 'week'),
+    share: article.draft ? undefined : shareButton(article, 'week', modern),
     edit,
   }
 }
@@ -76,7 +77,7 @@ function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   if (!host.allowShare) return {}
   return {
     state: shareState(article, host, host.postLabel),
-    share: shareButton(article, 'week'),
+    share: shareButton(article, 'week', modern),
     edit: article.postNow ? undefined : editButton(article, 'edit', modern),
   }
 }
@@ -89,31 +90,37 @@ function shareListBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   if (host.schedule) {
     if (isReadOnly(article)) return {}
     if (!mainAcc(true)) return { state }
-    return { state, share: shareButton(article, ''), edit: article.postNow ? undefined : edit }
+    return { state, share: shareButton(article, '', modern), edit: article.postNow ? undefined : edit }
   }
-  const accept = { ...shareButton(article, ''), road: 'scheduleRecommended' } as const
+  const accept = { ...shareButton(article, '', modern), road: 'scheduleRecommended' } as const
   return { state, share: host.recommended && own ? accept : undefined, edit }
 }
 
-function shareButton(article: CardItem, type: Opener['type']): BarButton {
+const isNotice = (article: CardItem) => !!(article.notification || article.campaignNotification)
+
+/** The modern card doesn't say its title again with each button of an article. */
+const nameWithTitle = (name: string, article: CardItem, type: Opener['type'], modern: boolean) =>
+  modern && type && !isNotice(article) ? undefined : name + (article.Title ?? '')
+
+function shareButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
   const { customizeAriaLabel, shareAriaLabel } = langDoc.articleCard
   return {
     id: type ? `share_${article.auid}` : `sch_${article.sURL}`,
     type,
     road: shareRoad(article, type),
-    name: (type ? shareAriaLabel : customizeAriaLabel) + (article.Title ?? ''),
+    name: nameWithTitle(type ? shareAriaLabel : customizeAriaLabel, article, type, modern),
   }
 }
 
 function editButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
   const { customizeAriaLabel, customizePost } = langDoc.articleCard
-  const waits = modern && article.compliant === 0 && !article.notification && !article.campaignNotification
+  const due = modern && article.compliant === 0 && !isNotice(article) && formatMonthDateTime(article)
   return {
     id: type ? `cus_${article.auid}` : `${article.sURL}`,
     type,
     road: shareRoad(article, type),
-    name: customizeAriaLabel + (article.Title ?? ''),
-    text: (waits && formatMonthDateTime(article)) || customizePost,
+    name: due ? customizeAriaLabel + due : nameWithTitle(customizeAriaLabel, article, type, modern),
+    text: due || customizePost,
   }
 }
 
