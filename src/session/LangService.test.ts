@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { requests, signInAs } from '@server/testing'
 import {
   allTexts,
@@ -28,7 +28,7 @@ test('a device’s choice wins and reaches the person’s record; without one th
   localStorage.setItem('language', 'en')
   await setInitLang()
   expect(langDoc.sideMenu.home).toBe('Home')
-  expect((await loadSettings(false))?.disObj?.lang).toBe('en')
+  await vi.waitFor(async () => expect((await loadSettings(false))?.disObj?.lang).toBe('en'))
   expect(getUserLang(user.settings)).toBe('fr')
 })
 

@@ -74,7 +74,7 @@ export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
   await activate(chosen ?? known(ownSettings().disObj?.lang) ?? state.lang)
-  if (chosen && !currentlyDelegating()) await rememberOnServer(chosen)
+  if (chosen && !currentlyDelegating()) void rememberOnServer(chosen)
 }
 
 /** Takes over the texts that the client organisation words itself. */

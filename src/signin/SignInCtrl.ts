@@ -1,5 +1,4 @@
 import { onScopeDispose, ref } from 'vue'
-import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
@@ -12,13 +11,13 @@ import {
   allowCompose,
   ensureTimezoneInitialized,
   loadAccountOwnersSettings,
-  loadSettings,
   updateSettings,
   user,
 } from '@/session/UserData'
 import { hideLoader, showAlert, showAlertNoClose, showLoader } from '@/ui/Utils'
 import { checkMessaging } from './auth/checkMessaging'
 import { firstScreen, type FirstScreen } from './firstScreen'
+import { findWhoIsThere } from './headStart'
 import { keepIntents, restoreIntents } from './intents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
 
@@ -34,6 +33,8 @@ export function SignInCtrl(given: SignInOptions) {
   onScopeDispose(() => (left = true), true)
 
   const pluginContact = deployment.contact.data as { errorMsg?: string } | undefined
+  /** What came of a login is settled before anybody counts as a visitor, whose session ends. */
+  let outcome = Promise.resolve()
 
   async function enter() {
     showLoader()
@@ -45,16 +46,22 @@ export function SignInCtrl(given: SignInOptions) {
         () => {},
       )
     }
-    await checkMessaging()
-    // Somebody has just signed in, and most people go on to the feed.
-    if (getCookie('sessionLastUpdated')) prepare('main.articles')
+    outcome = checkMessaging()
     await loadApp()
   }
 
-  async function loadApp() {
+  const loadApp = () =>
+    leadOn().catch(() => {
+      // Texts and code come over the connection as well.
+      root.errorObj = { message: 'noConnection' }
+      fail()
+    })
+
+  async function leadOn(): Promise<void> {
     failed.value = false
     showLoader()
-    const record = await loadSettings()
+    const record = await findWhoIsThere()
+    await outcome
     if (left) return
     if (!record) return fail()
 
@@ -95,7 +102,7 @@ export function SignInCtrl(given: SignInOptions) {
   async function welcomeBack(record: UserSettings) {
     // A delegate comes back from the login window of an owner's network.
     const owner = local.take('oid')
-    if (owner && loadAccountOwnersSettings(owner)) return loadApp()
+    if (owner && loadAccountOwnersSettings(owner)) return leadOn()
 
     root.enterprise = !!record.entTools
     for (const prefill of ['accessCode', 'email', 'sso']) local.remove(prefill)
@@ -114,8 +121,7 @@ export function SignInCtrl(given: SignInOptions) {
     if (screen && currentRoute() === 'signin') return fail()
     hideLoader()
     logUser('autoLogin')
-    const { afterSignIn } = await import('./afterSignIn')
-    await afterSignIn(record, !screen?.usual)
+    void import('./afterSignIn').then(({ afterSignIn }) => afterSignIn(record, !screen?.usual))
   }
 
   const chooseScreen = (record: UserSettings) =>
@@ -135,7 +141,7 @@ export function SignInCtrl(given: SignInOptions) {
     else if (fulfils) Object.assign(root, { [fulfils]: null })
     await goInstead(route, usual ? { onBoardingComplete: given.onBoardingComplete } : params)
     if (offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
-    if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
+    if (usual && pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
   }
 
   return { failed, enter, loadApp }
