@@ -6,6 +6,7 @@ import { user } from './UserData'
 
 const screen = { render: () => null }
 const { go, routeParams } = navigation
+const scrollTo = vi.spyOn(window, 'scrollTo').mockReturnValue()
 let router: Router
 
 beforeEach(async () => {
@@ -59,13 +60,14 @@ test('a new start gives a screen back what it had, to the same person', async ()
   expect(routeParams()).toEqual({ contact: { name: 'Omar' } })
 })
 
-test('the open page is drawn anew only when asked for, and never makes a second entry for "back"', async () => {
+test('the open page shows its top or is drawn anew, and never makes a second entry for "back"', async () => {
   await go('main.contact')
   const { length } = window.history
   const visit = () => router.currentRoute.value.meta.visit!.id
   const first = visit()
   await go('main.contact')
   expect(visit()).toBe(first)
+  expect(scrollTo).toHaveBeenCalledWith({ top: 0 })
   await go('main.contact', {}, true)
   expect(visit()).not.toBe(first)
   expect(window.history).toHaveLength(length)

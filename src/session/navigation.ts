@@ -22,7 +22,10 @@ declare module 'vue-router' {
     /** The parameters of the route, with their values when nobody gives them. */
     defaults?: RouteParams
     permission?: () => boolean
-    /** The screen stays as it is while another one is shown; it names the page when it is activated again. */
+    /**
+     * "Back" finds the screen as it was left: it names the page when it is activated again, and lets its timers rest
+     * while it is deactivated. Not for a screen that frames others, which would go on showing them.
+     */
     keep?: boolean
     visit?: Visit
   }
@@ -93,7 +96,7 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
   const inAddress = Object.entries(given).filter(([name]) => pattern?.includes(`:${name}`))
   const target = router.resolve({ name: route, params: Object.fromEntries(inAddress) as Record<string, string> })
   const here = target.fullPath === router.currentRoute.value.fullPath
-  if (here && !reload && Object.keys(given).length === inAddress.length) return
+  if (here && !reload && Object.keys(given).length === inAddress.length) return window.scrollTo({ top: 0 })
 
   const params = { ...takeInterrupted(target.fullPath), ...given }
   const visit = { id: ++lastVisit, account: user.settings.uuid, params }
@@ -110,8 +113,8 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
 }
 
 /**
- * Opens a route by its name. Parameters that aren't part of the address reach the screen all the same; `reload` draws
- * a screen anew that is already open.
+ * Opens a route by its name. Parameters that aren't part of the address reach the screen all the same. A screen that is
+ * already open only shows its top, and with `reload` is drawn anew.
  */
 export const go = (route: string, params: RouteParams = {}, reload = false) => open(route, params, reload, false)
 

@@ -43,14 +43,14 @@ const frame = (name: string, path: string, component: Screen, meta: RouteMeta, c
 
 const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
 const shares = { title: () => langDoc.sideMenu.schedulesPost }
-const settings = { title: () => langDoc.sideMenu.settings }
+const settings = { title: () => langDoc.sideMenu.settings, keep: true }
 const reports = { title: () => langDoc.sideMenu.reports }
-const leads = { title: () => langDoc.sideMenu.leads }
-const engage = { title: () => langDoc.sideMenu.engage }
+const leads = { title: () => langDoc.sideMenu.leads, keep: true }
+const engage = { title: () => langDoc.sideMenu.engage, keep: true }
 const sms = { title: () => langDoc.sideMenu.text }
-const interests = { title: () => langDoc.sideMenu.interests, defaults: { reload: true } }
+const interests = { title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
 const delegation = { title: () => langDoc.sideMenu.delegation }
-const help = { title: () => langDoc.sideMenu.help }
+const help = { title: () => langDoc.sideMenu.help, keep: deployment.app }
 
 const article = { obj: null, ats: null, sid: null, sURL: null, artid: null, email: null }
 const filters = { streamName: null, streamTypes: null, streamFilter: null }
@@ -79,7 +79,7 @@ const permission = {
 const screens: RouteRecordRaw[] = [
   route('main.articles', 'articles/:streamName?', HomeFeed, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
   route('main.loadStreamSub', 'loadStreamSub/:streamModal', HomeFeed, { ...feed, defaults: { ...article, filter: '' } }),
-  route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, feed),
+  route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, { title: feed.title }),
   route('main.search', 'search', ToCome, { title: () => langDoc.sideMenu.search, keep: true, permission: permission.search }),
   route('main.compose', 'compose', ToCome, { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
   route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
@@ -106,8 +106,8 @@ const screens: RouteRecordRaw[] = [
   route('main.delegation', 'delegation', ToCome, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
   route('main.ostrel', 'ostrel', ToCome, { ...delegation, defaults: { admin: true, fromOstrel: true } }),
 
-  route('main.review', 'review', ToCome, { ...reports, permission: permission.review }),
-  route('main.reports', 'reports', ToCome, reports),
+  route('main.review', 'review', ToCome, { ...reports, keep: true, permission: permission.review }),
+  route('main.reports', 'reports', ToCome, { ...reports, keep: true }),
   route('main.reports.insights', 'reports/insights', ToCome, reports),
   route('main.reports.leaderBoard', 'reports/leaderBoard', ToCome, reports),
   route('main.reports.leaderProfile', 'reports/leaderProfile', ToCome, { ...reports, defaults: { leader: null } }),
@@ -132,7 +132,7 @@ const screens: RouteRecordRaw[] = [
     ]),
   ]),
 
-  frame('main.prospects', 'prospects', ToCome, leads, [
+  frame('main.prospects', 'prospects', ToCome, { title: leads.title }, [
     route('main.prospects.prospects', 'prospects', ToCome, { permission: permission.leads }),
     route('main.prospects.leads', 'leads', ToCome, { permission: permission.leads }),
   ]),
@@ -144,7 +144,7 @@ const screens: RouteRecordRaw[] = [
   route('main.contact', 'contact', ToCome, { ...engage, defaults: { contact: null } }),
   route('main.contactShare', 'contactShare', ToCome, { ...engage, defaults: { contact: null } }),
   route('main.smscontacts', 'smscontacts', ToCome, { ...sms, defaults: conversation, permission: permission.sms }),
-  route('main.smschat', 'smschat/:contactUID?', ToCome, { ...sms, defaults: { ...conversation, firstOptInMessage: '' } }),
+  route('main.smschat', 'smschat/:contactUID?', ToCome, { ...sms, keep: true, defaults: { ...conversation, firstOptInMessage: '' } }),
 ]
 
 export const routes: RouteRecordRaw[] = [
