@@ -18,7 +18,7 @@ for (const [name, address] of Object.entries({
   test(`${name} arrives at ${address}`, async ({ page }) => {
     await page.goto(`/auth/sample?as=${name}`)
     await at(page, address)
-    await expect(page.getByRole('status')).toBeHidden()
+    await expect(page.getByRole('status', { name: 'Loading' })).toBeHidden()
   })
 
 test('a deep address is returned to after signing in, and "back" does not start again', async ({ page }) => {

@@ -17,3 +17,19 @@ test('a new start after a failure leads to the first screen, whatever the addres
   await restart.click()
   await expect(page).toHaveURL(/#!\/main\/articles$/)
 })
+
+test('code that does not arrive is explained, not met as an empty page', async ({ page }) => {
+  await page.route('**/assets/shell-*', route => route.abort())
+  await page.goto('/')
+  await expect(page.getByRole('alert')).toHaveText(/check your connection/)
+})
+
+test('a language whose texts do not arrive leaves the page in the one that it has', async ({ page }) => {
+  await page.goto('/')
+  const switchLanguage = page.getByText('Français')
+  await switchLanguage.waitFor()
+  await page.route('**/assets/first-*', route => route.abort())
+  await switchLanguage.click()
+  await expect(page.getByRole('alertdialog')).toContainText('Sorry')
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en')
+})

@@ -54,9 +54,24 @@ settings.post('/updateSettingsPartial', async c => {
 
 // Time zone and place.
 
+interface ZoneWish {
+  timezone: string | null
+  /** Minutes that the device is behind Greenwich in summer and in winter, for somebody who named no zone. */
+  timezoneOffset: number | null
+  timezoneDSTOffset: number | null
+}
+
+const summerDay = new Date('2014-06-22')
+const winterDay = new Date('2014-01-01')
+
+const zoneBehind = ({ timezoneOffset, timezoneDSTOffset }: ZoneWish) =>
+  Intl.supportedValuesOf('timeZone').find(
+    zone => -offsetOf(zone, summerDay) === timezoneOffset && -offsetOf(zone, winterDay) === timezoneDSTOffset,
+  )
+
 settings.post('/updateTimezone', async c => {
-  const { timezone } = await c.req.json<{ timezone: string | null }>()
-  const zone = timezone ?? 'Etc/UTC'
+  const wish = await c.req.json<ZoneWish>()
+  const zone = wish.timezone ?? zoneBehind(wish) ?? 'Etc/UTC'
   const year = new Date().getFullYear()
   const [winter, summer] = [0, 6].map(month => offsetOf(zone, new Date(year, month, 1)))
   const answer = { timezone: zone, offset: Math.min(winter!, summer!), DSTOffset: Math.max(winter!, summer!) }

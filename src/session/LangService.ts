@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
 import type { LanguageTable } from '@/texts'
+import { root } from './root'
 import type { InterfaceLanguage, TextOverrides } from './types/DisObj'
 import type { UserSettings } from './types/UserSettings'
 import { currentlyDelegating } from './user/acting'
@@ -27,14 +28,27 @@ const known = (lang: string | null | undefined): InterfaceLanguage | undefined =
   return code === 'en' || code === 'fr' ? code : undefined
 }
 
-/** Makes a language's texts the active ones; a switch keeps those texts that a screen may be showing. */
-async function activate(lang: InterfaceLanguage) {
-  const whole = 'eCommunication' in langDoc
-  state.lang = lang
-  document.documentElement.lang = lang
-  const { first } = await parts[lang].first()
-  const later = whole ? (await parts[lang].later()).later : undefined
-  if (state.lang === lang) take({ ...first, ...later })
+let wanted: InterfaceLanguage = state.lang
+
+/**
+ * Makes a language's texts the active ones, with all that a screen may be showing. Says whether they arrived: when
+ * they didn't, the person is told and the page keeps the language that it has.
+ */
+async function activate(lang: InterfaceLanguage): Promise<boolean> {
+  wanted = lang
+  try {
+    const { first } = await parts[lang].first()
+    const later = 'eCommunication' in langDoc ? (await parts[lang].later()).later : undefined
+    if (wanted !== lang) return false
+    state.lang = lang
+    document.documentElement.lang = lang
+    take({ ...first, ...later })
+    return true
+  } catch (error) {
+    if (!('controller' in langDoc)) throw error
+    root.errorObj = { message: 'noConnection' }
+    return false
+  }
 }
 
 /** Waits until the texts of all screens are there. */
@@ -73,8 +87,8 @@ export function withOverrides(table: TextOverrides, overrides: TextOverrides): T
 export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
-  await activate(chosen ?? known(ownSettings().disObj?.lang) ?? state.lang)
-  if (chosen && !currentlyDelegating()) void rememberOnServer(chosen)
+  const active = await activate(chosen ?? known(ownSettings().disObj?.lang) ?? state.lang)
+  if (active && chosen && !currentlyDelegating()) void rememberOnServer(chosen)
 }
 
 /** Takes over the texts that the client organisation words itself. */
@@ -87,14 +101,13 @@ export async function setLangUpdates() {
  * asked, goes into the person's record.
  */
 export async function setLang(lang?: string, reloadBool = false, uSettingsBool = false) {
-  const wanted = lang === undefined ? (state.lang === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
-  if (wanted === state.lang) return
-  local.set('language', wanted)
-  await activate(wanted)
+  const chosen = lang === undefined ? (state.lang === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
+  if (chosen === state.lang || !(await activate(chosen))) return
+  local.set('language', chosen)
 
   if (!uSettingsBool) {
     if (reloadBool) reloadTheApp()
-  } else if ((await rememberOnServer(wanted)) && reloadBool) reloadTheApp(true)
+  } else if ((await rememberOnServer(chosen)) && reloadBool) reloadTheApp(true)
 }
 
 async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {

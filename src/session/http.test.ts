@@ -67,11 +67,16 @@ test('a request with a time-out of its own leaves the telling to its caller', as
   vi.restoreAllMocks()
 })
 
-test('bare and empty answers arrive as they are', async () => {
+test('bare and empty answers arrive as they are, but no page that stands in the way', async () => {
   const answers = ['true', '"ng"', '', '[]', 'plain words']
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))
   const read = [await get('/a'), await get('/a'), await get('/a'), await get('/a'), await get('/a')]
   expect(read).toEqual([true, 'ng', null, [], 'plain words'])
+
+  root.errorObj = null
+  answers.push('<!DOCTYPE html><title>Welcome to our hotel</title>')
+  expect(await get('/a')).toBeUndefined()
+  expect(root.errorObj).toEqual({ message: 'noConnection' })
   vi.restoreAllMocks()
 })
 

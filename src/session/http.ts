@@ -58,8 +58,10 @@ export async function send<T>(
       signal: options.timeout ? AbortSignal.timeout(options.timeout) : undefined,
     })
     if (!response.ok) return lost(options)
+    const text = await response.text()
+    if (foreignPage.test(text)) return lost(options)
     status = response.status
-    answer = parse(await response.text())
+    answer = parse(text)
   } catch (error) {
     if (options.timeout && error instanceof DOMException && error.name === 'TimeoutError') return { kind: 'timeout' }
     return lost(options)
@@ -97,6 +99,9 @@ function lost(options: RequestOptions): { kind: 'lost' } {
   if (!options.quiet && !leaving) root.errorObj = { message: 'noConnection' }
   return { kind: 'lost' }
 }
+
+/** What a hotel's network or a proxy puts in the place of an answer. */
+const foreignPage = /^\s*<(!doctype|html)/i
 
 /** An empty body answers null; a text that isn't JSON answers itself. */
 function parse(text: string): unknown {

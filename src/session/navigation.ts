@@ -1,4 +1,4 @@
-import { nextTick } from 'vue'
+import { nextTick, shallowReactive } from 'vue'
 import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
 import { logUser } from './usageLog'
 import { root } from './root'
@@ -50,7 +50,11 @@ export function useRouterOf(shell: Router) {
 }
 
 /** The visits on their way, by their address: a person may ask for the next page before the last one is there. */
-const openings = new Map<string, Visit>()
+const openings = shallowReactive(new Map<string, Visit>())
+
+/** A screen has been asked for whose code is still on its way. */
+export const isOpening = () => openings.size > 0
+
 let lastVisit = Date.now()
 
 /** The visit that the browser's history remembers for an address. */

@@ -5,7 +5,7 @@ import type { UserSettings } from '../types/UserSettings'
 import { loadAccountOwnersSettings } from './acting'
 import { loadSettings, reloadSettings, updateSettings, updateSettingsPartial } from './record'
 import { user } from './state'
-import { ensureTimezoneInitialized, removeTimezone } from './timezone'
+import { ensureTimezoneInitialized, removeTimezone, updateTimezone } from './timezone'
 
 beforeEach(() =>
   Object.assign(user, { settings: {}, mainUserSettings: null, oid: null, settingsOid: null, mainAccLoaded: false }),
@@ -60,7 +60,7 @@ test('a session that has ended meanwhile leaves the record on screen alone', asy
   reconnect()
 })
 
-test('the time zone is set up once, and not again after somebody switched it off', async () => {
+test('the time zone is set up once, and after somebody switched it off only when they want it again', async () => {
   await signInAs('member')
   await loadSettings()
   const profile = user.settings.profile!
@@ -77,4 +77,7 @@ test('the time zone is set up once, and not again after somebody switched it off
   Object.assign(user.settings, noZone)
   profile.timezone = null
   expect(await ensureTimezoneInitialized()).toBeNull()
+
+  expect(await updateTimezone(null, 240, 300)).toMatchObject({ offset: -300, DSTOffset: -240 })
+  expect(await ensureTimezoneInitialized()).toBe(first)
 })

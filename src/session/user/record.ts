@@ -14,6 +14,9 @@ export const getSURLDomain = () => user.settings.sURLDomain
 /** The first steps in the feed are still to come. */
 export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt === 1
 
+/** Every start waits for the record: without an answer by then one can try again. */
+const MOST_PATIENCE = 30_000
+
 /**
  * Loads the record of the acting account and puts it in force. Answers it, or nothing when it didn't arrive or the
  * account has changed since.
@@ -26,6 +29,7 @@ export async function loadSettings(initBool = true): Promise<UserSettings | unde
       fabn: deployment.forceAppBrandName ? deployment.appName : null,
       ver: deployment.app ? null : 'web',
     },
+    timeout: MOST_PATIENCE,
   })
   if (outcome.kind !== 'answer' || !outcome.body) return undefined
 

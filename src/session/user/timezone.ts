@@ -23,7 +23,9 @@ export async function updateTimezone(
   timezoneOffset: number | null = null,
   timezoneDSTOffset: number | null = null,
 ): Promise<ZoneAnswer | undefined> {
-  return post<ZoneAnswer>('/updateTimezone', { timezone, timezoneOffset, timezoneDSTOffset })
+  const answer = await post<ZoneAnswer>('/updateTimezone', { timezone, timezoneOffset, timezoneDSTOffset })
+  if (answer) local.remove(switchedOff)
+  return answer
 }
 
 /** Whose deliberately switched-off time zone isn't set up again on this device. */
@@ -36,13 +38,14 @@ export function removeTimezone() {
 
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
 
+const noAnswer = () => new Promise<null>(resolve => setTimeout(resolve, 15_000, null))
 let pending: Promise<string | null> | undefined
 
 /** The person's time zone; the device's own is set up for somebody who has none yet. */
 export function ensureTimezoneInitialized(): Promise<string | null> {
   const known = user.settings.profile?.timezone
   if (known) return Promise.resolve(known)
-  pending ??= initialise().finally(() => (pending = undefined))
+  pending ??= Promise.race([initialise(), noAnswer()]).finally(() => (pending = undefined))
   return pending
 }
 
@@ -62,7 +65,6 @@ async function initialise(): Promise<string | null> {
         timezoneOffset: answer.offset,
         timezoneDSTOffset: answer.DSTOffset,
       })
-      local.remove(switchedOff)
       return answer.timezone
     }
   }
