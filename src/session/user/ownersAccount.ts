@@ -1,4 +1,3 @@
-import { local } from '@/platform/storage'
 import { allTexts, langDoc } from '../LangService'
 import { goInstead } from '../navigation'
 import { showPopup } from '../popups'
@@ -7,7 +6,6 @@ import { loadAccountOwnersSettings } from './acting'
 
 /** Acts for an account owner, or with null as oneself again: the client starts anew with that account. */
 export async function loadOwnersAccount(oid: string | null, admin = false) {
-  local.remove('oid')
   if (loadAccountOwnersSettings(oid, admin)) return goInstead('signin', {}, true)
   await allTexts()
   const buttons = [{ text: langDoc.controller.btnOk, type: 'button-primary' as const }]

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { BBAccess, device, type PhoneApp } from '@/platform/device'
 import { handleOpenURL, receiveIntents } from '@/platform/intents'
+import { session } from '@/platform/storage'
 import { loadOAuth } from '@/session/auth/callback'
 import { receiveNotification, storeDeviceToken } from '@/session/phone/push'
 import { root } from '@/session/root'
@@ -14,6 +15,7 @@ const SPLASH_SCREEN = 1000
 /** What the phone app has beside the web app: the phone's services, and a life in the background. */
 export function startPhoneApp() {
   receiveIntents({ ...arrivingIntents, loadOAuth })
+  void takeSharedText()
   void probeDevice()
   device.listen?.({
     pause,
@@ -44,15 +46,17 @@ async function probeDevice() {
   root.BBAccessInstalled = !!browser
 }
 
-let lastShared: string | undefined
-
 async function resume() {
-  const text = await device.sharedText?.().catch(() => undefined)
-  if (text && text !== lastShared) {
-    lastShared = text
-    root.urlIntent = text
-  }
+  await takeSharedText()
   await reloadFromAppResume()
+}
+
+/** Composes from what another app has shared. The phone answers the same text again, also to a page that starts anew. */
+async function takeSharedText() {
+  const text = await device.sharedText?.().catch(() => undefined)
+  if (!text || text === session.get('lastUrlIntent')) return
+  session.set('lastUrlIntent', text)
+  root.urlIntent = text
 }
 
 const PHONE_SIZE = 736
