@@ -8,7 +8,6 @@ import {
   filterEngagement,
   getArticleArr,
   getArticles,
-  getArticleStreamSettings,
   getBookmarks,
   getHiddenArticles,
   getMoreArticles,
@@ -74,7 +73,6 @@ test('an interest stream is shuffled after All has been merged, a sequential one
   const course = getArticleArr('s-course').map(article => article.sequentialOrder)
   expect(course).toEqual([...course].sort((a, b) => a! - b!))
   expect(keys(getArticleArr('s-prof'))).not.toEqual(keys(getArticleArr('All').filter(({ sid }) => sid === 's-prof')))
-  expect(getArticleStreamSettings('s-prof')).toMatchObject({ type: 'PROF', totalToShow: 18, reset: true })
 })
 
 test('fresh lists are served again without what has been shared, later they are loaded anew', async () => {

@@ -6,7 +6,7 @@ import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types'
 import { mergeByRounds, shuffle } from './merge'
 import { getArticlePermissions } from './permissions'
-import { content, epoch, letGo, type Lists, type StreamDisplaySettings } from './state'
+import { content, epoch, letGo, type Lists } from './state'
 import { daysFromSince, sinceFromDays, wholeDaysSince } from './window'
 
 export * from './bookmarks'
@@ -15,7 +15,6 @@ export { setArticlePosition } from './position'
 export { initLocalData } from './state'
 
 const FRESH = 20 * 60_000
-const FIRST_CARDS = 18
 
 type Answer = Record<string, unknown> & { order?: Stream[]; since?: ServerDate; refresh?: boolean }
 
@@ -36,23 +35,12 @@ export interface Page extends Loaded {
 export const getArticleArr = (key: string): Article[] => content.articles?.[key] ?? []
 export const loadArticles = () => content.articles
 export const getArticleOrder = () => content.order
-export const isArticleStream = (key: string) => !!content.articles?.[key]
 
 export const isValidArticleStreams = () => content.articleDate !== null && Date.now() - content.articleDate <= FRESH
-
-export const getArticleStreamSettings = (key: string): StreamDisplaySettings => content.articleDisSet[key] ?? {}
-export const setArticleStreamSettings = (key: string, settings: StreamDisplaySettings) =>
-  (content.articleDisSet[key] = settings)
 
 /** Whole days that the held articles go back. */
 export const getSearchDaysAgo = () =>
   content.sinceDate === null ? 7 : Math.floor((Date.now() - content.sinceDate) / 86_400_000)
-
-/** The stream of a title, as addresses name it. */
-export function getArtTypeFromName(title: string): string | undefined {
-  if (!title || title === 'All') return 'All'
-  return (content.order ?? content.searchOrder)?.find(stream => stream.title === title)?.sid
-}
 
 export type Sort = 'Newest' | 'clicks' | 'likesAndComments'
 
@@ -75,8 +63,10 @@ export function filterEngagement(kind: Sort, sid = ''): Article[] {
 
 // Loading.
 
+const streamOf = (sid: string) => content.order?.find(stream => stream.sid === sid)
+
 /** Lists that the server continues; bookmarks, feeds and the like come whole. */
-const canBePaged = (key: string) => key === 'All' || !!content.order?.some(stream => stream.sid === key)
+const canBePaged = (key: string) => key === 'All' || !!streamOf(key)
 
 export interface LoadOptions {
   /** Loads anew what is held. */
@@ -96,7 +86,9 @@ export async function getArticles(key: string, options: LoadOptions = {}): Promi
 
   const list = getArticleArr(key)
   for (let at = list.length - 1; at >= 0; at--) if (list[at]!.shared) list.splice(at, 1)
-  return list.length || !canBePaged(key) ? { articles: list, daysAgo: content.daysAgo } : getMoreArticles(key)
+  if (list.length || !canBePaged(key)) return { articles: list, daysAgo: content.daysAgo }
+  const page = await getMoreArticles(key)
+  return page.outcome === 'failed' ? undefined : page
 }
 
 async function loadStreams(key: string, { getNew, daysAgo }: LoadOptions): Promise<Loaded | undefined> {
@@ -117,12 +109,13 @@ async function loadStreams(key: string, { getNew, daysAgo }: LoadOptions): Promi
   return { articles: getArticleArr(key), daysAgo: content.daysAgo }
 }
 
-/** Asks for the next articles of a stream or of "All". */
-export async function getMoreArticles(key: string, daysBack?: number | null): Promise<Page> {
+/** Asks for the next articles of a stream or of "All"; `quiet` when nobody waits for them yet. */
+export async function getMoreArticles(key: string, daysBack?: number | null, quiet = false): Promise<Page> {
   // What has been approved meanwhile must not begin a stream anew.
-  const days = daysBack ?? (getArticleStreamSettings(key).isApprovalRequired ? 7 : null)
+  const days = daysBack ?? (streamOf(key)?.isApprovalRequired ? 7 : null)
   const { lists } = epoch
-  const answer = await get<Answer>('/getMoreArticles', { type: key, sDate: days === null ? null : sinceFromDays(days) })
+  const params = { type: key, sDate: days === null ? null : sinceFromDays(days) }
+  const answer = await get<Answer>('/getMoreArticles', params, { quiet })
 
   const held = (outcome: Page['outcome'], daysAgo = content.daysAgo) => ({
     articles: getArticleArr(key),
@@ -155,15 +148,11 @@ export function replaceLists(answer: Answer, order: Stream[]) {
   const lists = readLists(answer)
   const all = mergeByRounds(lists, order)
   if (readWindow(answer)) {
-    const held = order.filter(stream => lists[stream.sid])
-    for (const { sid, type } of held) {
+    for (const { sid, type } of order.filter(stream => lists[stream.sid])) {
       if (type === 'PERS' || type === 'PROF') lists[sid] = shuffle(lists[sid]!)
       if (user.settings.artStreams?.[sid]?.isSequential)
         lists[sid]!.sort((a, b) => (a.sequentialOrder ?? 0) - (b.sequentialOrder ?? 0))
     }
-    const anew = { totalToShow: FIRST_CARDS, reset: true }
-    content.articleDisSet.All = { ...anew }
-    for (const stream of held) content.articleDisSet[stream.sid] = Object.assign(stream, anew)
   }
   content.articles = { ...lists, All: all }
 }

@@ -5,19 +5,10 @@ import type { Article } from '../types'
 
 export type Lists = Record<string, Article[]>
 
-/** How much of a stream a screen shows; for a stream, its own record with these two. */
-export interface StreamDisplaySettings extends Partial<Stream> {
-  /** Cards on screen. */
-  totalToShow?: number
-  /** The lists have been loaded anew: the screen scrolls to the top once. */
-  reset?: boolean
-}
-
 interface Content {
   /** One list for each stream, and "All" for the streams followed; null while nothing is held. */
   articles: Lists | null
   articleDate: number | null
-  articleDisSet: Record<string, StreamDisplaySettings>
   /** Where the held lists begin, and how many days ago that was; 0.1 is an hour. */
   sinceDate: number | null
   daysAgo: number | null
@@ -30,7 +21,6 @@ interface Content {
 export const content: Content = reactive({
   articles: null,
   articleDate: null,
-  articleDisSet: {},
   sinceDate: null,
   daysAgo: null,
   order: null,
@@ -52,7 +42,7 @@ export function letGo() {
 export function initLocalData() {
   epoch.account++
   letGo()
-  Object.assign(content, { articleDate: null, articleDisSet: {}, sinceDate: null, daysAgo: null, order: null })
+  Object.assign(content, { articleDate: null, sinceDate: null, daysAgo: null, order: null })
 }
 
 watch(() => user.oid, initLocalData, { flush: 'sync' })

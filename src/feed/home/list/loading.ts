@@ -87,10 +87,10 @@ export function FeedLoading(view: FeedView) {
   const loadingNextPage = ref(false)
   let page: Promise<void> | undefined
 
-  async function getNextPageFromServer() {
+  async function getNextPageFromServer(quiet: boolean) {
     const asked = latest
     loadingNextPage.value = true
-    const { outcome, daysAgo } = await Articles.getMoreArticles(artType, sinceDaysAgo.value)
+    const { outcome, daysAgo } = await Articles.getMoreArticles(artType, sinceDaysAgo.value, quiet)
     page = undefined
     loadingNextPage.value = false
     if (asked !== latest) return
@@ -99,11 +99,14 @@ export function FeedLoading(view: FeedView) {
     pageFailed.value = outcome === 'failed'
   }
 
-  /** Draws some more cards. The next page is fetched while there are still some to draw. */
-  async function loadMoreData() {
+  /**
+   * Draws some more cards. The next page is fetched while there are still some to draw: when it fails, the end of the
+   * list says so, and nobody is interrupted.
+   */
+  async function loadMoreData(quiet = true) {
     const left = articles.value.length - artDis.totalToShow
     if (left < 2 * STEP && hasPages()) {
-      page ??= getNextPageFromServer()
+      page ??= getNextPageFromServer(quiet)
       if (left <= 0) await page
     }
     if (artDis.totalToShow >= articles.value.length) return
@@ -113,7 +116,7 @@ export function FeedLoading(view: FeedView) {
 
   function retryPage() {
     pageFailed.value = false
-    return loadMoreData()
+    return loadMoreData(false)
   }
 
   /** Sorts a stream or "All"; by engagement, it shows only what people responded to. */
