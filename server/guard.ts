@@ -24,7 +24,7 @@ const openToVisitors = new Set([
 /** Calls that the client makes by itself: a session that they renewed would never end. */
 const keepsNobodyAwake = new Set(['/log', '/clearCookie'])
 
-export const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
+const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
 
 /** Finds the caller's world, person and account, and refuses what they have no right to. */
 export const guard: MiddlewareHandler<Local> = async (c, next) => {
@@ -71,7 +71,7 @@ function ownerFor(world: World, delegate: Person, oid: string): Person | undefin
   return link && !link.deactivated && link.permissions?.activated !== 0 ? owner : undefined
 }
 
-export function currentSession(c: Call) {
+function currentSession(c: Call) {
   const { sessions } = c.get('world')
   const token = getCookie(c, 'session') ?? ''
   const session = sessions.get(token)

@@ -7,7 +7,7 @@ export const settings = area()
 const offsets = { timezoneOffset: null, timezoneDSTOffset: null }
 
 /** Everybody may sign in by every way here; `langSelLogin` shows the language link on the sign-in screen. */
-export const visitorRecord = (): UserSettings => ({
+const visitorRecord = (): UserSettings => ({
   valid: false,
   langSelArr: ['en', 'fr'],
   langSelLogin: true,

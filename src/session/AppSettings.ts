@@ -11,7 +11,7 @@ import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
 import { isDelegate } from './user/acting'
 import { getUUID, updateSettings } from './user/record'
-import { ownSettings, user } from './user/state'
+import { user } from './user/state'
 
 export { logUser }
 
@@ -167,7 +167,7 @@ async function endSession(fromLogout: boolean): Promise<boolean> {
 
 /** Signs the person out and starts the client again. */
 export async function logoutUser(): Promise<boolean> {
-  if (getUUID() || ownSettings().uuid) logUser('logout')
+  if (getUUID()) logUser('logout')
   local.set('logout', 'true')
   const ended = await removeLoginCookie(true)
   if (ended) reloadTheApp(true)

@@ -28,7 +28,7 @@ test('a device’s choice wins and reaches the person’s record; without one th
   localStorage.setItem('language', 'en')
   await setInitLang()
   expect(langDoc.sideMenu.home).toBe('Home')
-  await vi.waitFor(async () => expect((await loadSettings(false))?.disObj?.lang).toBe('en'))
+  await vi.waitFor(async () => expect((await loadSettings())?.disObj?.lang).toBe('en'))
   expect(getUserLang(user.settings)).toBe('fr')
 })
 

@@ -7,7 +7,7 @@ import type { InterfaceLanguage, TextOverrides } from './types/DisObj'
 import type { UserSettings } from './types/UserSettings'
 import { currentlyDelegating } from './user/acting'
 import { updateSettings } from './user/record'
-import { ownSettings, user } from './user/state'
+import { getMainUserSettings, user } from './user/state'
 
 /** The active table: every visible text is read from here, and the page follows when the language changes. */
 export const langDoc = shallowReactive({} as LanguageTable)
@@ -87,7 +87,7 @@ export function withOverrides(table: TextOverrides, overrides: TextOverrides): T
 export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
-  const active = await activate(chosen ?? known(ownSettings().disObj?.lang) ?? state.lang)
+  const active = await activate(chosen ?? known(getMainUserSettings().disObj?.lang) ?? state.lang)
   if (active && chosen && !currentlyDelegating()) void rememberOnServer(chosen)
 }
 

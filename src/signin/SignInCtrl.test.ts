@@ -127,7 +127,7 @@ test('somebody without places for prospects is asked until they have answered', 
   await start()
   const popup = await asked()
   popup.tap(popup.buttons[0]!)
-  await vi.waitFor(async () => expect((await loadSettings(false))!.locations).toEqual([]))
+  await vi.waitFor(async () => expect((await loadSettings())!.locations).toEqual([]))
 })
 
 test('a message of the server is told once, in place of all questions', async () => {
@@ -136,7 +136,7 @@ test('a message of the server is told once, in place of all questions', async ()
   await start()
   expect((await asked()).title).toBe('Planned maintenance')
   popups[0]!.close()
-  await vi.waitFor(async () => expect((await loadSettings(false))!.serverMsg).toBeUndefined())
+  await vi.waitFor(async () => expect((await loadSettings())!.serverMsg).toBeUndefined())
   expect(popups).toHaveLength(0)
 })
 

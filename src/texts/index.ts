@@ -4,8 +4,8 @@ import { first as firstFR } from './fr/first'
 import { later as laterFR } from './fr/later'
 
 /** The texts that the first page waits for, and those that follow it. */
-export type FirstTexts = typeof firstEN
-export type LaterTexts = typeof laterEN
+type FirstTexts = typeof firstEN
+type LaterTexts = typeof laterEN
 
 /** Every text of the product, by section and key; the English table says which there are. */
 export type LanguageTable = FirstTexts & LaterTexts

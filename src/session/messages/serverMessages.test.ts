@@ -124,7 +124,7 @@ test('publishing to a network whose authorisation runs out can be stopped', asyn
   const done = doServerMsg(message({ ...expired, disconnectType: 'default' }))
   await tap('Stop publishing to LinkedIn')
   await done
-  expect((await loadSettings(false))!.socialNetworks!.LinkedIn).toMatchObject({ valid: false, profDefault: false })
+  expect((await loadSettings())!.socialNetworks!.LinkedIn).toMatchObject({ valid: false, profDefault: false })
 
   root.refeshSocial = 't'
   await doServerMsg(message(expired))

@@ -1,8 +1,8 @@
 import { local } from '@/platform/storage'
 import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
 import { isEnterpriseCompliance } from './features'
-import { loadSettings } from './record'
-import { ownSettings, user } from './state'
+import { reloadSettings } from './record'
+import { getMainUserSettings, user } from './state'
 
 type Links = Record<string, DelegationLink>
 
@@ -27,7 +27,6 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
   return true
 }
 
-export const getMainUserSettings = ownSettings
 export const currentlyDelegating = () => user.oid !== null
 export const getOID = () => user.oid ?? ''
 
@@ -38,12 +37,12 @@ export const mainAcc = (checkSuperAdvisor = false) => user.oid === null || (chec
 
 /** The signed-in person, as a share names its delegate. */
 export function getDelegateInfo() {
-  const { profile, uuid } = ownSettings()
+  const { profile, uuid } = getMainUserSettings()
   return { firstName: profile?.firstName, lastName: profile?.lastName, id: uuid, email: profile?.email }
 }
 
 /** The flags that tell about delegation: the person's own, or as administrator those of the account in force. */
-const delegationTools = () => (user.admin ? user.settings : ownSettings()).entTools
+const delegationTools = () => (user.admin ? user.settings : getMainUserSettings()).entTools
 
 /** The account owners the person may act for, by id. */
 export function getAccountOwners(): Links {
@@ -96,7 +95,7 @@ export const notifyForNewDelegationApproval = () =>
         .map(owner => `${owner.firstName} ${owner.lastName}`)
     : []
 
-export const getAdminDelegate = () => ownSettings().entTools?.adminDelegate
+export const getAdminDelegate = () => getMainUserSettings().entTools?.adminDelegate
 
 let ownerSelectionShown = false
 
@@ -108,7 +107,8 @@ export function showAccOwnSelection(): boolean {
 }
 
 export async function reloadDelegates(): Promise<Links | undefined> {
-  return (await loadSettings(false))?.entTools?.delegates
+  const record = await reloadSettings()
+  return record ? record.entTools?.delegates : undefined
 }
 
 /** Whether an owner may give a delegate this right. */
@@ -117,7 +117,7 @@ export function showDelegateAddPermission(
 ) {
   if (right === 'allowProfile') {
     if (!isEnterpriseCompliance()) return false
-    if (ownSettings().entTools?.clientDelPerm?.restrictToSuperPublisher && !isSuperAdvisor()) return false
+    if (getMainUserSettings().entTools?.clientDelPerm?.restrictToSuperPublisher && !isSuperAdvisor()) return false
   }
   return !!delegationTools()?.clientDelPerm?.[right]
 }

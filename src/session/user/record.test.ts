@@ -19,7 +19,7 @@ test('a change of the record is there after the next load, and what the server d
   expect(await updateSettings(user.settings, 'addRSS')).toMatchObject({ RSS: [{ title: 'Daily' }] })
   await updateSettingsPartial({ disObj: { lW: true } }, 'ConfirmExtWin')
 
-  const record = await loadSettings(false)
+  const record = await loadSettings()
   expect(record).toMatchObject({ valid: true, RSS: [{ title: 'Daily' }], entTools: { compliance: true } })
   expect(record?.disObj).toMatchObject({ lW: true, lang: 'en' })
 })

@@ -17,13 +17,9 @@ export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt
 /** Every start waits for the record: without an answer by then one can try again. */
 const MOST_PATIENCE = 30_000
 
-/**
- * Loads the record of the acting account and puts it in force. Answers it, or nothing when it didn't arrive or the
- * account has changed since.
- */
-export async function loadSettings(initBool = true): Promise<UserSettings | undefined> {
-  const oid = user.oid
-  const outcome = await send<UserSettings>('GET', '/getSettings', undefined, {
+/** The record of the acting account as the server has it; nothing when it didn't arrive. */
+async function fetchSettings(): Promise<UserSettings | undefined> {
+  const outcome = await send<UserSettings | null>('GET', '/getSettings', undefined, {
     params: {
       a: 'b',
       fabn: deployment.forceAppBrandName ? deployment.appName : null,
@@ -31,30 +27,37 @@ export async function loadSettings(initBool = true): Promise<UserSettings | unde
     },
     timeout: MOST_PATIENCE,
   })
-  if (outcome.kind !== 'answer' || !outcome.body) return undefined
+  return (outcome.kind === 'answer' && outcome.body) || undefined
+}
 
-  const record = outcome.body
-  if (initBool && !user.mainAccLoaded) setInitSettings(record)
+function putInForce(record: UserSettings, first: boolean) {
+  if (first) setInitSettings(record)
   else setSettings(record)
-  user.settingsOid = oid
+  user.settingsOid = user.oid
   if (record.entTools?.compliance) {
-    getApprovedNetworks()
-    isApprovalRequired()
+    void getApprovedNetworks()
+    void isApprovalRequired()
   }
   return user.settings
 }
 
 /**
- * Loads the record again while the application runs. A session that has ended meanwhile answers with a visitor's
- * record: it isn't put in force, and `false` tells that the person has to sign in again.
+ * Loads the record of the acting account and puts it in force, a visitor's as well. Answers it, or nothing when it
+ * didn't arrive or the account has changed since.
+ */
+export async function loadSettings(): Promise<UserSettings | undefined> {
+  const record = await fetchSettings()
+  return record && putInForce(record, !user.mainAccLoaded)
+}
+
+/**
+ * Loads the record again while the application runs. When the session has ended meanwhile, the record on the screen
+ * stays, and `false` tells that the person has to sign in again.
  */
 export async function reloadSettings(): Promise<UserSettings | false | undefined> {
-  const before = { settings: user.settings, settingsOid: user.settingsOid }
-  const record = await loadSettings(false)
-  if (record?.valid !== false || !before.settings.uuid) return record
-  setSettings(before.settings)
-  user.settingsOid = before.settingsOid
-  return false
+  const record = await fetchSettings()
+  if (record?.valid === false && getUUID()) return false
+  return record && putInForce(record, false)
 }
 
 /** Puts the first record of a run in force, with the rights that belong to the person and not to the account. */

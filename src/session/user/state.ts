@@ -60,4 +60,4 @@ export const user: UserState = reactive({
 })
 
 /** The signed-in person's own record, whoever they act for. */
-export const ownSettings = () => user.mainUserSettings ?? user.settings
+export const getMainUserSettings = () => user.mainUserSettings ?? user.settings
