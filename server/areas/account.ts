@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { renew, signOut } from '../guard'
 import { answerPage } from '../page'
 import type { NetworkKey } from '../../src/session/types/NetworkAccount'
-import { area, perWorld, settingsOf } from '../world'
+import { accountOf, area, perWorld, settingsOf, type Call } from '../world'
 
 export const account = area()
 
@@ -33,9 +33,14 @@ account.post('/clearCookie', async c => {
 
 // Compliance.
 
-account.get('/getApprovedNetworks', c => c.json({ LinkedIn: true, Twitter: true, Facebook: true, IG: true }))
-account.get('/isApprovalRequired', c => c.json(false))
-account.get('/isNetworkRestricted', c => c.json(false))
+/** The networks of this account are approved one by one, and so is what may go to each. */
+const isSupervised = (c: Call) => accountOf(c).name === 'owner'
+
+account.get('/getApprovedNetworks', c =>
+  c.json({ LinkedIn: !isSupervised(c), Twitter: true, Facebook: true, IG: true }),
+)
+account.get('/isApprovalRequired', c => c.json(isSupervised(c)))
+account.get('/isNetworkRestricted', c => c.json(isSupervised(c)))
 account.get('/getComplianceVendor', c => c.json('ng'))
 account.post('/addToPendingApprovalList', c => c.json({}))
 

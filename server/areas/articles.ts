@@ -3,6 +3,7 @@ import type { BlocklistEntry } from '../../src/session/types/UserSettings'
 import { libraryAt } from '../sample/articles/library'
 import { withdrawn } from '../sample/articles/special'
 import { area, perAccount, settingsOf, type Call } from '../world'
+import { shareLists } from './shares'
 
 /** What the feed shows, and what a person does with it. */
 export const articles = area()
@@ -27,11 +28,17 @@ export function seenBy(c: Call) {
   const marks = ownMarks(c)
   const bookmarked = new Set(bookmarks(c).map(contentOf))
   const gone = new Set(hidden(c).map(contentOf))
+  const { history, shares } = shareLists(c)
+  const shared = new Map([...history, ...shares].map(share => [contentOf(share), share]))
+  const withShare = (article: Article) => {
+    const share = shared.get(contentOf(article))
+    return share ? { ...share, ...article, comment: share.comment } : article
+  }
   return (list: Article[]): Article[] =>
     list
       .filter(article => !gone.has(contentOf(article)))
       .map(article => ({
-        ...article,
+        ...withShare(article),
         ...marks.get(contentOf(article)),
         ...(bookmarked.has(contentOf(article)) && { bookmarked: true }),
       }))

@@ -1,36 +1,14 @@
 import type { Share } from '../../src/shares/types'
-import { inDays } from '../sample/dates'
-import { area, perAccount, type Person } from '../world'
+import { sampleShares, slotOf } from '../sample/shares'
+import { area, perAccount } from '../world'
 
 export const shares = area()
 
 /** What an account has scheduled, sent, been recommended and put aside. */
-export const shareLists = perAccount(account => ({
-  shares: scheduled(account),
-  history: [] as Share[],
-  recommended: account.name === 'owner' ? scheduled(account).slice(0, 2) : [],
-  draft: [] as Share[],
-}))
-
-const titles = [
-  'Five questions to ask before your first advisory meeting',
-  'What the new retirement rules mean for small employers',
-  'Why clients stay: lessons from two hundred exit interviews',
-  'Volunteer day in pictures',
-]
-
-function scheduled({ settings }: Person): Share[] {
-  if (!settings.publish) return []
-  return titles.map((Title, i) => ({
-    auid: `scheduled-${i}`,
-    sURL: `q${i}`,
-    Title,
-    Link: `https://harborpost.example/${i}`,
-    shared: true,
-    postTime: inDays(i + 1),
-    socialNetworks: { LinkedIn: true },
-  }))
-}
+export const shareLists = perAccount(account => {
+  const own = sampleShares(account)
+  return { ...own, recommended: account.name === 'owner' ? own.shares.slice(0, 2) : [], draft: [] as Share[] }
+})
 
 shares.get('/getShares', c => c.json(shareLists(c)))
 
@@ -43,6 +21,6 @@ shares.get('/getSchedule', c => {
   const taken = new Set(shareLists(c).shares.map(({ postTime }) => postTime && dayOf(postTime)))
   const days = Array.from({ length: 60 }, (_, day) => dayOf(Date.now() + (day + 1) * DAY))
   const day = days.find(free => !taken.has(free) && new Date(free).getUTCDay() % 6) ?? days[0]!
-  const month = new Date(day).toLocaleDateString('en', { month: 'long', timeZone: 'UTC' })
-  return c.json({ date: `${day.slice(8)} ${month}, ${day.slice(0, 4)}`, time: '09:30', slot: `${day}T09:30` })
+  const slot = `${day}T09:30`
+  return c.json({ ...slotOf(new Date(`${slot}Z`)), slot })
 })

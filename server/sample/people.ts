@@ -5,14 +5,14 @@ import type { Profile, UserSettings } from '../../src/session/types/UserSettings
 import type { Person } from '../world'
 import { ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
-import { clientStreams, consumerStreams } from './streams'
+import { clientStreams, consumerStreams, frenchStreams } from './streams'
 
 /** The people one can sign in as, and what each is there to show. */
 export const sampleNames = {
   member: 'a member with every right and every network',
   listview: 'a member whose feed is one list of cards in the other layout',
   consumer: 'somebody without an organisation',
-  owner: 'an account owner with delegates and recommended shares',
+  owner: 'an account owner with delegates and recommended shares, whose networks are approved one by one',
   delegate: 'acts for two account owners; a third one still asks for it',
   newcomer: 'a new member who reads in French, in the middle of the first steps',
   newconsumer: 'a new person without an organisation, in the middle of the first steps',
@@ -293,7 +293,7 @@ const records: Record<SampleName, () => UserSettings> = {
   french: () => {
     const record = client('french', { allowDel: true, delegates: link('delegate', waiting) })
     Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })
-    return record
+    return { ...record, artStreams: frenchStreams() }
   },
 }
 
