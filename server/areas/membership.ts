@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
+import { fillText } from '../../src/texts/fillText'
 import { signIn } from '../guard'
 import { answerPage } from '../page'
 import { joinNorthlight } from '../sample/people'
+import { textsFor } from '../texts'
 import { accountOf, area, perWorld, type Call, type Person } from '../world'
 
 /** Joining the sample organisation: with the access code that it gave out, or by the link in an e-mail. */
@@ -22,8 +24,8 @@ export const invitation = perWorld(() => ({
 }))
 
 membership.post('/getEntUser', async c => {
-  const { email, code } = await c.req.json<{ email: string; code: string }>()
-  if (!isTheirs(email)) return c.json({ entValid: false, msg: unknownAddress })
+  const { email, code, lang } = await c.req.json<{ email: string; code: string; lang?: string }>()
+  if (!isTheirs(email)) return c.json({ entValid: false, msg: unknownAddress(c, lang) })
   if (code !== accessCode)
     return c.json({
       entValid: false,
@@ -39,7 +41,9 @@ membership.post('/getEntUser', async c => {
   return c.json({ entValid: true, socialNetworks: networkLogins })
 })
 
-const unknownAddress = 'Northlight Advisory doesn’t know this address. Try one that ends in @northlight.example.'
+/** The administrator's address shows which ones the sample organisation knows. */
+const unknownAddress = (c: Call, lang?: string) =>
+  fillText(textsFor(c, lang).consoleServiceMessage.invalidEmailAccess, { '[email]': ' (admin@northlight.example)' })
 
 /** The e-mails that the service would have sent, by the token in their link. */
 const mail = perWorld(() => new Map<string, { to: string; opened: boolean }>())
@@ -50,7 +54,7 @@ membership.get('/emailvalidator', c => {
     joinNorthlight(accountOf(c))
     return c.json({ redirect: true })
   }
-  if (!isTheirs(email)) return c.json({ message: unknownAddress })
+  if (!isTheirs(email)) return c.json({ message: unknownAddress(c) })
   const token = randomUUID()
   mail(c).set(token, { to: email, opened: false })
   return c.json({ token })
@@ -79,9 +83,10 @@ membership.get('/sample/mail/:token', c => {
 /** Whether the link in the e-mail was opened; until then, how to. */
 function confirmed(c: Call): { email: string } | { message: string; errorCode?: number } {
   const letter = mail(c).get(c.req.query('token') ?? '')
-  if (!letter) return { message: 'This activation has expired. Please ask for a new e-mail.' }
+  const { activationExp, activationNoClick } = textsFor(c).enterpriseService
+  if (!letter) return { message: activationExp }
   if (letter.opened) return { email: letter.to }
-  return { message: 'Please open the link in the e-mail first. Here, mail arrives at /sample/mail.', errorCode: 1 }
+  return { message: `${activationNoClick} (/sample/mail)`, errorCode: 1 }
 }
 
 membership.get('/validatepagetoken', c => {

@@ -1,15 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { requests, signInAs } from '@server/testing'
-import {
-  allTexts,
-  currentLang,
-  getUserLang,
-  langDoc,
-  setInitLang,
-  setLang,
-  setLangUpdates,
-  withOverrides,
-} from './LangService'
+import { allTexts, currentLang, getUserLang, langDoc, setInitLang, setLang, withOverrides } from './LangService'
 import { loadSettings, user } from './UserData'
 
 beforeEach(async () => {
@@ -56,7 +47,7 @@ test('an organisation’s own words replace existing texts and nothing else', as
   user.settings = {
     disObj: { langOverrides: { EN: { sideMenu: { home: 'Start', extra: 'x' }, enabled: { a: 'b' } } } },
   }
-  await setLangUpdates()
+  await setInitLang()
   expect(langDoc.sideMenu.home).toBe('Start')
   expect(langDoc.sideMenu).not.toHaveProperty('extra')
 

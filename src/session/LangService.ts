@@ -82,18 +82,13 @@ export function withOverrides(table: TextOverrides, overrides: TextOverrides): T
 
 /**
  * Chooses the language: the one chosen on this device, else the person's own. A signed-in person's record follows the
- * device; an owner's record never follows a delegate's.
+ * device; an owner's record never follows a delegate's. The texts that the organisation words itself come along.
  */
 export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
   const active = await activate(chosen ?? known(getMainUserSettings().disObj?.lang) ?? state.lang)
   if (active && chosen && !currentlyDelegating()) void rememberOnServer(chosen)
-}
-
-/** Takes over the texts that the client organisation words itself. */
-export async function setLangUpdates() {
-  if (Object.keys(user.settings.disObj?.langOverrides ?? {}).length) await activate(state.lang)
 }
 
 /**

@@ -140,7 +140,7 @@ test('an activation waits for the link in the e-mail, also over a lost connectio
   organisation.enterpriseObj.email = 'nora.blum@northlight.example'
   const activation = organisation.requestActivation()
   await answer('Activate Your Account', -1)
-  await answer('open the link', 0)
+  await answer('click the link', 0)
   disconnect()
   await answer('Activate Your Account', -1)
   await vi.waitFor(() => expect(popups).toHaveLength(1))
