@@ -101,11 +101,15 @@ test('a delegate changes between two account owners and comes back', async ({ pa
   await expect(navigation(page)).toContainText('Engage')
 })
 
-test('signing out leaves the frame', async ({ page }) => {
+test('signing out leaves the frame, and "back" does not lead into it again', async ({ page }) => {
   await signIn(page, 'member')
+  await navigation(page).getByRole('link', { name: 'Settings' }).click()
   await navigation(page).getByRole('button', { name: 'Logout' }).click()
-  await expect(navigation(page)).toBeHidden()
-  await page.goto('/#!/main/settings')
+  await expect(page).toHaveURL(/intro/)
+  const back = page.waitForResponse(/getSettings/)
+  await page.goBack()
+  await back
+  await expect(page).toHaveURL(/intro/)
   await expect(navigation(page)).toBeHidden()
 })
 

@@ -21,6 +21,7 @@ import { deployment } from '@/platform/deployment'
 import { openOutside } from '@/platform/windows'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { go, logSideMenu, type RouteParams } from '@/session/navigation'
 import * as UserData from '@/session/UserData'
 import { confirmAlert } from '@/ui/Utils'
@@ -51,7 +52,7 @@ export const destinations = {
   settings: { text: () => langDoc.sideMenu.settings, icon: Settings, route: 'main.settings' },
   help: { text: () => langDoc.sideMenu.help, icon: CircleQuestionMark, route: 'main.help', afresh: { filter: 'All' } },
   styleGuide: { text: () => 'Style Guide', icon: Palette, act: openStyleGuide },
-  logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: logoutUser },
+  logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: () => whileLoading(logoutUser) },
   ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel' },
 
   notifications: { text: () => langDoc.sideMenu.notificationHistory, icon: Bell, route: 'main.notificationHistory' },
