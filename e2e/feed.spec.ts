@@ -13,7 +13,7 @@ const people: Record<string, Person> = {
   member: { lang: 'EN', dated: 'Professional', sorted: 'Market insights' },
   listview: { lang: 'EN', dated: 'Company news' },
   consumer: { lang: 'EN', dated: 'Professional' },
-  french: { lang: 'FR', dated: 'Professionnel (FR)', sorted: 'Market insights' },
+  french: { lang: 'FR', dated: 'Professionnel (FR)', sorted: 'Regard sur les marchés (FR)' },
 }
 
 const cards = (page: Page) => page.getByRole('main').getByRole('article')

@@ -54,7 +54,7 @@ const waiting = perAccount(({ name }): SampleNotification[] => [...(atStart[name
 function write(c: Call, name: SampleNotification): Notification {
   const notification = { nid: name, ...samples[name] }
   if (notification.type !== 'article') return notification
-  const stream = settingsOf(c).disObj?.lang === 'fr' ? 's-prof-fr' : 's-news'
+  const stream = settingsOf(c).disObj?.lang === 'fr' ? 's-news-fr' : 's-news'
   const { auid: _, sid: __, ...article } = libraryFor(c).find(({ sid }) => sid === stream)!
   return { ...article, ...notification }
 }

@@ -1,5 +1,5 @@
-import { svg } from './articles'
 import { oneOf, randomOf } from './random'
+import { svg } from './shapes'
 
 const grounds = ['#e4ddf0', '#fbe3cf', '#d5e8e0', '#d6e4f5', '#f7dcdc', '#e9e6d3']
 const skins = ['#f3cfb0', '#e6b48f', '#c98e66', '#9a6544', '#6f4630']

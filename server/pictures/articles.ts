@@ -1,10 +1,7 @@
-import { between, oneOf, randomOf, type Random } from './random'
-
-const WIDTH = 640
-const HEIGHT = 360
-
-/** From the ground of a picture to what stands out on it. */
-type Palette = readonly [ground: string, light: string, middle: string, strong: string, accent: string]
+import { patterns } from './patterns'
+import { oneOf, randomOf } from './random'
+import { scenes } from './scenes'
+import { HEIGHT, rect, svg, WIDTH, type Palette } from './shapes'
 
 const palettes: Record<string, Palette> = {
   dusk: ['#fbe8c4', '#fef6e4', '#838edb', '#1f2a5a', '#f4b65f'],
@@ -17,114 +14,7 @@ const palettes: Record<string, Palette> = {
   sand: ['#efe4d2', '#fbf6ec', '#c9a77c', '#4d3b2a', '#4f8a8b'],
 }
 
-const rect = (x: number, y: number, width: number, height: number, fill: string, radius = 0) =>
-  `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}"/>`
-const circle = (x: number, y: number, radius: number, fill: string, opacity = 1) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`
-const path = (d: string, fill: string) => `<path d="${d}" fill="${fill}"/>`
-
-function ridge(random: Random, top: number, height: number, fill: string) {
-  const step = WIDTH / 8
-  let d = `M0 ${HEIGHT}V${top}`
-  for (let x = step; x <= WIDTH; x += step)
-    d += `Q${x - step / 2} ${top - between(random, -6, height)} ${x} ${top + between(random, -8, 8)}`
-  return path(`${d}V${HEIGHT}Z`, fill)
-}
-
-const drawings = {
-  landscape(random, [, , middle, strong, accent]) {
-    const sun = circle(between(random, 110, 530), between(random, 80, 130), between(random, 42, 58), accent)
-    return sun + ridge(random, 222, 60, middle) + ridge(random, 276, 44, strong)
-  },
-
-  chart(random, [, , middle, strong]) {
-    const bars = 11
-    const tops = Array.from({ length: bars }, (_, bar) => 236 - bar * 14 + between(random, -16, 16))
-    const points = tops.map((top, bar) => `${39 + bar * 56} ${top - 18 + between(random, -6, 6)}`).join(' ')
-    return (
-      tops.map((top, bar) => rect(23 + bar * 56, top, 32, 320 - top, middle, 4)).join('') +
-      `<polyline points="${points}" fill="none" stroke="${strong}" stroke-width="7" stroke-linejoin="round" stroke-linecap="round"/>`
-    )
-  },
-
-  circles(random, [, light, middle, , accent]) {
-    const x = between(random, 200, 440)
-    const y = between(random, 160, 220)
-    const rings = [340, 302, 264, 226, 188, 150, 112, 74]
-    const colours = [middle, accent, middle, light]
-    return (
-      rings.map((radius, ring) => circle(x, y, radius, colours[ring % 4]!, 0.3 + ring * 0.07)).join('') +
-      circle(x, y, 38, accent)
-    )
-  },
-
-  skyline(random, [, light, middle, strong]) {
-    let houses = ''
-    for (let x = between(random, -10, 10); x < WIDTH; x += between(random, 44, 92)) {
-      const top = between(random, 80, 230)
-      const wall = oneOf(random, [strong, middle])
-      houses += rect(x, top, 40, HEIGHT - top, wall)
-      for (let y = top + 14; y < HEIGHT - 20; y += 24)
-        for (const column of [8, 24]) if (random() > 0.35) houses += rect(x + column, y, 8, 10, light)
-    }
-    return houses
-  },
-
-  paths(random, [, light, middle, strong, accent]) {
-    const line = (y: number, colour: string, width: number) =>
-      `<path d="M-20 ${y}C160 ${y - between(random, 60, 150)} 300 ${y + between(random, 60, 150)} 660 ${y - between(random, 20, 160)}" fill="none" stroke="${colour}" stroke-width="${width}"/>`
-    return line(250, light, 84) + line(210, middle, 54) + line(240, strong, 30) + line(200, accent, 12)
-  },
-
-  tiles(random, [, light, middle, strong, accent]) {
-    const size = 90
-    let tiles = ''
-    for (let x = 5; x < WIDTH; x += size)
-      for (let y = 0; y < HEIGHT; y += size) {
-        const fill = oneOf(random, [light, middle, strong, accent])
-        const turn = between(random, 0, 3) * 90
-        tiles +=
-          random() > 0.3
-            ? `<path d="M0 0H${size}A${size} ${size} 0 0 1 0 ${size}Z" fill="${fill}" transform="translate(${x} ${y}) rotate(${turn} 45 45)"/>`
-            : circle(x + 45, y + 45, 30, fill)
-      }
-    return tiles
-  },
-
-  table(random, [, light, middle, strong, accent]) {
-    const seats = [130, 320, 510]
-    const people = seats.map(x => {
-      const shirt = oneOf(random, [middle, accent, light])
-      const skin = oneOf(random, ['#f0c7a4', '#c68d68', '#8a5a3c', '#e4ad88'])
-      const top = between(random, 112, 132)
-      return (
-        path(`M${x - 62} 272c0-62 28-84 62-84s62 22 62 84Z`, shirt) +
-        circle(x, top + 24, 33, skin) +
-        path(`M${x - 35} ${top + 22}c-4-44 74-44 70 0c-14-16-52-20-70 0Z`, strong)
-      )
-    })
-    return (
-      people.join('') +
-      rect(50, 262, 540, 24, strong, 12) +
-      rect(110, 286, 16, 80, strong) +
-      rect(514, 286, 16, 80, strong)
-    )
-  },
-
-  leaves(random, [, light, middle, strong, accent]) {
-    let plants = ''
-    for (let x = 40; x < WIDTH; x += 80) {
-      const top = between(random, 70, 190)
-      const fill = oneOf(random, [middle, accent, light])
-      plants += `<path d="M${x} ${HEIGHT}V${top}" stroke="${strong}" stroke-width="5"/>`
-      for (let y = top; y < HEIGHT - 20; y += 44) {
-        plants +=
-          path(`M${x} ${y + 30}q-44-4-38-44q38 4 38 44Z`, fill) + path(`M${x} ${y + 44}q44-4 38-44q-38 4-38 44Z`, fill)
-      }
-    }
-    return plants
-  },
-} satisfies Record<string, (random: Random, palette: Palette) => string>
+const drawings = { ...patterns, ...scenes }
 
 export type Drawing = keyof typeof drawings
 
@@ -140,5 +30,10 @@ export function articlePicture(seed: string): string {
   return svg(WIDTH, HEIGHT, rect(0, 0, WIDTH, HEIGHT, palette[0]) + draw(random, palette))
 }
 
-export const svg = (width: number, height: number, content: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`
+/** The nth picture of a series: neither its drawing nor its colours are those of its neighbours. */
+export function nextPicture(choice: readonly Drawing[], n: number): string {
+  const round = Math.floor(n / choice.length)
+  const place = n % choice.length
+  const colours = Object.keys(palettes)
+  return `${choice[place]}-${colours[(place * 3 + round) % colours.length]}-${n}`
+}

@@ -78,6 +78,37 @@ export function clientStreams(): Record<string, Stream> {
   return byId(streams)
 }
 
+const french = (sid: string, title: string, type: Stream['type'], more: Partial<Stream> = {}) =>
+  stream(sid, title, type, { lang: 'fr', language: 'Français', ...more })
+
+/** The same organisation in French; what it writes in English is there to be followed. */
+export function frenchStreams(): Record<string, Stream> {
+  const inEnglish = Object.values(clientStreams()).filter(({ lang }) => lang === 'en')
+  return byId([
+    french('s-news-fr', 'Nouvelles de Northlight', 'CORP'),
+    { ...interests.professionalFrench(), count: 6, isPinned: true },
+    french('s-markets-fr', 'Regard sur les marchés', 'curated', {
+      isCurated: true,
+      isApprovalRequired: true,
+      searchType: 'COPS',
+    }),
+    french('s-trending-fr', 'Tendances', 'curated', { isTrending: true, searchType: 'TREND' }),
+    french('s-practice-fr', 'Le métier de conseiller', 'curated', { isFeed: true, isCurated: true }),
+    french('s-weekly-fr', 'La question du lundi', 'curated', {
+      isCurated: true,
+      isAP: true,
+      enrollAP: true,
+      enrollAPDate: daysAgo(12),
+      networks: { LinkedIn: true },
+      subscriptionPeriods: [{ subID: 'p-4', startDate: daysAgo(12), endDate: inDays(18), isSubscribed: true }],
+    }),
+    ...inEnglish.map(stream => ({ ...stream, checked: false, isPinned: false, enrollAP: false })),
+  ])
+}
+
+/** Every stream there is. */
+export const allStreams = () => ({ ...frenchStreams(), ...clientStreams() })
+
 export const consumerStreams = (): Record<string, Stream> =>
   byId([
     interests.professional(),

@@ -82,7 +82,21 @@ export const decisions: Topic = {
     'thequietinvestor.example',
     'kitchentable.example',
   ],
-  drawings: ['landscape', 'table', 'circles', 'leaves', 'chart', 'paths', 'tiles'],
+  drawings: [
+    'landscape',
+    'coins',
+    'table',
+    'houses',
+    'papers',
+    'leaves',
+    'umbrella',
+    'boat',
+    'clock',
+    'chart',
+    'signpost',
+    'books',
+    'balloons',
+  ],
 }
 
 export const markets: Topic = {
@@ -138,7 +152,7 @@ export const markets: Topic = {
     'This note is general information and no recommendation. Please talk to your adviser before you act on it.',
   ],
   sites: ['research.northlight.example'],
-  drawings: ['chart', 'paths', 'circles', 'skyline'],
+  drawings: ['chart', 'coins', 'bridge', 'paths', 'clock', 'skyline', 'circles', 'papers', 'balloons'],
 }
 
 /** For those who run an advisory practice. */
@@ -186,7 +200,7 @@ export const practice: Topic = {
     'Change one thing at a time and give it a month. The practices that we visited had fewer tools than most, and far clearer habits.',
   ],
   sites: ['goodpractice.example', 'secondopinion.example'],
-  drawings: ['table', 'tiles', 'paths', 'leaves'],
+  drawings: ['cup', 'papers', 'table', 'books', 'clock', 'signpost', 'tiles', 'leaves'],
 }
 
 /** What everybody shares this week. */
@@ -243,5 +257,5 @@ export const trending: Topic = {
     'The people whom we spoke to agreed on one thing: start small, tell everybody that it is a trial, and decide on the day before you begin how you will know whether it went well.',
   ],
   sites: ['morningshift.example', 'thelongread.example', 'citynotes.example', 'harborpost.example'],
-  drawings: ['tiles', 'skyline', 'circles', 'table', 'paths', 'leaves'],
+  drawings: ['tiles', 'cup', 'skyline', 'books', 'clock', 'circles', 'balloons', 'table', 'bridge', 'paths', 'leaves'],
 }

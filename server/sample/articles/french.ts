@@ -1,5 +1,6 @@
 import type { Topic } from './topic'
 
+/** What a French-speaking member of the sample organisation reads. */
 export const choix: Topic = {
   headlines: [
     ['Cinq questions à poser lors de votre premier rendez-vous', 'retraite, conseil'],
@@ -58,5 +59,187 @@ export const choix: Topic = {
     'Enfin, fixez une date pour y revenir. Un plan échoue rarement parce qu’il était mauvais le premier jour, mais parce que personne ne l’a rouvert.',
   ],
   sites: ['lecarnet.example', 'portdattache.example', 'lagrandetable.example'],
-  drawings: ['landscape', 'leaves', 'table', 'circles', 'paths'],
+  drawings: [
+    'houses',
+    'papers',
+    'boat',
+    'leaves',
+    'coins',
+    'table',
+    'signpost',
+    'landscape',
+    'umbrella',
+    'clock',
+    'books',
+  ],
+}
+
+export const nouvelles: Topic = {
+  headlines: [
+    ['Nous ouvrons un bureau à Lyon ce printemps', 'entreprise, Lyon'],
+    ['L’équipe derrière notre rapport de développement durable', 'entreprise, développement durable'],
+    ['Nos clients nous ont notés : toutes les réponses, même les moins bonnes', 'confiance'],
+    ['Northlight a trente ans, et notre première cliente est toujours là', 'entreprise, histoire'],
+    ['Pourquoi nos honoraires s’affichent en première page', 'honoraires, confiance'],
+    ['Deux cents arbres plus tard : notre journée de plantation', 'développement durable'],
+    ['Amara Diallo prend la direction du conseil', 'équipe'],
+    ['Ce que vos commentaires ont changé chez nous', 'service'],
+  ],
+  subjects: [
+    ['Montréal', 'Montréal, équipe'],
+    ['Québec', 'Québec, équipe'],
+    ['Lyon', 'Lyon, équipe'],
+    ['Gatineau', 'Gatineau, équipe'],
+    ['Genève', 'Genève, équipe'],
+  ],
+  patterns: [
+    'Faites connaissance avec l’équipe de {}',
+    'Une matinée avec nos conseillers de {}',
+    '{} : ce que nos clients ont demandé ce mois-ci',
+    'Portes ouvertes à {} : qui est venu',
+  ],
+  summaries: [
+    'Des nouvelles de Northlight Advisory, pour nos clients, nos amis et tous les curieux.',
+    'Quelques photos, quelques chiffres, et un merci à celles et ceux qui ont rendu cela possible.',
+  ],
+  text: [
+    'Northlight Advisory accompagne les familles et les petites entreprises dans les décisions qui durent. Nous sommes deux cents, dans sept villes, et nous répondons nous-mêmes au téléphone.',
+    'Passez nous voir : chaque bureau ouvre ses portes une matinée par mois, avec du café et sans discours de vente.',
+  ],
+  sites: ['northlight.example'],
+  drawings: ['skyline', 'leaves', 'table', 'balloons', 'papers', 'landscape', 'bridge', 'cup'],
+}
+
+export const marches: Topic = {
+  headlines: [
+    ['Ce qu’un taux d’intérêt stable change pour les épargnants', 'taux d’intérêt, épargne'],
+    ['Trois graphiques pour comprendre un été agité', 'marchés, économie'],
+    ['Pourquoi la diversification semble inutile juste quand elle fonctionne', 'placements'],
+    ['Les taux d’intérêt sans diplôme en économie', 'obligations'],
+  ],
+  subjects: [
+    ['les obligations d’État', 'obligations'],
+    ['les petites entreprises', 'actions'],
+    ['les actions à dividendes', 'actions, revenus'],
+    ['l’or', 'matières premières'],
+    ['les marchés émergents', 'actions, monde'],
+    ['le crédit privé', 'crédit'],
+    ['l’immobilier commercial', 'immobilier'],
+    ['les banques', 'actions, banques'],
+    ['le dollar canadien', 'devises'],
+    ['les infrastructures', 'placements'],
+    ['les actions européennes', 'actions'],
+    ['le secteur de la santé', 'actions, santé'],
+    ['les fabricants de puces', 'actions, technologie'],
+  ],
+  patterns: [
+    '{} en quatre graphiques',
+    '{} : ce que la semaine a changé',
+    '{} : le pour et le contre',
+    'Notre regard sur {} pour le prochain trimestre',
+    '{} : les notes d’un investisseur patient',
+    'Ce que nos clients demandent sur {}',
+    '{} : petite histoire, grandes leçons',
+    '{} après la décision de la banque centrale',
+  ],
+  summaries: [
+    'Notre équipe de recherche regarde ce qui a bougé, ce qui n’a pas bougé, et ce que l’on peut ignorer sans risque.',
+    'Deux pages pour vos conversations, avec des chiffres que vous pouvez citer et un graphique à partager.',
+  ],
+  comments: ['', 'Deux minutes bien investies avant votre prochain appel.', '', ''],
+  text: [
+    'Les prix disent ce que les autres attendent, et non ce qui va arriver. C’est pourquoi nous commençons par l’écart entre les prévisions plutôt que par leur moyenne.',
+    'Cette note est une information générale et non une recommandation. Parlez-en à votre conseiller avant d’agir.',
+  ],
+  sites: ['recherche.northlight.example'],
+  drawings: ['chart', 'coins', 'bridge', 'paths', 'clock', 'skyline', 'circles', 'papers', 'balloons'],
+}
+
+export const tendances: Topic = {
+  headlines: [
+    ['La semaine de quatre jours, racontée par ceux qui sont revenus à cinq', 'travail'],
+    ['Pourquoi les meilleures équipes écrivent tout', 'équipes, communication'],
+    ['Une banque sans succursale, un village sans banque', 'banques, société'],
+    ['La carte qui a appris à une ville à économiser l’eau', 'climat, villes'],
+  ],
+  subjects: [
+    ['les équipes à distance', 'travail, équipes'],
+    ['les matinées sans réunion', 'travail, temps'],
+    ['les assistants numériques', 'technologie'],
+    ['la signature électronique', 'technologie'],
+    ['les bureaux ouverts', 'travail'],
+    ['le mentorat', 'carrière'],
+    ['les trains de nuit', 'voyage, climat'],
+    ['le vélo au travail', 'santé, climat'],
+    ['les secondes carrières', 'carrière'],
+    ['les courriels du soir', 'travail, santé'],
+    ['les carnets de papier', 'productivité'],
+    ['les commerces de quartier', 'entreprises, villes'],
+    ['les chiens au bureau', 'travail, santé'],
+  ],
+  patterns: [
+    '{} : ce que dit la recherche',
+    '{} : un an plus tard',
+    'Dix personnes racontent {}',
+    '{} : les chiffres qui surprennent',
+    'Trois idées reçues sur {}',
+    '{} : l’expérience d’une petite entreprise',
+    '{} : l’idée que tout le monde partage cette semaine',
+  ],
+  summaries: [
+    'Tout a commencé par une publication et une photo. Une semaine plus tard, tout le monde avait un avis.',
+    'Moins de certitudes que d’habitude, plus de preuves que prévu, et un graphique à garder.',
+  ],
+  text: [
+    'Les idées voyagent plus vite que les conditions qui les ont fait réussir. Avant d’en copier une, demandez ce qu’elle a remplacé, et qui l’a payée.',
+    'Commencez petit, dites à tous que c’est un essai, et décidez d’avance comment vous saurez s’il a réussi.',
+  ],
+  sites: ['lematin.example', 'portdattache.example', 'lecarnet.example'],
+  drawings: ['tiles', 'cup', 'skyline', 'books', 'clock', 'circles', 'balloons', 'table', 'bridge', 'paths', 'leaves'],
+}
+
+export const metier: Topic = {
+  headlines: [
+    ['Le bilan de dix minutes que les clients attendent avec plaisir', 'service'],
+    ['Répondre à tous les courriels avant midi : comment un cabinet y arrive', 'service, temps'],
+  ],
+  subjects: [
+    ['les premiers rendez-vous', 'service'],
+    ['les honoraires', 'honoraires, confiance'],
+    ['les infolettres', 'communication'],
+    ['les réclamations', 'service, confiance'],
+    ['les mots écrits à la main', 'communication'],
+    ['les soirées avec les clients', 'événements'],
+    ['les appels téléphoniques', 'communication'],
+    ['les réunions d’équipe', 'équipes'],
+    ['les bilans annuels', 'communication'],
+  ],
+  patterns: [
+    '{} : ce que les clients en retiennent',
+    '{} : un modèle à reprendre dès aujourd’hui',
+    'Trois cabinets parlent de leurs habitudes : {}',
+    '{} : moins d’outils, plus d’attention',
+  ],
+  summaries: [
+    'Écrit par des conseillers pour des conseillers : ce qu’ils ont essayé, et ce que leurs clients ont remarqué.',
+  ],
+  text: ['Commencez par ce qui fonctionne déjà, et changez une seule chose à la fois.'],
+  sites: ['labonnepratique.example'],
+  drawings: ['cup', 'papers', 'table', 'books', 'clock', 'signpost', 'tiles'],
+}
+
+export const lundis: Topic = {
+  headlines: [
+    ['La question du lundi : que feriez-vous avec cent dollars de plus par mois ?', 'épargne'],
+    ['La question du lundi : qui appelleriez-vous si vos revenus s’arrêtaient ?', 'protection'],
+    ['La question du lundi : quelle facture vous a surpris l’an dernier ?', 'planification'],
+    ['La question du lundi : que vous ont appris vos parents sur l’argent ?', 'famille'],
+    ['La question du lundi : qui sait où se trouvent vos papiers ?', 'succession'],
+    ['La question du lundi : que feriez-vous d’un mercredi libre ?', 'retraite'],
+  ],
+  summaries: ['Une question pour commencer la semaine, et pour commencer une conversation.'],
+  comments: ['Je connais ma réponse. Quelle est la vôtre ?'],
+  text: ['Il n’y a pas de bonne réponse. Mais la première qui vient à l’esprit dit souvent par où commencer.'],
+  sites: ['northlight.example'],
+  drawings: ['coins', 'umbrella', 'papers', 'table', 'books', 'boat'],
 }

@@ -1,11 +1,11 @@
 import type { Article } from '../../../src/feed/types'
-import { between, oneOf, randomOf } from '../../pictures/random'
-import { clientStreams } from '../streams'
+import { nextPicture } from '../../pictures/articles'
+import { allStreams } from '../streams'
 import { decisions, markets, practice, trending } from './advice'
-import { choix } from './french'
+import * as french from './french'
 import * as organisation from './organisation'
 import { specialArticles, touches } from './special'
-import { slug, write, type Topic } from './topic'
+import { figuresOf, slug, write, type Topic } from './topic'
 
 const HOUR = 3_600_000
 const RECENT = 28 * 24
@@ -20,7 +20,7 @@ interface Shelf {
 
 const shelves: Record<string, Shelf> = {
   's-prof': { topic: decisions, recent: 120 },
-  's-prof-fr': { topic: choix, recent: 80 },
+  's-prof-fr': { topic: french.choix, recent: 80 },
   's-trending': { topic: trending, recent: 100 },
   's-partners': { topic: practice, recent: 70 },
   's-markets': { topic: markets, recent: 80, chosen: true },
@@ -31,6 +31,11 @@ const shelves: Record<string, Shelf> = {
   's-campaign': { topic: organisation.campaign, recent: 12, chosen: true },
   's-weekly': { topic: organisation.weeklyPlanner, recent: 12, chosen: true },
   's-course': { topic: organisation.tenSteps, recent: 10, chosen: true },
+  's-news-fr': { topic: french.nouvelles, recent: 16, chosen: true },
+  's-markets-fr': { topic: french.marches, recent: 60, chosen: true },
+  's-trending-fr': { topic: french.tendances, recent: 60 },
+  's-practice-fr': { topic: french.metier, recent: 30 },
+  's-weekly-fr': { topic: french.lundis, recent: 6, chosen: true },
   's-sport': { topic: organisation.wellbeing, recent: 6, chosen: true },
 }
 
@@ -38,25 +43,21 @@ const OLDER = 40
 
 /** Everything there is to read, newest first, with addresses on this origin. */
 function writeLibrary(origin: string, now: number): Article[] {
-  const streams = clientStreams()
+  const streams = allStreams()
   const at = (hours: number) => new Date(now - hours * HOUR).toISOString()
 
-  const written = Object.entries(shelves).flatMap(([sid, { topic, recent, chosen }]) => {
-    const { lang } = streams[sid]!
-    return Array.from({ length: recent + OLDER }, (_, n): Article | undefined => {
+  const written = Object.entries(shelves).flatMap(([sid, { topic, recent, chosen }], shelf) =>
+    Array.from({ length: recent + OLDER }, (_, n): Article | undefined => {
       const writing = write(topic, n)
       if (!writing) return undefined
       const { title, terms, summary } = writing
-      const random = randomOf(sid + n)
-      const { hours, picture = `${oneOf(random, topic.drawings)}-${n}`, ...touch } = touches[title] ?? {}
+      const { hours, picture = nextPicture(topic.drawings, n + 5 * shelf), ...touch } = touches[title] ?? {}
       const published = at(hours ?? (n < recent ? 2 + (n * RECENT) / recent : RECENT + (n - recent) * 5 * 24))
       const site = topic.sites[n % topic.sites.length]!
-      const clicks = between(random, 4, 260)
       return {
         auid: `${sid}-${n}`,
         ...(chosen && { artid: `northlight-${sid.slice(2)}-${n}`, cid: 'c-northlight', lastUpdatedOn: published }),
         sid,
-        lang,
         Title: title,
         origTitle: title,
         Description: summary,
@@ -66,22 +67,24 @@ function writeLibrary(origin: string, now: number): Article[] {
         Image: `${origin}/pictures/article/${picture}.svg`,
         CreatedOn: published,
         comment: topic.comments?.[n % topic.comments.length] || undefined,
-        statistics: {
-          clicks,
-          likes: Math.round(clicks * random() * 0.4),
-          comments: between(random, 0, 18),
-          shares: between(random, 0, 40),
-        },
+        statistics: figuresOf(sid + n),
         ...(streams[sid]!.isSequential && { sequentialOrder: n + 1 }),
         ...touch,
       }
-    }).filter(article => !!article)
-  })
+    }).filter(article => !!article),
+  )
 
   return [...written, ...specialArticles(origin, at)]
     .map(article => {
-      const { title, type, searchType, isTrending } = streams[article.sid ?? ''] ?? {}
-      return { streamTitle: title, streamType: type, searchType, ...(isTrending && { source: 'trending' }), ...article }
+      const { title, type, searchType, isTrending, lang = 'en' } = streams[article.sid ?? ''] ?? {}
+      return {
+        lang,
+        streamTitle: title,
+        streamType: type,
+        searchType,
+        ...(isTrending && { source: 'trending' }),
+        ...article,
+      }
     })
     .sort((a, b) => String(b.CreatedOn).localeCompare(String(a.CreatedOn)))
 }

@@ -39,7 +39,7 @@ export const companyNews: Topic = {
     'If you would like to see how we work, come by: every office has an open morning once a month, with coffee and without a sales pitch.',
   ],
   sites,
-  drawings: ['skyline', 'landscape', 'table', 'leaves', 'circles'],
+  drawings: ['skyline', 'landscape', 'table', 'bridge', 'leaves', 'balloons', 'cup', 'houses'],
 }
 
 export const careers: Topic = {
@@ -69,7 +69,7 @@ export const careers: Topic = {
     'Send us three sentences about yourself. We answer everybody within five working days.',
   ],
   sites,
-  drawings: ['table', 'tiles', 'skyline'],
+  drawings: ['books', 'signpost', 'table', 'cup', 'skyline', 'tiles'],
 }
 
 export const policy: Topic = {
@@ -96,7 +96,7 @@ export const policy: Topic = {
     'Questions go to the policy desk, which collects them and answers on Fridays.',
   ],
   sites: ['policy.northlight.example'],
-  drawings: ['paths', 'tiles', 'chart'],
+  drawings: ['papers', 'books', 'bridge', 'paths', 'tiles'],
 }
 
 export const requiredReading: Topic = {
@@ -110,7 +110,7 @@ export const requiredReading: Topic = {
   summaries: ['Everybody at Northlight reads this once a year. It takes less time than a cup of coffee.'],
   text: ['If anything here surprises you, ask. A question today is better than an explanation next year.'],
   sites,
-  drawings: ['tiles', 'paths'],
+  drawings: ['papers', 'umbrella', 'books', 'clock', 'tiles'],
 }
 
 export const campaign: Topic = {
@@ -135,7 +135,7 @@ export const campaign: Topic = {
   ],
   text: ['Set a timer, do this one thing, and stop. Next week there will be another.'],
   sites,
-  drawings: ['leaves', 'landscape', 'circles'],
+  drawings: ['leaves', 'coins', 'papers', 'houses', 'landscape', 'umbrella', 'circles'],
 }
 
 export const weeklyPlanner: Topic = {
@@ -159,7 +159,7 @@ export const weeklyPlanner: Topic = {
     'There is no right answer. But the first one that comes to mind usually tells where a good plan should start.',
   ],
   sites,
-  drawings: ['circles', 'paths', 'tiles'],
+  drawings: ['coins', 'umbrella', 'papers', 'table', 'clock', 'boat', 'cup'],
 }
 
 export const tenSteps: Topic = {
@@ -179,7 +179,7 @@ export const tenSteps: Topic = {
   comments: ['One step a week. This is the next one.'],
   text: ['Take this step before you read the next one. Each builds on what you have written down so far.'],
   sites,
-  drawings: ['landscape', 'paths'],
+  drawings: ['signpost', 'coins', 'books', 'houses', 'table', 'paths', 'umbrella', 'papers', 'boat', 'clock'],
 }
 
 export const wellbeing: Topic = {
@@ -194,5 +194,5 @@ export const wellbeing: Topic = {
   summaries: ['From colleagues for colleagues.'],
   text: ['No prizes, no rankings. Come when you like, and bring somebody.'],
   sites,
-  drawings: ['leaves', 'landscape', 'circles'],
+  drawings: ['landscape', 'leaves', 'balloons', 'clock', 'cup', 'circles'],
 }

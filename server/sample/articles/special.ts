@@ -1,5 +1,5 @@
 import type { Article, SharingPermissions } from '../../../src/feed/types'
-import { slug } from './topic'
+import { figuresOf, slug } from './topic'
 
 /** What is particular about some of the written articles, by headline. */
 export const touches: Record<string, Partial<Article> & { hours?: number; picture?: string }> = {
@@ -19,6 +19,7 @@ export const touches: Record<string, Partial<Article> & { hours?: number; pictur
     statistics: { clicks: 240, likes: 61, comments: 18, shares: 44 },
   },
   'We are opening our new office in Lyon this spring': { hours: 3, picture: 'skyline-sky-1' },
+  'Nous ouvrons un bureau à Lyon ce printemps': { hours: 3, picture: 'skyline-sky-1' },
   'Meet the team behind our sustainability report': { hours: 49, picture: 'landscape-peach-1' },
 
   // Shared before.
@@ -135,7 +136,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       's-markets',
       14,
       {
-        ...text('Rates on hold: a comment for each of your networks', 'interest rates', 'paths-ink-3'),
+        ...text('Rates on hold: what a pause means for savers', 'interest rates', 'paths-ink-3'),
         networkSuggestedComments: {
           LinkedIn: 'The central bank waits, and so can you. Our research desk on what a pause means for savers.',
           Twitter: 'Rates on hold. What that means for savers, in two minutes.',
@@ -147,25 +148,28 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       's-markets',
       18,
       {
-        ...text('Results day: please share on the morning itself', 'company results', 'skyline-dusk-4'),
+        ...text('Our half-year results: a record number of first appointments', 'company results', 'skyline-dusk-4'),
         forceScheduleDate: at(-72),
       },
     ],
     [
       's-markets',
       20,
-      { ...text('Our tax calendar: valid until last week', 'tax', 'tiles-sand-5'), inActiveDate: at(168) },
+      { ...text('Tax calendar: the dates that matter this month', 'tax', 'tiles-sand-5'), inActiveDate: at(168) },
     ],
     [
       's-markets',
       23,
-      { ...text('Coming soon: the new savings report', 'saving', 'chart-plum-6'), activeDate: at(-96) },
+      {
+        ...text('The savings report: what households put aside this year', 'saving', 'chart-plum-6'),
+        activeDate: at(-96),
+      },
     ],
-    ['s-markets', 26, text('A fund note that has been withdrawn', 'investing', 'paths-sand-7')],
+    ['s-markets', 26, text('Fund note: why we hold fewer utilities', 'investing', 'paths-sand-7')],
     [
       's-markets',
       33,
-      { ...text('The chart that went missing', 'markets', 'chart'), Image: `${origin}/pictures/lost.png` },
+      { ...text('Wages and prices in one chart', 'markets', 'chart'), Image: `${origin}/pictures/lost.png` },
     ],
     [
       's-markets',
@@ -179,7 +183,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       's-markets',
       40,
       {
-        ...text('For clients only: questions about the merger of two funds', 'investing', 'table-sky-9'),
+        ...text('Two of our funds become one: answers for their holders', 'investing', 'table-sky-9'),
         sharingPermissions: only({ email: true }),
       },
     ],
@@ -187,7 +191,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       's-markets',
       43,
       {
-        ...text('For your own reading: how we rate a fund manager', 'investing', 'tiles-ink-1'),
+        ...text('How we rate a fund manager', 'investing', 'tiles-ink-1'),
         sharingPermissions: only({}),
       },
     ],
@@ -205,13 +209,44 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
     ['s-markets', 28, text('What clients and advisers expect of each other', 'client trust', 'circles-sky-3')],
     ['s-partners', 28, text('What clients and advisers expect of each other', 'client trust', 'circles-sky-3')],
 
+    // The same kinds in French.
+    [
+      's-news-fr',
+      30,
+      {
+        ...post('Deux minutes avec notre responsable du conseil', 'équipe, conseil', 'paths-plum-4'),
+        Description: 'Amara Diallo parle de la question qu’elle pose en premier.',
+        video: true,
+        shareFormat: 'media',
+        videoUrl: `${origin}/media/head-of-advice.mp4`,
+      },
+    ],
+    [
+      's-news-fr',
+      52,
+      {
+        ...post('Notre journée de bénévolat en images', 'entreprise, société', 'circles-moss-1'),
+        addedImage: true,
+        shareFormat: 'media',
+        Images: ['circles-moss-1', 'leaves-sage-2', 'table-peach-3'].map(picture),
+      },
+    ],
+    [
+      's-news-fr',
+      75,
+      {
+        comment:
+          'Merci à toutes les personnes venues à notre matinée portes ouvertes. À neuf heures, il n’y avait plus de café, mais encore bien des questions.',
+      },
+    ],
+
     // Only links lead to these: an old one, one that account owners may share, one of another organisation.
     ['s-news', 500 * 24, text('How we answer the phone', 'service', 'table-ink-4')],
     [
       's-owners',
       24,
       {
-        ...text('For senior advisers: talking about succession', 'succession', 'landscape-ink-5'),
+        ...text('When a client asks who comes after you', 'succession', 'landscape-ink-5'),
         advisorCanShare: true,
         delegateAdvisorsWithMatchingTags: [{ oid: 'u-owner', firstName: 'Daniel', lastName: 'Roth' }],
       },
@@ -226,15 +261,14 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       artid: `northlight-${name}`,
       cid: 'c-northlight',
       sid,
-      lang: 'en',
       Domain: 'northlight.example',
       CreatedOn: at(hours),
       lastUpdatedOn: at(hours),
-      statistics: { clicks: 40, likes: 8, comments: 2, shares: 5 },
+      statistics: figuresOf(name),
       ...article,
     }
   })
 }
 
 /** The organisation has taken these back after they were published. */
-export const withdrawn = new Set(['A fund note that has been withdrawn'])
+export const withdrawn = new Set(['Fund note: why we hold fewer utilities'])

@@ -1,4 +1,6 @@
+import type { Article } from '../../../src/feed/types'
 import type { Drawing } from '../../pictures/articles'
+import { between, randomOf } from '../../pictures/random'
 
 /**
  * What the sample articles of a stream are written from. The headlines come first; then every subject meets every
@@ -49,3 +51,15 @@ export const slug = (title: string) =>
     .toLowerCase()
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '')
+
+/** How people responded to an article. */
+export function figuresOf(name: string): Article['statistics'] {
+  const random = randomOf(name)
+  const clicks = between(random, 4, 260)
+  return {
+    clicks,
+    likes: Math.round(clicks * random() * 0.4),
+    comments: between(random, 0, 18),
+    shares: between(random, 0, 40),
+  }
+}

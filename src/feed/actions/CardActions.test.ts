@@ -99,7 +99,7 @@ test('an article that has been withdrawn takes no bookmark and is gone from the 
   })
   useRouterOf(router)
   await open('s-markets')
-  article = host.articles.find(({ Title }) => Title === 'A fund note that has been withdrawn')!
+  article = host.articles.find(({ Title }) => Title === 'Fund note: why we hold fewer utilities')!
   const bookmarking = actions.bookmarkArticle(article, 0, true)
   await answer('OK')
   await bookmarking
