@@ -10,6 +10,7 @@ import { loadExternalWin } from '@/ui/externalLinks'
 import { showAlert } from '@/ui/Utils'
 import { roads } from '../card/available'
 import { commentMarkup, onlyReads, overflows } from '../card/comments'
+import { isReadOnly } from '../card/facts'
 import type { CardHost, CardItem } from '../card/types'
 import { openedAddress, readingAddress } from './addresses'
 
@@ -32,7 +33,7 @@ export function OpeningActions(host: CardHost, modern: boolean) {
 
   /** A tap on the article itself. */
   function logArticleClick(article: CardItem) {
-    if (article.readOnly) void markArticleRead(article)
+    if (isReadOnly(article)) void markArticleRead(article)
     if (article.Link) logUser('articleLinkClick', article.Link)
     else {
       logUser('articleImageClick', article.Images)

@@ -15,7 +15,9 @@ export async function saveBlocklist(list: BlocklistEntry[], reason: SaveReason):
   const record = user.settings
   const before = record.blocklist
   record.blocklist = list
+  const ours = record.blocklist
   const saved = await updateSettings(record, reason)
-  record.blocklist = saved ? (saved.blocklist ?? list) : before
+  // Unless the person has changed it again meanwhile.
+  if (record.blocklist === ours) record.blocklist = saved ? (saved.blocklist ?? list) : before
   return !!saved
 }

@@ -51,6 +51,7 @@ test.each<[string, CardHost, CardItem, Partial<MenuRights>, string]>([
   ['among related articles', { artType: 'MLT' }, share, {}, 'deviceShare SMSShare bookmark copyLink'],
   ['an expired one', feed, { ...share, ...expired }, {}, 'SMSShare bookmark MLT copyLink'],
   ['one to read only', feed, { ...share, readOnly: true, sharingPermissions: {} }, {}, 'bookmark MLT'],
+  ['one not active yet', feed, { ...share, activeDate: '2099-01-01' }, {}, 'deviceShare SMSShare bookmark MLT'],
   ['a comment alone', feed, comment, {}, 'deviceShare bookmark'],
   ['a consumer', feed, found, consumer, 'deviceShare bookmark MLT copyLink'],
   [

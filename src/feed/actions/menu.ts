@@ -13,7 +13,7 @@ import {
 } from '@/session/UserData'
 import { isNetwork, networkNames } from '@/shares/targets'
 import { isCommentOnly } from '@/ui/format/comment'
-import { isExpired, isHiddenView, showMoreLikeThis } from '../card/facts'
+import { isExpired, isHiddenView, isReadOnly, showMoreLikeThis } from '../card/facts'
 import type { CardHost, CardItem } from '../card/types'
 
 export type MenuAction =
@@ -137,7 +137,7 @@ function* articleEntries(menu: MenuKind, article: CardItem, host: CardHost, righ
     yield { text: shareToAll, action: 'addShareMulti' }
 
   const mayLink = rights.own && rights.signedIn && (!rights.tools || rights.tools.copyLink)
-  const linkable = !isCommentOnly(article) && !article.readOnly && !article.errorArr?.length
+  const linkable = !isCommentOnly(article) && !isReadOnly(article) && !article.errorArr?.length
   if (mayLink && linkable && (!rights.delegate || rights.social)) yield { text: copyLink, action: 'copyLink' }
 }
 

@@ -1,0 +1,56 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const cards = (page: Page) => page.getByRole('main').getByRole('article')
+
+async function signIn(page: Page, name: string) {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto(`/auth/sample?as=${name}`)
+  await expect(cards(page).first()).toBeVisible()
+}
+
+for (const layout of ['member', 'listview'])
+  test(`the picture of a card leads to its article, for ${layout}`, async ({ page, context }) => {
+    await signIn(page, layout)
+    const card = cards(page).filter({ hasText: 'We are opening our new office in Lyon' })
+    const { width, height } = (await card.boundingBox())!
+    await card.click({ position: { x: width / 3, y: height / 2 } })
+    const opened = context.waitForEvent('page')
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+    expect((await opened).url()).toContain('we-are-opening-our-new-office-in-lyon')
+  })
+
+test('cards tell how their shares stand', async ({ page }) => {
+  await signIn(page, 'member')
+  for (const state of ['Processing', 'Not Compliant', 'shared', 'Pending Approval ...', 'Shared']) {
+    const card = cards(page).filter({ has: page.locator('footer').getByText(state) })
+    await expect(async () => {
+      await page.mouse.wheel(0, 500)
+      await expect(card.first()).toBeVisible({ timeout: 100 })
+    }).toPass()
+  }
+  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+})
+
+test('by keyboard one stays where one is when a control, a card or the connection goes', async ({ page }) => {
+  await signIn(page, 'member')
+  const [first, next] = [cards(page).first(), cards(page).nth(1)]
+  await first.getByRole('button', { name: 'article options' }).press('Enter')
+  await page.getByRole('menuitem', { name: 'Add bookmark' }).press('Enter')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).press('Enter')
+  await first.getByRole('button', { name: 'Remove bookmark' }).press('Enter')
+  await expect(first.getByRole('button', { name: 'article options' })).toBeFocused()
+
+  await page.route('**/saveThumbsUp*', route => route.abort())
+  const like = next.getByRole('button', { name: 'Like this article' })
+  await like.press('Enter')
+  await page.getByRole('alertdialog').press('Escape')
+  await expect(like).toBeFocused()
+  await expect(like).toHaveAttribute('aria-pressed', 'false')
+
+  const title = await next.getByRole('heading').innerText()
+  await first.getByRole('button', { name: 'Hide or see less of this' }).press('Enter')
+  await page.getByRole('menuitem', { name: 'Hide article' }).press('Enter')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Hide this article' }).press('Enter')
+  await expect(page.getByRole('link', { name: title })).toBeFocused()
+})
