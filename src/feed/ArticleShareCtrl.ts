@@ -19,7 +19,7 @@ import {
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
 import { showAlert } from '@/ui/Utils'
-import { roads } from './card/available'
+import { roads } from './roads'
 import { fetchAhead, ModernCard, NoticeCard } from './card/rare'
 import type { CardItem } from './card/types'
 import { getRSSRefreshDate } from './content/RSSService'

@@ -1,4 +1,4 @@
-import { roads } from '@/feed/card/available'
+import { roads } from '@/feed/roads'
 import { checkandSetUTS, intents } from '@/platform/intents'
 import { langDoc } from '@/session/LangService'
 import { canOpen, go, goInstead } from '@/session/navigation'

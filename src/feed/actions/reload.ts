@@ -1,6 +1,6 @@
 import { langDoc } from '@/session/LangService'
 import { showToast } from '@/ui/messages/toasts'
-import { roads } from '../card/available'
+import { roads } from '../roads'
 import type { CardHost } from '../card/types'
 
 const RELOAD_DELAY = 200

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest
 import { samplePeople, type SampleName } from '@server/sample/people'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { roads } from '../available'
+import { roads } from '../../roads'
 import type { CardHost, CardItem } from '../types'
 import { shareBar, shareRoad } from './shareBar'
 import { shareState } from './shareState'

@@ -1,6 +1,6 @@
 import { langDoc } from '@/session/LangService'
 import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc } from '@/session/UserData'
-import { roads, type Opener, type Roads } from '../available'
+import { roads, type Opener, type Roads } from '../../roads'
 import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis } from '../facts'
 import { formatMonthDateTime, shareState, type ShareState } from './shareState'
 import type { CardHost, CardItem } from '../types'

@@ -5,7 +5,7 @@ import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSetti
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { roads } from '../../card/available'
+import { roads } from '../../roads'
 import type { CardItem } from '../../card/types'
 import { getArticlePermissions } from '../../content/permissions'
 

@@ -6,7 +6,7 @@ import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { totalShares } from '@/shares/counts'
 import { showAlert } from '@/ui/Utils'
-import { roads } from '../../card/available'
+import { roads } from '../../roads'
 import type { CardItem } from '../../card/types'
 
 /** Its place among the cards. */

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { CardHost, CardItem } from './types'
+import type { CardHost, CardItem } from './card/types'
 
 /** The control that opened the share tools, to tell what for and to give the focus back. */
 export interface Opener {
