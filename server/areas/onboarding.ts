@@ -25,6 +25,11 @@ onboarding.get('/getIndustries', c =>
 
 onboarding.get('/analyseProfiles', c => c.json({}))
 
+onboarding.post('/setOnboardingCompleted', c => {
+  delete settingsOf(c).intro
+  return c.json({})
+})
+
 onboarding.post('/updateName', c => {
   const profile = settingsOf(c).profile
   if (profile && profile.firstName === profile.email) profile.firstName = profile.email.split(/[.@]/)[0]!

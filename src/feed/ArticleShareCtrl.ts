@@ -95,7 +95,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   /** What the first cards don't wait for. */
   function loadTheRest() {
     if (list.articles.value.length) loadOnBoarding()
-    if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted')
+    if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted', undefined, { quiet: true })
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
     if (given.streamModal) void roads.streamConfig?.({ title: given.streamModal })
