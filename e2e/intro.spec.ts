@@ -81,8 +81,10 @@ test('a new member comes with an access code, and walks to their feed', async ({
   await button(page, 'Next').click()
   await arriveAt(page, 'Adjust interests')
   await page.getByRole('slider', { name: 'assurance' }).fill('0.4')
+  const told = page.waitForResponse(/setOnboardingCompleted/)
   await button(page, 'See content').click()
   await home(page)
+  expect((await told).ok()).toBe(true)
 
   const terms = await (await page.request.get('/getAllTerms')).json()
   expect(terms.PROF_fr[0]).toEqual(['assurance', 1, 0.4])
@@ -99,6 +101,8 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await page.getByLabel('Company').fill('Haddad & Co')
   await page.getByRole('checkbox').press('Space')
   await page.reload()
+  await expect(page.getByLabel('Company')).toHaveValue('Haddad & Co')
+  await page.goBack()
   await button(page, 'Continue').click()
   await expect(page.getByLabel('Company')).toHaveValue('Haddad & Co')
 
@@ -112,11 +116,12 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await button(page, 'Remove planning').click()
   await expect(button(page, 'Remove planning')).toHaveCount(0)
   await page.reload()
-  for (const step of ['Continue', 'Get Started']) await button(page, step).click()
   await expect(heading(page, 'Customize Interests')).toBeVisible()
   await expect(button(page, 'Remove planning')).toHaveCount(0)
   for (const step of ['Next', 'See content']) await button(page, step).click()
   await home(page)
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
 
   await page.request.get('/logout')
   await page.goto('/')

@@ -3,7 +3,7 @@ import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { logUser, removeLoginCookie } from '@/session/AppSettings'
-import { langDoc, setInitLang } from '@/session/LangService'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
@@ -88,6 +88,8 @@ export function SignInCtrl(given: SignInOptions) {
       return fail()
     }
     prepare('intro')
+    // The first steps need more texts than the door.
+    if (record.intro) allTexts().catch(() => {})
     if (record.valid === false && !(await removeLoginCookie())) return fail()
     if (left) return
     if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)

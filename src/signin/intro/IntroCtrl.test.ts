@@ -155,12 +155,16 @@ test('an activation waits for the link in the e-mail, also over a lost connectio
 
 test('a start without a connection can be tried again', async () => {
   await signInAs('newcomer')
-  disconnect(path => path === '/forceCompliance')
+  const record = (await loadSettings())!
+  await post('/updateSettings', { settings: { ...record, socialNetworks: {} }, t: 'GDRP' })
+  // Whoever may share nowhere begins with the welcome, for which the record is loaded again.
+  let loaded = 0
+  disconnect(path => path === '/getSettings' && ++loaded > 1)
   const VM = await open()
   expect([VM.step, VM.failed]).toEqual([undefined, true])
   reconnect()
   await VM.begin()
-  expect([VM.step, VM.failed]).toEqual(['connect', false])
+  expect([VM.step, VM.failed]).toEqual(['welcome', false])
 })
 
 test('entries of the profile survive a refusal and a reload, and are for their owner only', async () => {

@@ -1,15 +1,18 @@
-import { inject, ref, type InjectionKey, type Reactive } from 'vue'
-import { analyseSocialProfiles, getComplianceVendor, isComplianceForced, logUser } from '@/session/AppSettings'
+import { computed, inject, ref, type InjectionKey, type Reactive } from 'vue'
+import { analyseSocialProfiles, logUser } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
+import { goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserData'
 import { whileLoading } from '@/ui/Utils'
+import { enterpriseForm, loadEnterpriseLogin } from '../enterpriseForm'
 import { SignInChoicesCtrl } from './door/SignInChoicesCtrl'
 import { tellWhatHappened } from './door/notices'
-import { keptEntries } from './entries'
+import { forgetEntries, keptEntries } from './entries'
 import { InterestsCtrl } from './interests/InterestsCtrl'
 import { followsInterests } from './interests/proposals'
-import { nextStep, type Arrival, type Newcomer, type Step } from './road'
+import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './road'
+import { rememberSlides, slideBeforeStart } from './slideHistory'
 import { ComplianceCtrl } from './steps/ComplianceCtrl'
 import { loginNetworks, NetworksCtrl } from './steps/NetworksCtrl'
 import { missingDetails, ProfileCtrl } from './steps/ProfileCtrl'
@@ -20,8 +23,6 @@ export function IntroCtrl() {
   const step = ref<Step | 'signIn'>()
   const failed = ref(false)
   const entries = keptEntries()
-  /** Whether the organisation wants its compliance engine connected, and with which address. */
-  const compliance = ref({ isforced: false, email: '' })
 
   const choices = SignInChoicesCtrl(() => (step.value = 'connect'))
   const networks = NetworksCtrl()
@@ -42,8 +43,22 @@ export function IntroCtrl() {
     analysis: async () => ((await analyseSocialProfiles()) === undefined ? 'stay' : 'pass'),
     interests: interests.showTerms,
     weights: interests.adjustInterests,
-    done: interests.interestsComplete,
+    done: async () => {
+      if (await interests.interestsComplete()) await introSlidesComplete()
+      return 'stay'
+    },
   }
+
+  const leaveSlides = rememberSlides(
+    computed({
+      get: () => (step.value === 'signIn' && enterpriseForm.shown ? 'accessCode' : step.value),
+      set(slide) {
+        const joins = slide === 'accessCode'
+        loadEnterpriseLogin(joins)
+        step.value = joins ? 'signIn' : slide
+      },
+    }),
+  )
 
   function newcomer(): Newcomer {
     const { entTools, socialNetworks, profile } = user.settings
@@ -52,7 +67,7 @@ export function IntroCtrl() {
       shares: allowSocialShare(),
       connected: loginNetworks.some(type => socialNetworks?.[type]?.valid),
       lacksDetails: Object.values(missingDetails(profile)).some(Boolean),
-      mustComply: isEnterpriseCompliance() && compliance.value.isforced,
+      complies: isEnterpriseCompliance(),
       followsInterests: followsInterests(),
     }
   }
@@ -70,7 +85,17 @@ export function IntroCtrl() {
     return whileLoading(() => walk(here), langDoc.controller.analyzeInterest)
   }
 
+  /** The start then finds the person's first screen. */
+  async function introSlidesComplete() {
+    forgetEntries()
+    window.parent.postMessage(JSON.stringify({ intro: 'complete' }), '*')
+    await leaveSlides()
+    await goInstead('signin', { onBoardingComplete: true })
+  }
+
   function start() {
+    // The browser's history may still lead here.
+    if (root.userSignedIn && !user.settings.intro) return goInstead('signin')
     tellWhatHappened()
     if (user.settings.intro) return begin()
     step.value = 'signIn'
@@ -82,17 +107,11 @@ export function IntroCtrl() {
   async function begin() {
     failed.value = false
     root.enterprise = !!user.settings.entTools
+    for (const type of loginNetworks) root.login[type] = !!user.settings.socialNetworks?.[type]?.login
     await whileLoading(async () => {
-      const texts = allTexts().then(
-        () => true,
-        () => false,
-      )
-      const [answer] = await Promise.all([isComplianceForced(), getComplianceVendor()])
-      if (!answer || !(await texts)) return
-      compliance.value = answer
-      for (const type of loginNetworks) root.login[type] = !!user.settings.socialNetworks?.[type]?.login
-      await walk()
-    })
+      await allTexts()
+      await walk(resumeAfter(newcomer(), slideBeforeStart()))
+    }).catch(() => {})
     failed.value = !step.value
   }
 
@@ -100,7 +119,6 @@ export function IntroCtrl() {
     step,
     failed,
     entries,
-    compliance,
     choices,
     networks,
     profile,

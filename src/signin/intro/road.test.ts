@@ -6,10 +6,10 @@ const consumer: Newcomer = {
   shares: true,
   connected: true,
   lacksDetails: true,
-  mustComply: false,
+  complies: false,
   followsInterests: true,
 }
-const member: Newcomer = { ...consumer, member: true, mustComply: true }
+const member: Newcomer = { ...consumer, member: true, complies: true }
 
 function walk(who: Newcomer) {
   const steps: Step[] = [nextStep(who)]
@@ -24,7 +24,7 @@ test.each<[string, Newcomer, string]>([
   ['a consumer whose profile is complete', { ...consumer, lacksDetails: false }, `networks ${end}`],
   ['a consumer without a professional stream', { ...consumer, followsInterests: false }, `networks profile ${end}`],
   ['a member', member, `networks login compliance ${end}`],
-  ['a member whose shares nobody checks', { ...member, mustComply: false }, `networks login ${end}`],
+  ['a member whose shares nobody checks', { ...member, complies: false }, `networks login ${end}`],
   ['a member who may share to no network', { ...member, shares: false, connected: false }, `login ${end}`],
   [
     'a member without a professional stream in their language',

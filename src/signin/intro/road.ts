@@ -22,8 +22,8 @@ export interface Newcomer {
   connected: boolean
   /** The profile lacks an e-mail address, an industry or a company. */
   lacksDetails: boolean
-  /** The organisation checks what is shared, and wants its engine connected first. */
-  mustComply: boolean
+  /** The organisation checks what is shared. */
+  complies: boolean
   /** There is a stream that follows interests in the language of their content. */
   followsInterests: boolean
 }
@@ -33,7 +33,7 @@ const concerns: Record<Step, (who: Newcomer) => boolean> = {
   networks: who => who.shares && who.connected,
   login: who => who.member,
   profile: who => !who.member && who.lacksDetails,
-  compliance: who => who.member && who.shares && who.mustComply,
+  compliance: who => who.member && who.shares && who.complies,
   welcome: () => true,
   analysis: () => true,
   interests: who => !who.member || who.followsInterests,
@@ -45,6 +45,10 @@ const road = Object.keys(concerns) as Step[]
 /** The next step that concerns this person; without a former one, where they begin. */
 export const nextStep = (who: Newcomer, after?: Step): Step =>
   road.slice(after ? road.indexOf(after) + 1 : 0).find(step => concerns[step](who)) ?? 'done'
+
+/** After which step somebody goes on who has been at one already. Without a network they begin anew. */
+export const resumeAfter = ({ shares, connected }: Newcomer, former?: string): Step | undefined =>
+  shares && !connected ? undefined : road[road.indexOf(former as Step) - 1]
 
 /** What came of arriving at a step: it is shown, there is nothing to do there, or it can't be reached now. */
 export type Arrival = 'show' | 'pass' | 'stay'

@@ -3,11 +3,10 @@ import { isTermBlockedByType, setTermsByType, suggestTerms, type InterestTerm } 
 import { pendoTrack } from '@/platform/analytics'
 import { updateName } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
-import { goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
 import { showAlert, whileLoading } from '@/ui/Utils'
-import { forgetEntries, type Entries } from '../entries'
+import type { Entries } from '../entries'
 import type { Arrival } from '../road'
 import { includesTerm, listKey, listLanguage, loadTerms, professionalStreams, suggestBeside } from './proposals'
 
@@ -63,17 +62,14 @@ export function InterestsCtrl(entries: Entries) {
     return 'show'
   }
 
-  /** Saves the weights and ends the first steps; the start then finds the person's first screen. */
-  async function interestsComplete(): Promise<Arrival> {
+  /** Saves the weights, and that the first steps are done; says whether that worked. */
+  async function interestsComplete(): Promise<boolean> {
     const { termList } = entries
-    if (termList && !(await setTermsByType(listKey(), termList))) return 'stay'
+    if (termList && !(await setTermsByType(listKey(), termList))) return false
     const { intro: _, ...record } = user.settings
-    if (!(await updateSettings(record, 'introDone'))) return 'stay'
+    if (!(await updateSettings(record, 'introDone'))) return false
     void updateName()
-    forgetEntries()
-    window.parent.postMessage(JSON.stringify({ intro: 'complete' }), '*')
-    await goInstead('signin', { onBoardingComplete: true })
-    return 'stay'
+    return true
   }
 
   return {

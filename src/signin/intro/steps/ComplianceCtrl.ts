@@ -1,5 +1,10 @@
 import { ref } from 'vue'
-import { addToPendingApprovalList, validateAllCompliantAccounts } from '@/session/AppSettings'
+import {
+  addToPendingApprovalList,
+  getComplianceVendor,
+  isComplianceForced,
+  validateAllCompliantAccounts,
+} from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
@@ -9,20 +14,28 @@ import type { Arrival } from '../road'
 
 /** Connecting the engine by which an organisation checks what its members share. */
 export function ComplianceCtrl(goOn: () => Promise<void>) {
-  /** Where the engine is connected. */
+  /** Where the engine is connected, and with which address. */
   const installLink = ref('')
+  const email = ref('')
   const warning = ref<'notConnected' | 'notVerified'>()
 
+  /** Not every organisation wants its engine connected before somebody's first share. */
   async function arrive(): Promise<Arrival> {
+    const [wanted] = await Promise.all([isComplianceForced(), getComplianceVendor()])
+    if (!wanted) return 'stay'
+    email.value = wanted.email
+    return wanted.isforced ? check() : 'pass'
+  }
+
+  async function check(saidToBeDone = false): Promise<Arrival> {
     const answer = await validateAllCompliantAccounts()
     if (!answer) return 'stay'
     if (answer.compliantValid || !answer.installLink) {
       await tellAboutApproval()
       return 'pass'
     }
-    // Somebody who is here already has said that it is done.
-    if (installLink.value) warning.value = answer.compliantValid === false ? 'notConnected' : 'notVerified'
     installLink.value = answer.installLink
+    if (saidToBeDone) warning.value = answer.compliantValid === false ? 'notConnected' : 'notVerified'
     return 'show'
   }
 
@@ -34,7 +47,7 @@ export function ComplianceCtrl(goOn: () => Promise<void>) {
   }
 
   async function checkCompliance() {
-    if ((await whileLoading(arrive)) === 'pass') await goOn()
+    if ((await whileLoading(() => check(true))) === 'pass') await goOn()
   }
 
   function openPatrolLink() {
@@ -42,5 +55,5 @@ export function ComplianceCtrl(goOn: () => Promise<void>) {
     void loadExternalWin(installLink.value)
   }
 
-  return { warning, arrive, checkCompliance, openPatrolLink }
+  return { email, warning, arrive, checkCompliance, openPatrolLink }
 }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { loadNewWinJS } from '@/platform/windows'
 import { getIndustries } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
@@ -16,13 +16,14 @@ export function missingDetails(profile?: Partial<Profile>) {
 /** Who somebody without an organisation is, and their consent. */
 export function ProfileCtrl(entries: Entries, goOn: () => Promise<void>) {
   const industries = ref<string[]>([])
-  const asks = computed(() => missingDetails(user.settings.profile))
+  const asks = ref(missingDetails())
 
   async function loadIndustries() {
     industries.value = (await getIndustries()).map(({ name }) => name)
   }
 
   async function arrive() {
+    asks.value = missingDetails(user.settings.profile)
     const { email, industries: chosen, company } = user.settings.profile ?? {}
     entries.accountEmail ||= email ?? ''
     entries.industry ||= chosen?.[0] ?? ''
