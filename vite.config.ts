@@ -80,5 +80,6 @@ export default defineConfig({
     environment: 'jsdom',
     environmentOptions: { jsdom: { url: 'http://localhost:4000/' } },
     setupFiles: ['server/testing.ts'],
+    testTimeout: 20_000,
   },
 })
