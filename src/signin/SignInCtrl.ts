@@ -16,6 +16,7 @@ import {
 } from '@/session/UserData'
 import { hideLoader, showAlert, showAlertNoClose, showLoader } from '@/ui/Utils'
 import { checkMessaging } from './auth/checkMessaging'
+import { forgetVisitor } from './enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'
 import { findWhoIsThere } from './headStart'
 import { keepIntents, restoreIntents } from './intents'
@@ -72,6 +73,7 @@ export function SignInCtrl(given: SignInOptions) {
       root.ssoInURL = given.sso === true
       root.socialInURL = given.social ?? ''
     }
+    if (record.valid !== false) forgetVisitor()
     if (record.valid === false || record.intro) await welcomeVisitor(record)
     else await welcomeBack(record)
   }
@@ -107,7 +109,6 @@ export function SignInCtrl(given: SignInOptions) {
     if (owner && loadAccountOwnersSettings(owner)) return leadOn()
 
     root.enterprise = !!record.entTools
-    for (const prefill of ['accessCode', 'email', 'sso']) local.remove(prefill)
     void ensureTimezoneInitialized()
     if (record.disObj && record.disObj.origCard === undefined) {
       record.disObj.origCard = true

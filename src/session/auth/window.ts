@@ -13,6 +13,8 @@ import { noteLogin } from './begun'
 
 export type { AuthType }
 
+const PAGE_COMES_WITHIN = 15_000
+
 /** A failed authentication session isn't tried again until the app starts anew. */
 let allowSFCookies = true
 
@@ -40,7 +42,8 @@ async function open(request: AuthRequest): Promise<void> {
   switch (authWay(request)) {
     case 'page':
       window.location.replace(address)
-      return new Promise(() => {})
+      // Whoever stops it on its way can choose again.
+      return new Promise(resolve => setTimeout(resolve, PAGE_COMES_WITHIN))
     case 'window': {
       // The server's page starts this one again through its opener.
       const opened = window.open(address, '_blank')

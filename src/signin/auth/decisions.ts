@@ -34,11 +34,19 @@ export interface MatchingAccount {
 async function chooseAccount({ errorTxt, st }: Details) {
   const accounts = errorTxt.split(',').map(email => ({ email, st }))
   if (accounts.length === 1) return selectAccount(accounts[0]!)
-  void whenStarted()
-    .then(() => ask<MatchingAccount>({ title: langDoc.intro.chooseAccount, body: AccountChoice, props: { accounts } }))
-    .then(account => account && selectAccount(account))
+  void whenStarted().then(() => askForAccount(accounts))
 }
 
+async function askForAccount(accounts: MatchingAccount[]) {
+  const question = { title: langDoc.intro.chooseAccount, body: AccountChoice, props: { accounts } }
+  const account = await ask<MatchingAccount>(question)
+  if (!account) return
+  await selectAccount(account)
+  // The choice was lost on its way.
+  await askForAccount(accounts)
+}
+
+/** Signs in to an account and starts anew. Only a request that failed comes back from here. */
 async function selectAccount(account: MatchingAccount) {
   showSpinner()
   const answer = await confirmMultiAccount(account)

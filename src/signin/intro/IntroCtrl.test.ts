@@ -124,6 +124,7 @@ test('an access code is checked; what was typed stays until it is the right one'
   await organisation.checkAccessCode()
   reconnect()
   expect([VM.step, organisation.enterpriseObj.code]).toEqual(['signIn', 'wrong'])
+  expect(Object.values({ ...localStorage, ...sessionStorage })).toEqual(['nora.blum@northlight.example'])
 
   organisation.enterpriseObj.code = 'welcome'
   await organisation.checkAccessCode()

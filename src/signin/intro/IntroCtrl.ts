@@ -99,6 +99,7 @@ export function IntroCtrl() {
     tellWhatHappened()
     if (user.settings.intro) return begin()
     step.value = 'signIn'
+    if (root.login.EntLogin && slideBeforeStart() === 'accessCode') loadEnterpriseLogin(true)
     logUser('typeLogin')
     return choices.start()
   }

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { reloadTheApp } from '@/platform/windows'
 import {
   checkEnterpriseEmail,
@@ -10,19 +10,21 @@ import {
 import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { confirmAlert, showAlert, whileLoading } from '@/ui/Utils'
+import { keepEmail, keptEmail } from '../../enterpriseForm'
 import { loginNetworks } from '../steps/NetworksCtrl'
 import { askForEmail } from './askForEmail'
 
 /** Joining an organisation, by the access code that it gave out or by a link in an e-mail. */
 export function JoinCtrl(connectNetwork: () => void) {
   const enterpriseObj = reactive<EnterpriseUser>({
-    email: '',
+    email: keptEmail(),
     code: '',
     showPassword: false,
     newPassword: '',
     lang: 'en',
     sso: false,
   })
+  watch(() => enterpriseObj.email, keepEmail)
 
   /** The organisation knows this person; they go on by connecting a network that it allows. */
   async function join({ socialNetworks, lang }: EnterpriseAnswer) {
