@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { html, raw } from 'hono/html'
 import { deployment } from '../../src/platform/deployment'
-import { readCallback } from '../../src/session/auth/outcomes'
+import { readCallback, type OutcomeCode } from '../../src/session/auth/outcomes'
 import type { NetworkKey } from '../../src/session/types/NetworkAccount'
 import { proveLogin, signIn } from '../guard'
 import { answerPage } from '../page'
@@ -35,8 +35,15 @@ const onPhone = (c: Call) => c.req.query('app') === 't'
 /** Somebody who is signed in connects a network; single sign-on always asks who it is. */
 const connects = (c: Call) => !!c.get('person') && !!askedOf(c).network
 
+interface Waiting extends Asked {
+  /** What the person has been asked, by the code of the outcome. */
+  error: string
+  /** The accounts between which they may choose. */
+  accounts: string[]
+}
+
 /** Logins that wait for the person's decision, by the token that the client sends back with it. */
-const waiting = perWorld(() => new Map<string, Asked>())
+const waiting = perWorld(() => new Map<string, Waiting>())
 
 const failures = Object.entries(endings).flatMap(([error, ways]) => ways.map(way => ({ error, ...way })))
 
@@ -149,7 +156,7 @@ function connect(c: Call, renewal: Ending | undefined) {
 function fail(c: Call, { error, gives }: Ending & { error: string }) {
   const { type } = askedOf(c)
   const st = randomUUID()
-  waiting(c).set(st, askedOf(c))
+  waiting(c).set(st, { ...askedOf(c), error, accounts: gives?.accounts?.split(',') ?? [] })
   if (error === 'uie') {
     const person = c.get('world').people.get('consumer')!
     joinNorthlight(person)
@@ -191,29 +198,30 @@ function goBack(c: Call, given: Record<string, string>) {
 
 // What the client decides afterwards.
 
-/** Takes the login that waits under a token, once. */
-function takeWaiting(c: Call, st: string | undefined) {
+/** Takes the login that waits under a token for this decision, once. */
+function takeWaiting(c: Call, error: OutcomeCode, st: string | undefined) {
   const login = waiting(c).get(st ?? '')
   waiting(c).delete(st ?? '')
-  return login
+  return login?.error === error ? login : undefined
 }
 
 auth.post('/confirmMultiAccount', async c => {
   const { email, st } = await c.req.json<{ email: string; st: string }>()
   const person = [...c.get('world').people.values()].find(({ settings }) => settings.profile?.email === email)
-  if (!person || !takeWaiting(c, st)) return c.json({ redirect: true, error: 'No login waits for this account.' })
+  const offered = takeWaiting(c, 'mc', st)?.accounts
+  if (!person || !offered?.includes(email)) return c.json({ redirect: true, error: 'No login waits for this account.' })
   signIn(c, person)
   return c.json({})
 })
 
 auth.get('/confirmCreateUser', c => {
-  const create = !!takeWaiting(c, c.req.query('st')) && c.req.query('bool') === 'true'
+  const create = !!takeWaiting(c, 'cc', c.req.query('st')) && c.req.query('bool') === 'true'
   if (create) signIn(c, c.get('world').people.get('newconsumer')!)
   return c.json({ redirect: create })
 })
 
 auth.get('/confirmAttachSocialProfile', c => {
-  const login = takeWaiting(c, c.req.query('st'))
+  const login = takeWaiting(c, 'uiop', c.req.query('st'))
   const attach = !!login?.network && c.req.query('bool') === 'true'
   if (attach) connectNetwork(accountOf(c), login.network!)
   return c.json({ redirect: attach })
