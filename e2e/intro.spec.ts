@@ -99,7 +99,7 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await arriveAt(page, 'Tell us about yourself')
   await page.getByLabel('Industry').selectOption('Insurance')
   await page.getByLabel('Company').fill('Haddad & Co')
-  await page.getByRole('checkbox').press('Space')
+  await page.getByRole('checkbox').press('Enter')
   await page.reload()
   await expect(page.getByLabel('Company')).toHaveValue('Haddad & Co')
   await page.goBack()

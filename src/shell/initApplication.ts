@@ -21,6 +21,8 @@ export function rememberAddress(address: string): string {
     const names = path.split('/').filter(Boolean)
     root.urlPath = names.map(decode).join('.')
     root.artReShareId = queryValue('sURL', `?${query}`) ?? ''
+    // The accounts screen reports what came of connecting this network.
+    root.oauthType = queryValue('type', `?${query}`) ?? ''
     interruptVisit(path)
   }
   return path

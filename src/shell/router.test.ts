@@ -38,9 +38,11 @@ test.each([
   expect(root.urlPath).toBe(path)
 })
 
-test('a start at a share hands its id on, one at the plug-in route marks that', async () => {
+test('a start hands on the share or the network in its address, one at the plug-in route marks that', async () => {
   await startAt('/main/shares/schedule?sURL=q1')
   expect(root.artReShareId).toBe('q1')
+  await startAt('/main/settings/account?type=LI')
+  expect(root.oauthType).toBe('LI')
   await startAt('/main/pluginCompose')
   expect(root).toMatchObject({ isPlugin: true, isPluginCompose: true })
 })

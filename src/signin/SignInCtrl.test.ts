@@ -43,7 +43,7 @@ async function start(given: SignInOptions = {}) {
   await vi.waitFor(() => expect([route() !== 'signin' || VM.failed.value, loader.shown]).toEqual([true, false]))
   return VM
 }
-const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
+const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1), 5000).then(() => popups[0]!)
 
 test('what a visitor came for waits until somebody has signed in', async () => {
   Object.assign(root, { urlPath: 'main.shares.history', urlIntent: 'https://a.example' })

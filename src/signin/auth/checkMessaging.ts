@@ -1,4 +1,4 @@
-import { decode, querystringFromStr } from '@/platform/address'
+import { decode } from '@/platform/address'
 import { local } from '@/platform/storage'
 import type { Details } from '@/session/auth/outcomes'
 import { root } from '@/session/root'
@@ -15,10 +15,7 @@ export async function checkMessaging() {
   if (path && path !== '/') root.urlPath = convertWebPath(path)
 
   const authType = taken('authType')
-  if (!authType) {
-    root.oauthType ||= querystringFromStr('type', window.location.hash).join(',')
-    return
-  }
+  if (!authType) return
   root.isCallback = true
   const details: Details = {
     errorTxt: taken('errorTxt'),
