@@ -8,7 +8,8 @@ import type { CardHost, CardItem } from './types'
 function commentOf({ comment = '', commentURL, shared }: CardItem, host: CardHost) {
   // The text comes with the screens after the first.
   const sample = langDoc.shareTools?.commentURLPlaceholder
-  return commentURL && sample && !shared && !host.history ? comment.replaceAll(commentURL, sample) : comment
+  const isOffered = !shared && (host.suggested || host.customSearch || host.notifHistory)
+  return commentURL && sample && isOffered ? comment.replaceAll(commentURL, sample) : comment
 }
 
 /** A comment as it is drawn; on the original card a long one is cut unless it is wanted whole. */
