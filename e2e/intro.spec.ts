@@ -114,7 +114,7 @@ test('somebody without an organisation loses nothing on their way, and goes it o
 
   await button(page, 'Get Started').click()
   await button(page, 'Remove planning').click()
-  await expect(button(page, 'Remove planning')).toHaveCount(0)
+  await expect(button(page, 'Remove family')).toBeFocused()
   await page.reload()
   await expect(heading(page, 'Customize Interests')).toBeVisible()
   await expect(button(page, 'Remove planning')).toHaveCount(0)

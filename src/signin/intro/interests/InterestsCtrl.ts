@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { isTermBlockedByType, setTermsByType, suggestTerms, type InterestTerm } from '@/interests/Terms'
 import { pendoTrack } from '@/platform/analytics'
 import { updateName } from '@/session/AppSettings'
@@ -17,18 +17,19 @@ const SHORTEST_SEARCH = 3
 /** What somebody wants to read about, and how much of it. */
 export function InterestsCtrl(entries: Entries) {
   const newTerm = ref('')
-  const termsToAdd = ref<string[]>([])
+  const suggested = ref<string[]>([])
+  const termsToAdd = computed(() => suggested.value.filter(term => !includesTerm(entries.termList ?? [], term)))
 
   async function showTerms(): Promise<Arrival> {
     entries.termList ??= (await loadTerms()) ?? null
-    termsToAdd.value = entries.termList ? await suggestBeside(entries.termList) : []
+    suggested.value = entries.termList ? await suggestBeside(entries.termList) : []
     return 'show'
   }
 
   const search = (typed: string) => (typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, 'pf', listLanguage()))
 
   /** Puts a term in front of the list, or says why it can't be there. */
-  async function add(term: string): Promise<boolean> {
+  async function addSuggestedTerm(term: string): Promise<boolean> {
     const refuse = (reason: string) => showAlert(reason).then(() => false)
     const { termList } = entries
     if (!termList) return false
@@ -43,11 +44,7 @@ export function InterestsCtrl(entries: Entries) {
   }
 
   async function addTerm(typed = newTerm.value) {
-    if (await add(typed.trim())) newTerm.value = ''
-  }
-
-  async function addSuggestedTerm(term: string) {
-    if (await add(term)) termsToAdd.value = termsToAdd.value.filter(other => other !== term)
+    if (await addSuggestedTerm(typed.trim())) newTerm.value = ''
   }
 
   const removeTerm = (index: number) => save(entries.termList!.filter((_, place) => place !== index))
