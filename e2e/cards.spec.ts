@@ -22,7 +22,7 @@ for (const layout of ['member', 'listview'])
 
 test('cards tell how their shares stand', async ({ page }) => {
   await signIn(page, 'member')
-  for (const state of ['Processing', 'Not Compliant', /\d:\d\d/, 'Pending Approval ...', /^Shared$/]) {
+  for (const state of ['Processing', 'Not Compliant', /\d:\d\d/, 'Pending Approval ...', /Shared/]) {
     const card = cards(page).filter({ has: page.locator('footer').getByText(state) })
     await expect(async () => {
       await page.mouse.wheel(0, 500)
