@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, reconnect } from '@server/testing'
 import { noteLogin } from '@/session/auth/begun'
 import { loadOAuth } from '@/session/auth/callback'
 import { readCallback } from '@/session/auth/outcomes'
@@ -69,6 +70,18 @@ test('an unknown single sign-on names the address that was entered, and lets ano
   vi.mocked(reloadTheApp).mockClear()
   await returnWith('error=unf&type=SSO')
   await vi.waitFor(() => expect(popups[1]?.body).toContain('this Email. Please'))
+})
+
+test('a choice between accounts that was lost is asked for again', async () => {
+  disconnect(path => path === '/confirmMultiAccount')
+  await returnWith('error=mc&accounts=a@b.example,c@d.example&st=s')
+  const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
+  const first = await asked()
+  first.close({ email: 'a@b.example', st: 's' })
+  expect((await asked()).id).toBeGreaterThan(first.id)
+  reconnect()
+  popups[0]!.close({ email: 'a@b.example', st: 's' })
+  await vi.waitFor(() => expect(reloadTheApp).toHaveBeenCalledTimes(2))
 })
 
 test('the start goes on where the login began, and the accounts screen learns what was renewed', async () => {
