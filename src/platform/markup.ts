@@ -12,12 +12,14 @@ const characters: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&g
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => characters[character]!)
 
-// An outside page must not be able to steer ours, and a form in a message could ask for anything.
 DOMPurify.addHook('afterSanitizeAttributes', node => {
-  if (node.tagName === 'A') {
+  // An outside page must not be able to steer ours.
+  if (node.hasAttribute('href')) {
     node.setAttribute('target', '_blank')
     node.setAttribute('rel', 'noopener noreferrer')
   }
+  // Words from outside keep their place: lying over the page, they could pass for ours.
+  if (node instanceof HTMLElement) node.style.position = ''
   // What acts when it is tapped acts by keyboard too.
   if (node.hasAttribute('data-action')) {
     node.setAttribute('role', 'button')
@@ -29,6 +31,7 @@ DOMPurify.addHook('afterSanitizeAttributes', node => {
 export function sanitise(markup: string): SafeMarkup {
   const html = DOMPurify.sanitize(markup, {
     USE_PROFILES: { html: true },
+    // A form in a message could ask for anything.
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
     ADD_ATTR: ['target'],
   })

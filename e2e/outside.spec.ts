@@ -1,0 +1,71 @@
+import { expect, test } from '@playwright/test'
+
+const attacks = [
+  '<script>ran()</script>',
+  '<img src=x onerror=ran()>',
+  '"><img/src="x"/onerror="ran()">',
+  '" autofocus onfocus="ran()',
+  '<svg onload=ran()>',
+  '<svg><animate onbegin=ran() attributeName=x dur=1s>',
+  '<svg></p><style><a id="</style><img src=x onerror=ran()>">',
+  '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=x onerror=ran()&gt;">',
+  '<noscript><p title="</noscript><img src=x onerror=ran()>">',
+  '<form><math><mtext></form><form><mglyph><style></math><img src onerror=ran()>',
+  '<iframe srcdoc="<script>parent.ran()</script>"></iframe>',
+  '<object data="data:text/html,<script>parent.ran()</script>"></object>',
+  '<details open ontoggle=ran()>x</details>',
+  '<video><source onerror=ran()></video>',
+  '<input autofocus onfocus=ran()>',
+  '<a href="java\tscript:ran()">click</a>',
+  '<a href="&#x6A&#x61vascript&colon;ran()">click</a>',
+  '<a href="data:text/html,<script>ran()</script>" target="_self">click</a>',
+  '<map name=m><area href="https://outside.example" target=_top>click</map>',
+  '<meta http-equiv=refresh content="0;url=https://outside.example">',
+  '<base href="https://outside.example/">',
+  '<style>main { display: none }</style>',
+  '<p class="dialog" style="position: fixed; inset: 0">Sign in</p>',
+  '<form action="https://outside.example"><input name=password><button>Sign in</button></form>',
+  "{{constructor.constructor('ran()')()}}",
+  '$& $1 \\ (a+)+ [x',
+  '\u202Egnp.exe \0 👩‍👩‍👧 \uD83D',
+]
+
+// The page's own policy would stop most of these too; here everything depends on what the pieces draw.
+test.use({ bypassCSP: true })
+
+test('words from outside run nothing, and stay in their place, wherever they are drawn', async ({ page }) => {
+  test.slow()
+  const ran: string[] = []
+  await page.exposeFunction('ran', () => ran.push('ran'))
+  page.on('pageerror', error => ran.push(error.message))
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto('/gallery.html#Outside')
+  const address = page.url()
+
+  /** What could act, steer our page or lie over it. */
+  const dangers = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('#app *, .dialog *, .toast *')]
+        .filter(
+          element =>
+            element.getAttributeNames().some(name => name.startsWith('on')) ||
+            /^(javascript|data):/.test((element as HTMLAnchorElement).href) ||
+            element.matches('main [href]:not([target=_blank]), iframe, object, meta, base, style, form') ||
+            (getComputedStyle(element).position === 'fixed' && !!element.closest('span')),
+        )
+        .map(element => element.outerHTML),
+    )
+
+  for (const attack of attacks) {
+    await page.getByLabel('Words').fill(attack)
+    expect(await dangers(), attack).toEqual([])
+    await page.getByRole('button', { name: 'Toast' }).click()
+    for (const opener of ['Popup', 'Modal', 'Error']) {
+      await page.getByRole('button', { name: opener, exact: true }).click()
+      await expect(page.locator('body > .dialog')).toBeVisible()
+      expect(await dangers(), `${opener}: ${attack}`).toEqual([])
+      await page.keyboard.press('Escape')
+    }
+  }
+  expect([ran, page.url()]).toEqual([[], address])
+})
