@@ -5,12 +5,22 @@ import { pageTitle } from '@/session/navigation'
 import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
 import { closeAllModals } from '@/ui/dialogs/modals'
+import { dismissUppermost } from '@/ui/dialogs/stack'
 
 /** What goes with a change of the page beside its content: the window's title, the focus, and what lay over the old one. */
 export function followPage(router: Router) {
   watchEffect(() => {
     const page = pageTitle()
     document.title = page ? `${page} · ${root.appTitle}` : root.appTitle
+  })
+
+  // The way back leads out of a dialog first: what was typed there is not lost with the page.
+  let goesBack = false
+  router.options.history.listen((_to, _from, { direction }) => (goesBack = direction === 'back'))
+  router.beforeEach(() => {
+    const stays = goesBack && dismissUppermost()
+    goesBack = false
+    return !stays
   })
 
   let arrived = false

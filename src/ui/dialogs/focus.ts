@@ -11,7 +11,7 @@ export function rememberFocus() {
  * one. A dialog that has opened meanwhile keeps it.
  */
 export function returnFocus() {
-  const top = [...document.querySelectorAll('.dialog')].at(-1) ?? document.body
+  const top = [...document.querySelectorAll('body > .dialog')].at(-1) ?? document.body
   if (top !== document.body && top.contains(document.activeElement)) return
   while (left.length) {
     const element = left.pop()!

@@ -2,6 +2,7 @@ import { markRaw, shallowReactive, type AllowedComponentProps, type Component, t
 import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { root } from '@/session/root'
+import { ignoreSecondClick } from './secondClick'
 
 export interface OpenModal {
   id: number
@@ -49,6 +50,7 @@ export async function openModal<C extends ModalComponent>(
 
 /** Fetches a modal's code and texts; until they are there the page takes no second tap. */
 async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undefined> {
+  ignoreSecondClick()
   showSpinner('', 0)
   try {
     const [{ default: component }] = await Promise.all([source(), allTexts()])
