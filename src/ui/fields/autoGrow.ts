@@ -1,6 +1,6 @@
 import type { ObjectDirective } from 'vue'
 
-const observers = new WeakMap<Element, ResizeObserver>()
+const ends = new WeakMap<Element, () => void>()
 
 function fit(area: HTMLTextAreaElement) {
   area.style.height = 'auto'
@@ -11,18 +11,24 @@ function fit(area: HTMLTextAreaElement) {
 /** `v-auto-grow`: a text area is always as high as its text. */
 export const vAutoGrow: ObjectDirective<HTMLTextAreaElement> = {
   mounted(area) {
+    const refit = () => fit(area)
     area.style.resize = 'none'
-    area.addEventListener('input', () => fit(area))
-    // Lines break elsewhere when the width changes, and a hidden area can't be measured before it shows.
+    area.addEventListener('input', refit)
+    // Lines break elsewhere when the font arrives or the width changes, and a hidden area can't be measured before it
+    // shows.
+    document.fonts.addEventListener('loadingdone', refit)
     let width = 0
     const observer = new ResizeObserver(() => {
       if (area.clientWidth === width) return
       width = area.clientWidth
-      fit(area)
+      refit()
     })
     observer.observe(area)
-    observers.set(area, observer)
+    ends.set(area, () => {
+      observer.disconnect()
+      document.fonts.removeEventListener('loadingdone', refit)
+    })
   },
   updated: fit,
-  beforeUnmount: area => observers.get(area)?.disconnect(),
+  beforeUnmount: area => ends.get(area)?.(),
 }
