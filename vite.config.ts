@@ -55,8 +55,36 @@ function reachable(id: string, bundle: Bundle, found = new Set<string>()) {
   return found
 }
 
+/** The browser fetches what every start needs while it still reads the page, and after it what the feed adds. */
+const preloadFirstPages: Plugin = {
+  name: 'preload-first-pages',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { bundle, filename }) {
+      if (!bundle || filename !== path('index.html')) return html
+      const links = new Map<string, string>()
+
+      function preload(file: string, priority: string) {
+        const chunk = bundle![file]
+        if (chunk?.type !== 'chunk' || links.has(file)) return
+        const link = (address: string, kind: string) =>
+          links.set(address, `<link ${kind} crossorigin fetchpriority="${priority}" href="/${address}" />\n    `)
+        link(file, 'rel="modulepreload"')
+        for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, 'rel="preload" as="style"')
+        for (const imported of chunk.imports) preload(imported, priority)
+      }
+
+      const fileOf = (module: string) =>
+        Object.values(bundle).find(file => file.type === 'chunk' && file.facadeModuleId === path(module))!.fileName
+      preload(fileOf('src/shell/start.ts'), 'high')
+      preload(fileOf('src/feed/HomeFeed.vue'), 'low')
+      return html.replace('<script', `${[...links.values()].join('')}<script`)
+    },
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), backEnd],
+  plugins: [vue(), backEnd, preloadFirstPages],
   resolve: { alias },
   server: { port, strictPort: true, watch: { ignored: ['**/dist/**'] } },
   preview: { port, strictPort: true },
