@@ -2,7 +2,16 @@ import { afterEach, beforeAll, describe, expect, test, vi } from 'vitest'
 import { setInitLang, setLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { dateAgo, showDate } from './age'
-import { frenchDate, frenchDay, jsonDate, localDate, localTime, roundTimeQuarterHour, secondsTommss } from './dates'
+import {
+  frenchDate,
+  frenchDay,
+  jsonDate,
+  localDate,
+  localTime,
+  roundTimeQuarterHour,
+  secondsTommss,
+  timezoneLabel,
+} from './dates'
 
 const zones = ['America/Toronto', 'UTC', 'Europe/Paris', 'Pacific/Auckland']
 
@@ -66,6 +75,14 @@ test('the original card writes its date out, in the order of the language', asyn
   expect(showDate('/Date(0)/')).toBe('Jan 1, 1970')
   await setLang('fr')
   expect(showDate('/Date(0)/')).toBe('1 janv. 1970')
+})
+
+test.each([
+  ['America/Toronto', 'EST', 'EDT'],
+  ['Europe/Paris', 'GMT+1', 'GMT+2'],
+])('%s is called %s in winter and %s in summer', (zone, winter, summer) => {
+  vi.stubEnv('TZ', zone)
+  expect(['2026-01-05T12:00', '2026-07-05T12:00'].map(time => timezoneLabel(new Date(time)))).toEqual([winter, summer])
 })
 
 test('times', () => {

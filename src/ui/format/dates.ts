@@ -64,12 +64,11 @@ const twelveHourRegions = /US|UK|PH|CA|AU|NZ|IN|EG|SA|CO|PK|MY|^en$/
 /** Says whether the person reads the time on a twelve-hour clock. */
 export const twelveHourFormat = () => currentLang() !== 'fr' && twelveHourRegions.test(deviceLocale())
 
-/** The initials of the device's time zone: "EST". */
-export function timezoneInitials(date = new Date()): string {
-  const parts = new Intl.DateTimeFormat('en-US', { timeZoneName: 'long' }).formatToParts(date)
-  const name = parts.find(part => part.type === 'timeZoneName')?.value ?? ''
-  return name.replace(/[^A-Z]/g, '')
-}
+/** The device's time zone, in short: "EST", "GMT+1". */
+export const timezoneLabel = (date = new Date()) =>
+  new Intl.DateTimeFormat('en-US', { timeZoneName: 'short' })
+    .formatToParts(date)
+    .find(({ type }) => type === 'timeZoneName')!.value
 
 /**
  * Writes a day in French. The date stands for a day, not for a moment: it is that day's midnight in UTC, as
