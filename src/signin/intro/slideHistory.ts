@@ -7,6 +7,8 @@ interface Entry {
   behind?: string[]
 }
 
+const LONGEST_WAY = 500
+
 const entry = () => (window.history.state ?? {}) as Entry
 const noted = (change: Entry) => ({ ...entry(), ...change })
 
@@ -38,6 +40,8 @@ export function rememberSlides<Slide extends string>(current: Ref<Slide | undefi
     leaving = true
     await new Promise(resolve => {
       window.addEventListener('popstate', resolve, { once: true })
+      // A browser that has dropped the entries stays where it is.
+      setTimeout(resolve, LONGEST_WAY)
       window.history.go(-behind.length)
     })
   }
