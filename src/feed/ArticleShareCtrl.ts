@@ -126,7 +126,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   async function showStreamConfigModal() {
     pendoTrack('Filter Content (Streams) Button -- AQ | Homepage')
     const chosen = await openModal(() => import('./home/filters/StreamChoice.vue'), { shown: view.filter })
-    if (chosen) await loadFilter(chosen.filter, chosen.title)
+    if (chosen && chosen.filter !== view.filter) await loadFilter(chosen.filter, chosen.title)
   }
 
   const reloadRSS = () => (isAll ? sections.loadRSSArticles(true) : list.loadArticles({ reload: true }))

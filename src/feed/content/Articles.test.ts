@@ -86,6 +86,21 @@ test('fresh lists are served again without what has been shared, later they are 
   vi.useRealTimers()
 })
 
+test('of two loads the later one counts, also for who asked first and when its answer comes first', async () => {
+  const answers = globalThis.fetch
+  let release = () => {}
+  vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
+    const answer = await answers(...request)
+    await new Promise<void>(resolve => (release = resolve))
+    return answer
+  })
+  const first = getArticles('All', { reload: true, daysAgo: 3 })
+  const second = await getArticles('All', { reload: true, daysAgo: 14 })
+  release()
+  expect(await first).toEqual(second)
+  expect([content.daysAgo, getArticleArr('All')]).toEqual([14, second!.articles])
+})
+
 test('a page that was asked for before the lists were loaded anew is not added to them', async () => {
   await getArticles('All')
   const late = getMoreArticles('All')

@@ -91,22 +91,29 @@ export async function getArticles(key: string, options: LoadOptions = {}): Promi
   return page.outcome === 'failed' ? undefined : page
 }
 
-async function loadStreams(key: string, { getNew, daysAgo }: LoadOptions): Promise<Loaded | undefined> {
-  const days = daysAgo ?? content.daysAgo
+let newest: Promise<void>
+
+/** Loads all streams. Of several loads at a time the last one counts, whichever answer comes first, for all who ask. */
+async function loadStreams(key: string, options: LoadOptions): Promise<Loaded | undefined> {
   const { account } = epoch
+  newest = replaceStreams(options)
+  for (let awaited; awaited !== newest;) await (awaited = newest)
+  return content.articles && account === epoch.account
+    ? { articles: getArticleArr(key), daysAgo: content.daysAgo }
+    : undefined
+}
+
+async function replaceStreams({ getNew, daysAgo }: LoadOptions) {
+  const days = daysAgo ?? content.daysAgo
   letGo()
+  const load = ++epoch.loads
   const params = { n: getNew ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
   const answer = await get<Answer>('/getArticles', params)
-  if (!answer || 'valid' in answer || account !== epoch.account) return undefined
-  if (answer.refresh) {
-    reloadTheApp(true)
-    return undefined
-  }
-
+  if (!answer || 'valid' in answer || load !== epoch.loads) return
+  if (answer.refresh) return reloadTheApp(true)
   content.order = answer.order ?? []
   replaceLists(answer, content.order)
   if (daysAgo === 0.1) content.daysAgo = daysAgo
-  return { articles: getArticleArr(key), daysAgo: content.daysAgo }
 }
 
 /** Asks for the next articles of a stream or of "All"; `quiet` when nobody waits for them yet. */

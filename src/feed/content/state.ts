@@ -28,10 +28,10 @@ export const content: Content = reactive({
 })
 
 /**
- * Counts what makes an answer late: `account` the changes of the account, `lists` these and every time the held
- * lists are let go or replaced.
+ * Counts what makes an answer late: `account` the changes of the account, `loads` these and each load of all streams,
+ * `lists` every time the held lists are let go or replaced.
  */
-export const epoch = { account: 0, lists: 0 }
+export const epoch = { account: 0, loads: 0, lists: 0 }
 
 export function letGo() {
   epoch.lists++
@@ -41,6 +41,7 @@ export function letGo() {
 /** Forgets everything that belongs to the account in force. */
 export function initLocalData() {
   epoch.account++
+  epoch.loads++
   letGo()
   Object.assign(content, { articleDate: null, sinceDate: null, daysAgo: null, order: null })
 }
