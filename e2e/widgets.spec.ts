@@ -49,6 +49,9 @@ test('a day is found and chosen by keyboard alone', async ({ page }) => {
   await expect(modal).toBeHidden()
   await expect(page.getByText('2026-01-13')).toBeVisible()
   await expect(opener).toBeFocused()
+
+  const due = page.getByRole('grid').nth(1).getByRole('button', { name: '20 available' })
+  await expect(due).toHaveAccessibleDescription('Scheduled')
 })
 
 test('a time is set on the clock that the person reads', async ({ page }) => {

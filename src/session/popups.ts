@@ -29,7 +29,7 @@ export interface PopupOptions<T = unknown> {
   /** What the elements with a `data-action` do that the title or body holds as markup. */
   actions?: Record<string, () => void>
   buttons: PopupButton<T>[]
-  size?: 'normal' | 'large'
+  size?: 'normal' | 'wide'
   /** "escape" unless there is no button. */
   dismissal?: Dismissal
   /** Stays when the route changes; confirmations go with the screen that asked. */

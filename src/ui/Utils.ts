@@ -1,4 +1,3 @@
-import type { SafeMarkup } from '@/platform/markup'
 import { langDoc } from '@/session/LangService'
 import { showPopup, type PopupButton, type PopupOptions, type PopupText } from '@/session/popups'
 import { root } from '@/session/root'
@@ -28,5 +27,4 @@ export function confirmAlert<T = boolean>(
 export const showAlertNoClose = (body: PopupText, title: PopupText = root.appTitle) =>
   showPopup({ title, body, buttons: [], outlivesRoute: true })
 
-export type { PopupButton, PopupText, SafeMarkup }
 export { hideLoader, showLoader, showSpinner, whileLoading } from '@/session/loader'

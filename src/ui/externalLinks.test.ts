@@ -9,7 +9,7 @@ const page = 'https://harborpost.example/1'
 
 beforeEach(async () => {
   await setInitLang()
-  await signInAs('member')
+  await signInAs('newcomer')
   await loadSettings()
 })
 

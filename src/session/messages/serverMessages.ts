@@ -90,7 +90,7 @@ async function offerReconnection({ message, title, network, disconnectType = '',
   const canWait = !own || daysRem > 3 || user.isAdminDelegate
   if (canWait) buttons.push({ text: langDoc.sharedTerms.close, type: 'modal-close-button' })
 
-  const answer = await ask(body, title, buttons, { size: 'large', dismissal: canWait ? 'escape' : 'never' })
+  const answer = await ask(body, title, buttons, { size: 'wide', dismissal: canWait ? 'escape' : 'never' })
   if (answer === 'stop') await invalidateNetworkClearDefaults(network, disconnectType)
   if (answer === 'refresh') await loadAuthWin(login, true)
 }

@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
 import { currentLang, langDoc } from '@/session/LangService'
-import { dayText, frenchDay, jsonDate } from '@/ui/format/dates'
+import { dayText, frenchDay, jsonDate, localDate } from '@/ui/format/dates'
 import {
   buildDates,
   canChoose,
@@ -25,7 +25,10 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
   const nextMonth = computed(() => firstOfMonth(month.value, 1))
   const allowPrevMonth = computed(() => !options.minDate || month.value > stringToDate(options.minDate))
   const allowNextMonth = computed(() => !options.maxDate || nextMonth.value <= stringToDate(options.maxDate))
-  const changeMonth = (offset: number) => (month.value = firstOfMonth(month.value, offset))
+  function changeMonth(offset: number) {
+    month.value = firstOfMonth(month.value, offset)
+    visited.value = ''
+  }
 
   const heading = computed(() =>
     currentLang() === 'fr'
@@ -42,6 +45,7 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
     buildDates(month.value, options).map(day => {
       const classNames = dayClasses(day, month.value, chosen.value, options)
       const has = (name: string) => classNames.includes(`mondrel-${name}`)
+      const isDue = has('active') && !has('currentlyActive')
       return {
         date: dayText(day),
         number: day.getDate(),
@@ -50,6 +54,10 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
         current: has('currentlyActive'),
         today: has('today') || has('todayDisabled'),
         inMonth: has('currentMonth'),
+        /** What the page says by colour alone: that the day belongs to another month, or that something is due. */
+        description: [!has('currentMonth') && localDate(day), isDue && langDoc.articleCard.scheduled]
+          .filter(Boolean)
+          .join(', '),
       }
     }),
   )

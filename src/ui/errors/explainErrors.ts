@@ -14,7 +14,7 @@ import { explainShareErrors } from './shareErrors'
 const RESTART_DELAY = 1000
 
 /** Starts the app anew, on the phone with a fresh session. */
-export function reloadEnterprise() {
+function reloadEnterprise() {
   if (deployment.app) void removeLoginCookie(true)
   showSpinner()
   setTimeout(reloadTheApp, RESTART_DELAY)
