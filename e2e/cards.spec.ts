@@ -14,9 +14,8 @@ for (const layout of ['member', 'listview'])
     await signIn(page, layout)
     const card = cards(page).filter({ hasText: 'We are opening our new office in Lyon' })
     const { width, height } = (await card.boundingBox())!
-    await card.click({ position: { x: width / 3, y: height / 2 } })
     const opened = context.waitForEvent('page')
-    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+    await card.click({ position: { x: width / 3, y: height / 2 } })
     expect((await opened).url()).toContain('we-are-opening-our-new-office-in-lyon')
   })
 

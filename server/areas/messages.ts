@@ -1,5 +1,6 @@
 import type { ServerMessage } from '../../src/session/types/ServerMessage'
 import { fillText } from '../../src/texts/fillText'
+import { daysAgo } from '../sample/dates'
 import { textsFor } from '../texts'
 import { area, perAccount, settingsOf, type Call } from '../world'
 
@@ -68,10 +69,17 @@ messages.post('/appServerMsgCheck', c => {
   return c.json(message)
 })
 
-const reactions = perAccount(() => ({ totalLikes: 5, totalComments: 2, notifications: [{ nid: 'n-reactions' }] }))
+const noReactions = { totalLikes: 0, totalComments: 0, notifications: [] as { nid: string }[] }
+
+/** Somebody new hasn't shared anything that others could react to. */
+const reactions = perAccount(({ settings }) =>
+  settings.origLoginDate! > daysAgo(1)
+    ? noReactions
+    : { totalLikes: 5, totalComments: 2, notifications: [{ nid: 'n-reactions' }] },
+)
 
 messages.get('/notification/getSocialStatsNotifications', c => c.json(reactions(c)))
 messages.post('/notification/updateViewedSocialStatsNotification', c => {
-  Object.assign(reactions(c), { totalLikes: 0, totalComments: 0, notifications: [] })
+  Object.assign(reactions(c), noReactions)
   return c.json({})
 })

@@ -1,16 +1,17 @@
-import type { DelegationLink } from '../../src/session/types/DelegationLink'
 import type { EntTools } from '../../src/session/types/EntTools'
 import type { NetworkAccount, NetworkKey, SocialNetworks } from '../../src/session/types/NetworkAccount'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
 import { ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
+import { beginDelegations } from './delegations'
 import { clientStreams, consumerStreams, frenchStreams } from './streams'
 
 /** The people one can sign in as, and what each is there to show. */
 export const sampleNames = {
   member: 'a member with every right and every network',
-  listview: 'a member whose feed is one list of cards in the other layout',
+  listview:
+    'a member whose feed is one list of cards in the other layout; an account owner whose delegates publish directly, and the delegation administrator',
   consumer: 'somebody without an organisation',
   owner: 'an account owner with delegates and recommended shares, whose networks are approved one by one',
   delegate: 'acts for two account owners; a third one still asks for it',
@@ -180,7 +181,7 @@ function anybody(name: SampleName): UserSettings {
     uuid: idOf(name),
     valid: true,
     origLoginDate: daysAgo(400),
-    disObj: { lang: 'en', origCard: true, contactEmail: 'support@amplisto.example' },
+    disObj: { lang: 'en', origCard: true, lW: true, contactEmail: 'support@amplisto.example' },
     langs: { en: true, fr: true },
     langSelArr: ['en', 'fr'],
     RSS: ownFeeds(),
@@ -241,30 +242,22 @@ export function joinNorthlight({ name, settings }: Person, email?: string) {
   Object.assign(settings, { entTools, artStreams, profile: { ...profile, email: email ?? settings.profile?.email } })
 }
 
-function link(name: SampleName, more: Partial<DelegationLink> = {}): Record<string, DelegationLink> {
-  const [firstName, lastName] = profiles[name]
-  const permissions = { activated: 1, profile: true, content: true, eCommunication: true } as const
-  const { email } = profileOf(name, 'Northlight Advisory')
-  return { [idOf(name)]: { oid: idOf(name), firstName, lastName, email, permissions, ...more } }
+/** Somebody who has signed in for the first time today. */
+function withFirstSteps(record: UserSettings): UserSettings {
+  const disObj = { ...record.disObj, lW: false }
+  return { ...record, disObj, intro: true, msg: { wt: 1 }, origLoginDate: daysAgo(0), allowOnBoardingTooltips: true }
 }
-
-const waiting = { permissions: { activated: 0, content: true } } as const
 
 const records: Record<SampleName, () => UserSettings> = {
   member: () => client('member'),
   listview: () => {
-    const record = client('listview', { allowSectionView: false, allowDel: true, delegates: link('delegate') })
+    const record = client('listview', { allowSectionView: false, allowDel: true, allowSuperPublisher: true })
     record.disObj!.origCard = false
     return record
   },
   consumer: () => consumer('consumer'),
-  owner: () =>
-    client('owner', {
-      allowDel: true,
-      delegates: { ...link('delegate'), ...link('member', waiting), ...link('smsonly', { deactivated: true }) },
-    }),
-  delegate: () =>
-    client('delegate', { accOwners: { ...link('owner'), ...link('listview'), ...link('french', waiting) } }),
+  owner: () => client('owner', { allowDel: true }),
+  delegate: () => client('delegate'),
   newcomer: () => {
     const record = client('newcomer', {
       allowOnboardingIntro: true,
@@ -282,16 +275,16 @@ const records: Record<SampleName, () => UserSettings> = {
     })
     record.disObj!.termsLang = 'fr'
     const socialNetworks = { ...noNetwork(), IG: { valid: null, companyShare: true } }
-    return { ...record, intro: true, msg: { wt: 1 }, socialNetworks, allowOnBoardingTooltips: true }
+    return { ...withFirstSteps(record), socialNetworks }
   },
   newconsumer: () => {
     const record = consumer('newconsumer')
     Object.assign(record.profile!, { industries: [], industry: '', subIndustries: [], company: '', companyArr: [] })
-    return { ...record, intro: true, msg: { wt: 1 }, allowOnBoardingTooltips: true }
+    return withFirstSteps(record)
   },
   smsonly: () => ({ ...client('smsonly'), publish: false }),
   french: () => {
-    const record = client('french', { allowDel: true, delegates: link('delegate', waiting) })
+    const record = client('french', { allowDel: true })
     Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })
     return { ...record, artStreams: frenchStreams() }
   },
@@ -300,5 +293,9 @@ const records: Record<SampleName, () => UserSettings> = {
 /** Everybody, with short links that lead to this origin. */
 export function samplePeople(origin = ''): Map<SampleName, Person> {
   const names = Object.keys(records) as SampleName[]
-  return new Map(names.map(name => [name, { name, settings: { ...records[name](), sURLDomain: `${origin}/s/` } }]))
+  const people = new Map(
+    names.map(name => [name, { name, settings: { ...records[name](), sURLDomain: `${origin}/s/` } }]),
+  )
+  beginDelegations(people)
+  return people
 }

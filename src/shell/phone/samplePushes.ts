@@ -1,5 +1,7 @@
 import type { DeviceBridge, PushMessage } from '@/platform/device'
 
+const page = (name: string) => `${window.location.origin}/read/${name}`
+
 interface Sample {
   label: string
   message(platform: DeviceBridge['platform'], foreground: boolean): PushMessage
@@ -16,12 +18,12 @@ const sample = (label: string, title: string, text: string, data: Partial<PushMe
 
 /** One message for each thing that a push can lead to. */
 export const samplePushes: Sample[] = [
-  sample('An article', 'New for you', 'Five questions to ask before your first meeting', {
-    link: 'https://harborpost.example/1',
+  sample('An article', 'New for you', 'Five questions to ask before your first advisory meeting', {
+    link: page('harborpost.example/five-questions-to-ask-before-your-first-advisory-meeting'),
     linkType: 'art',
   }),
   sample('The first card', 'Read this first', 'Your colleagues are talking about it', {
-    link: 'https://harborpost.example/2',
+    link: page('fieldnotes.example/couples-who-talk-about-money-on-sundays'),
     linkType: 'fc',
   }),
   sample('One of your shares', 'Your post is due', 'It goes out in an hour', { sURL: 'q1' }),
