@@ -73,7 +73,7 @@ function nextPages(c: Call, sids: string[], since: number): Record<string, Artic
     for (const article of page) given.add(article.auid)
     return [sid, page] as const
   })
-  return Object.fromEntries(pages.filter(([, page]) => page.length))
+  return Object.fromEntries(pages)
 }
 
 articles.get('/getArticles', c => {

@@ -134,7 +134,7 @@ test('sorted by engagement, a stream shows what people responded to', async () =
   expect(VM.articles).toHaveLength(before)
 })
 
-test('each stream has a section: pinned ones first, and what has nothing to say is left out', async () => {
+test('each followed stream has a section: pinned ones first, and one without articles to say so', async () => {
   await signedIn('member')
   const VM = await open()
   const sections = VM.sections.map(({ stream, cards }) => [stream.title, cards.length])
@@ -142,8 +142,8 @@ test('each stream has a section: pinned ones first, and what has nothing to say 
     ['Professional', 6],
     ['Company news', 6],
   ])
-  for (const hidden of ['Personal', 'Sport and wellbeing'])
-    expect(sections).not.toContainEqual([hidden, expect.anything()])
+  expect(sections).toContainEqual(['Personal', 0])
+  expect(sections).not.toContainEqual(['Sport and wellbeing', expect.anything()])
   while (VM.canLoadMore) await VM.loadMore()
   await vi.waitFor(() => expect(VM.RSSSectionViewArticles.map(({ cards }) => cards.length)).toEqual([3, 3, 0]))
 })

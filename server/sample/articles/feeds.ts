@@ -13,6 +13,11 @@ export const ownFeeds = (): RSSFeed[] => [
   feed('stillwaters.example', 'Still Waters'),
 ]
 
+export const frenchFeeds = (): RSSFeed[] => [
+  feed('portdattache.example', 'Port d’attache'),
+  feed('lecarnet.example', 'Le carnet'),
+]
+
 const sites: Record<string, RSSFeed[]> = {
   'harborpost.example': [
     feed('harborpost.example', 'Harbor Post'),
