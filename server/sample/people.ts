@@ -2,7 +2,7 @@ import type { EntTools } from '../../src/session/types/EntTools'
 import type { NetworkAccount, NetworkKey, SocialNetworks } from '../../src/session/types/NetworkAccount'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
-import { ownFeeds } from './articles/feeds'
+import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { beginDelegations } from './delegations'
 import { clientStreams, consumerStreams, frenchStreams } from './streams'
@@ -286,7 +286,7 @@ const records: Record<SampleName, () => UserSettings> = {
   french: () => {
     const record = client('french', { allowDel: true })
     Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })
-    return { ...record, artStreams: frenchStreams() }
+    return { ...record, artStreams: frenchStreams(), RSS: frenchFeeds() }
   },
 }
 
