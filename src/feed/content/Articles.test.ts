@@ -14,6 +14,7 @@ import {
   initLocalData,
   removeArticles,
   removeBookmarkedArticleFromStreams,
+  searchAnew,
   unhideArticle,
 } from './Articles'
 import { mergeByRounds } from './merge'
@@ -75,10 +76,15 @@ test('an interest stream is shuffled after All has been merged, a sequential one
   expect(keys(getArticleArr('s-prof'))).not.toEqual(keys(getArticleArr('All').filter(({ sid }) => sid === 's-prof')))
 })
 
-test('fresh lists are served again without what has been shared, later they are loaded anew', async () => {
+test('fresh lists are served again without what has been shared; after changes, and later, they are loaded anew', async () => {
   await getArticles('s-news')
   const [shared, kept] = getArticleArr('s-news')
   shared!.shared = true
+  expect(keys((await getArticles('s-news'))!.articles)[0]).toBe(kept!.auid)
+
+  searchAnew()
+  expect(keys((await getArticles('s-news'))!.articles)[0]).toBe(shared!.auid)
+  getArticleArr('s-news').shift()
   expect(keys((await getArticles('s-news'))!.articles)[0]).toBe(kept!.auid)
 
   vi.useFakeTimers({ now: Date.now() + 20 * 60_000 + 5000, toFake: ['Date'] })

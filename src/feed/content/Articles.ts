@@ -12,7 +12,7 @@ import { daysFromSince, sinceFromDays, wholeDaysSince } from './window'
 export * from './bookmarks'
 export { getArticlePermissions } from './permissions'
 export { setArticlePosition } from './position'
-export { initLocalData } from './state'
+export { initLocalData, searchAnew } from './state'
 
 const FRESH = 20 * 60_000
 
@@ -36,7 +36,8 @@ export const getArticleArr = (key: string): Article[] => content.articles?.[key]
 export const loadArticles = () => content.articles
 export const getArticleOrder = () => content.order
 
-export const isValidArticleStreams = () => content.articleDate !== null && Date.now() - content.articleDate <= FRESH
+export const isValidArticleStreams = () =>
+  !content.outdated && content.articleDate !== null && Date.now() - content.articleDate <= FRESH
 
 /** Whole days that the held articles go back. */
 export const getSearchDaysAgo = () =>
@@ -107,10 +108,11 @@ async function replaceStreams({ getNew, daysAgo }: LoadOptions) {
   const days = daysAgo ?? content.daysAgo
   letGo()
   const load = ++epoch.loads
-  const params = { n: getNew ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
+  const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
   const answer = await get<Answer>('/getArticles', params)
   if (!answer || 'valid' in answer || load !== epoch.loads) return
   if (answer.refresh) return reloadTheApp(true)
+  if (params.n) content.outdated = false
   content.order = answer.order ?? []
   replaceLists(answer, content.order)
   if (daysAgo === 0.1) content.daysAgo = daysAgo

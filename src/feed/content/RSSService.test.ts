@@ -12,7 +12,9 @@ beforeEach(async () => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('feeds are read once an hour, or when asked; what is hidden leaves them', async () => {
+const asked = () => requests.filter(request => request === 'GET /getRSSArticles').length
+
+test('feeds are read once an hour, when there is a new one, or when asked; what is hidden leaves them', async () => {
   const [post, city, quiet] = user.settings.RSS!.map(feed => feed.link) as [string, string, string]
   const feeds = (await getArticles(true))!
   expect([feeds[post]!.length, feeds[city]!.length, feeds[quiet]]).toEqual([30, expect.any(Number), []])
@@ -20,12 +22,15 @@ test('feeds are read once an hour, or when asked; what is hidden leaves them', a
   const article = feeds[post]![0]!
   await removeArticles(article)
   expect((await getArticles())![post]).not.toContain(article)
-  expect(requests.filter(request => request === 'GET /getRSSArticles')).toHaveLength(1)
+  expect(asked()).toBe(1)
+  user.settings.RSS!.push({ title: 'Field Notes', link: 'https://fieldnotes.example/feed.xml' })
+  await getArticles()
+  expect(asked()).toBe(2)
 
   vi.useFakeTimers({ now: Date.now() + HOUR, toFake: ['Date'] })
   const titles = (await getArticles())![post]!.map(({ Title }) => Title)
   expect(titles).not.toContain(article.Title)
-  expect(requests.filter(request => request === 'GET /getRSSArticles')).toHaveLength(2)
+  expect(asked()).toBe(3)
 })
 
 test('the time of the last reading names the day unless it is today', async () => {

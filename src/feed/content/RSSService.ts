@@ -28,9 +28,13 @@ watch(
   { flush: 'sync' },
 )
 
+/** Not when a feed has been added since. */
+const isFresh = () =>
+  Date.now() - feeds.articleDate < FRESH && !!user.settings.RSS?.every(({ link }) => feeds.articles?.[link])
+
 /** The articles of the person's own feeds, by the feeds' addresses; nothing when they didn't arrive. */
 export async function getArticles(reload = false): Promise<Lists | undefined> {
-  if (feeds.articles && !reload && Date.now() - feeds.articleDate < FRESH) return feeds.articles
+  if (feeds.articles && !reload && isFresh()) return feeds.articles
   const answer = await get<Lists & { date?: ServerDate }>('/getRSSArticles', { flush: reload ? 'y' : null })
   if (!answer || 'valid' in answer) return undefined
   const { date, ...articles } = answer

@@ -9,6 +9,8 @@ interface Content {
   /** One list for each stream, and "All" for the streams followed; null while nothing is held. */
   articles: Lists | null
   articleDate: number | null
+  /** What is held doesn't follow from what the person has chosen since. */
+  outdated: boolean
   /** Where the held lists begin, and how many days ago that was; 0.1 is an hour. */
   sinceDate: number | null
   daysAgo: number | null
@@ -21,6 +23,7 @@ interface Content {
 export const content: Content = reactive({
   articles: null,
   articleDate: null,
+  outdated: false,
   sinceDate: null,
   daysAgo: null,
   order: null,
@@ -36,6 +39,12 @@ export const epoch = { account: 0, loads: 0, lists: 0 }
 export function letGo() {
   epoch.lists++
   content.articles = null
+}
+
+/** The person's interests, streams or sources have changed: the next screen with articles has them searched anew. */
+export function searchAnew() {
+  epoch.lists++
+  content.outdated = true
 }
 
 /** Forgets everything that belongs to the account in force. */
