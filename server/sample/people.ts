@@ -256,7 +256,7 @@ const records: Record<SampleName, () => UserSettings> = {
     return record
   },
   consumer: () => consumer('consumer'),
-  owner: () => client('owner', { allowDel: true }),
+  owner: () => client('owner', { allowDel: true, hasExpiringRecommendedArticles: true }),
   delegate: () => client('delegate'),
   newcomer: () => {
     const record = client('newcomer', {
