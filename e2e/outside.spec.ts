@@ -28,10 +28,11 @@ const attacks = [
   "{{constructor.constructor('ran()')()}}",
   '$& $1 \\ (a+)+ [x',
   '\u202Egnp.exe \0 👩‍👩‍👧 \uD83D',
+  'Donaudampfschifffahrtsgesellschaftskapitänsmütze'.repeat(3),
 ]
 
 // The page's own policy would stop most of these too; here everything depends on what the pieces draw.
-test.use({ bypassCSP: true })
+test.use({ bypassCSP: true, viewport: { width: 390, height: 800 } })
 
 test('words from outside run nothing, and stay in their place, wherever they are drawn', async ({ page }) => {
   test.slow()
@@ -42,7 +43,7 @@ test('words from outside run nothing, and stay in their place, wherever they are
   await page.goto('/gallery.html#Outside')
   const address = page.url()
 
-  /** What could act, steer our page or lie over it. */
+  /** What could act, steer our page or lie over it, and buttons that are pushed out of reach. */
   const dangers = () =>
     page.evaluate(() =>
       [...document.querySelectorAll('#app *, .dialog *, .toast *')]
@@ -51,7 +52,8 @@ test('words from outside run nothing, and stay in their place, wherever they are
             element.getAttributeNames().some(name => name.startsWith('on')) ||
             /^(javascript|data):/.test((element as HTMLAnchorElement).href) ||
             element.matches('main [href]:not([target=_blank]), iframe, object, meta, base, style, form') ||
-            (getComputedStyle(element).position === 'fixed' && !!element.closest('span')),
+            (getComputedStyle(element).position === 'fixed' && !!element.closest('span')) ||
+            (element.matches('button') && element.getBoundingClientRect().right > innerWidth),
         )
         .map(element => element.outerHTML),
     )
