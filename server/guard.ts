@@ -64,11 +64,15 @@ function provenLogin(c: Call) {
   return person && signIn(c, person)
 }
 
-function ownerFor(world: World, delegate: Person, oid: string): Person | undefined {
-  const owner = [...world.people.values()].find(person => person.settings.uuid === oid)
-  const links = Object.values(owner?.settings.entTools?.delegates ?? {})
-  const link = links.find(candidate => candidate.oid === delegate.settings.uuid)
-  return link && !link.deactivated && link.permissions?.activated !== 0 ? owner : undefined
+/** The owner with this id, when they or an administrator let the person into their account. */
+function ownerFor(world: World, { settings }: Person, oid: string): Person | undefined {
+  const { accOwners = {}, adminDelegate = {} } = settings.entTools ?? {}
+  const links = [...Object.values(accOwners), ...Object.values(adminDelegate)]
+  const open = links.some(
+    ({ oid: id, deactivated, permissions }) =>
+      id === oid && !deactivated && permissions?.activated && permissions.content,
+  )
+  return open ? [...world.people.values()].find(person => person.settings.uuid === oid) : undefined
 }
 
 function currentSession(c: Call) {

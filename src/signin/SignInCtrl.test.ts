@@ -27,6 +27,8 @@ const router = createRouter({
 beforeAll(async () => {
   useRouterOf(router)
   await setInitLang()
+  // Fetched during a test, it would ask in the next one.
+  await import('./afterSignIn')
 })
 beforeEach(() => {
   popups.splice(0)

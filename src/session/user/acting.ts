@@ -41,8 +41,14 @@ export function getDelegateInfo() {
   return { firstName: profile?.firstName, lastName: profile?.lastName, id: uuid, email: profile?.email }
 }
 
+export const fullName = ({ firstName, lastName }: Pick<DelegationLink, 'firstName' | 'lastName'>) =>
+  `${firstName} ${lastName}`
+
+export const sortFullNames = <T extends DelegationLink>(links: T[]) =>
+  links.sort((a, b) => fullName(a).localeCompare(fullName(b)))
+
 /** The flags that tell about delegation: the person's own, or as administrator those of the account in force. */
-const delegationTools = () => (user.admin ? user.settings : getMainUserSettings()).entTools
+export const delegationTools = () => (user.admin ? user.settings : getMainUserSettings()).entTools
 
 /** The account owners the person may act for, by id. */
 export function getAccountOwners(): Links {
@@ -92,7 +98,7 @@ export const notifyForNewDelegationApproval = () =>
   isDelegate()
     ? Object.values(getAccountOwners())
         .filter(owner => owner.permissions?.activated === 0)
-        .map(owner => `${owner.firstName} ${owner.lastName}`)
+        .map(fullName)
     : []
 
 export const getAdminDelegate = () => getMainUserSettings().entTools?.adminDelegate

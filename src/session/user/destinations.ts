@@ -6,9 +6,10 @@ const tools = () => user.settings.entTools
 
 // The screens that a person is offered, in the menus, on the settings page and at their own addresses.
 
-export const showDelegation = () => isDelegate() || isAccOwner()
+/** Whoever acts for somebody finds the way back there. */
+export const showDelegation = () => isDelegate() || isAccOwner() || currentlyDelegating()
 /** Acts for an account owner now. */
-export const showDelegationIcon = () => showDelegation() && currentlyDelegating()
+export const showDelegationIcon = currentlyDelegating
 export const showProspects = () => !!user.settings.prospect
 export const showLeads = () => !!(tools()?.enableSocialInteractionLeads || tools()?.allowOffers)
 export const showEngage = () => !!user.settings.engage && mainAcc()

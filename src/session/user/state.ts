@@ -59,5 +59,5 @@ export const user: UserState = reactive({
   showedProfileMessage: false,
 })
 
-/** The signed-in person's own record, whoever they act for. */
-export const getMainUserSettings = () => user.mainUserSettings ?? user.settings
+/** The signed-in person's own record, whoever they act for. The one held apart ages once they act as themselves. */
+export const getMainUserSettings = () => (user.oid !== null && user.mainUserSettings) || user.settings

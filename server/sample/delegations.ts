@@ -1,0 +1,78 @@
+import type { DelegationGrant } from '../../src/session/types/DelegationLink'
+import type { Person } from '../world'
+import type { SampleName } from './people'
+
+/** A member of the sample organisation, whom an owner may want as a delegate. */
+export interface Colleague {
+  id: string
+  firstName: string
+  lastName: string
+  email: string
+  pic?: string
+  deactivated?: boolean
+  /** Their account; there are colleagues whom one can't sign in as. */
+  person?: Person
+}
+
+const others: Colleague[] = [
+  { id: 'u-ines', firstName: 'Ines', lastName: 'Moreau', pic: '/pictures/person/ines.svg' },
+  { id: 'u-mina', firstName: 'Mina', lastName: 'Sørensen', pic: '/pictures/person/mina.svg' },
+  { id: 'u-max', firstName: 'Maximiliane', lastName: 'Hohenstein-Lindqvist' },
+  { id: 'u-victor', firstName: 'Victor', lastName: 'Stahl', deactivated: true },
+].map(one => ({ ...one, email: `${one.firstName}.${one.lastName}@northlight.example`.toLowerCase() }))
+
+export const colleaguesIn = (people: Map<SampleName, Person>): Colleague[] => [
+  ...[...people.values()].flatMap(person => {
+    const { uuid, profile, entTools } = person.settings
+    return entTools ? [{ id: uuid!, ...profile!, person }] : []
+  }),
+  ...others,
+]
+
+/**
+ * Enters a relation on both sides, with one grant for both. The delegate hears of a request once the administrator has
+ * approved it, where that is asked.
+ */
+export function relate(owner: Person, delegate: Colleague, permissions: DelegationGrant, approved?: boolean) {
+  const { uuid, profile, entTools } = owner.settings
+  const { id, person, deactivated } = delegate
+  const named = ({ firstName, lastName, email, pic }: Omit<Colleague, 'id'>) => ({ firstName, lastName, email, pic })
+
+  const delegates = (entTools!.delegates ??= {})
+  delegates[`d-${id}`] = { oid: id, ...named(delegate), permissions, approved, deactivated }
+  if (!person || approved === false) return
+  const owners = (person.settings.entTools!.accOwners ??= {})
+  owners[`a-${uuid}`] = {
+    oid: uuid!,
+    ...named(profile!),
+    permissions,
+    allowSuperPublisher: !!entTools!.allowSuperPublisher,
+    get socialNetworks() {
+      return owner.settings.socialNetworks
+    },
+  }
+}
+
+/** Who acts for whom when a world begins: a relation in each of its states. */
+export function beginDelegations(people: Map<SampleName, Person>) {
+  const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
+  const begin = (owner: SampleName, delegate: string, permissions: DelegationGrant, approved?: boolean) =>
+    relate(people.get(owner)!, colleagues.get(`u-${delegate}`)!, permissions, approved)
+
+  const everything = { activated: 1, content: 1, eCommunication: 1, profile: 1 } as const
+  begin('owner', 'delegate', { ...everything })
+  begin('owner', 'max', { activated: 1, content: 0, eCommunication: 0, profile: 1 })
+  begin('owner', 'member', { ...everything, activated: 0 }, false)
+  begin('owner', 'ines', { activated: 0, content: 1, eCommunication: 0, profile: 0 }, true)
+  begin('owner', 'victor', { ...everything })
+  begin('listview', 'delegate', { ...everything })
+  begin('listview', 'mina', { ...everything, activated: 0 })
+  begin('french', 'delegate', { activated: 0, content: 1, eCommunication: 0, profile: 0 })
+
+  // An administrator looks after some owners, and after one of them for a time only.
+  const { 'a-u-owner': temporary, 'a-u-french': french } = people.get('delegate')!.settings.entTools!.accOwners!
+  people.get('listview')!.settings.entTools!.adminDelegate = {
+    _: { ...temporary!, permissions: { ...everything }, admin: true },
+    'a-u-french': { ...french!, permissions: { ...everything } },
+  }
+}
