@@ -210,6 +210,15 @@ test.each([
   expect(shown()).toEqual(place)
 })
 
+test('news of one’s own posts come before a message, and don’t take it away', async () => {
+  await signedIn('consumer')
+  const VM = await open()
+  root.sysGenNotification = true
+  expect(VM.notice).toBeDefined()
+  await VM.loadNotification()
+  expect(VM.notice).toBeUndefined()
+})
+
 test('a notification that is closed makes room for the next, and the articles stay', async () => {
   await signedIn('listview')
   const VM = await open()

@@ -135,7 +135,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   const notice = computed(() => {
     const shown = notices.notification.value
     if (!shown || !isAll || !(showAsSections || notices.isBanner.value)) return undefined
-    return shown.campaignNotification || !root.sysGenNotification ? shown : undefined
+    return shown.campaignNotification || !notices.givesWay.value ? shown : undefined
   })
   const firstCard = computed(() =>
     isAll && !showAsSections && !notices.isBanner.value ? notices.notification.value : undefined,

@@ -29,10 +29,14 @@ export function FeedNotices() {
     return { auid: `notification-${nid}`, notification: true, title, body, buttonLabel, buttonUrl }
   })
 
+  /** News of the person's own posts come first. They don't take away what is shown already. */
+  const givesWay = ref(false)
+
   async function loadNotification() {
     // The first steps come first.
     if (user.settings.msg?.wt === 1) return
     const found = await NotificationService.loadNotification()
+    givesWay.value = root.sysGenNotification
     if (found?.sysGenNotification) root.sysGenNotification = true
     if (found?.style === 'modal') void showModal(found)
   }
@@ -72,6 +76,7 @@ export function FeedNotices() {
   return {
     isBanner,
     notification,
+    givesWay,
     hasExpiringRecommendedArticles,
     loadNotification,
     goToUrl,
