@@ -21,9 +21,9 @@ import { openModal } from '@/ui/dialogs/modals'
 import { showAlert } from '@/ui/Utils'
 import { roads } from './roads'
 import { fetchAhead, ModernCard, NoticeCard } from './card/rare'
-import type { CardItem } from './card/types'
 import { getRSSRefreshDate } from './content/RSSService'
 import { FeedFilters } from './home/filters/filters'
+import { FeedCards } from './home/list/cards'
 import { CORPORATE_WINDOW, FeedLoading } from './home/list/loading'
 import { FeedNotices } from './home/notices/notices'
 import type { Place } from './home/list/place'
@@ -131,22 +131,6 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   const reloadRSS = () => (isAll ? sections.loadRSSArticles(true) : list.loadArticles({ reload: true }))
 
-  /** The notification above the articles; in a plain list only a banner stands there. */
-  const notice = computed(() => {
-    const shown = notices.notification.value
-    if (!shown || !isAll || !(showAsSections || notices.isBanner.value)) return undefined
-    return shown.campaignNotification || !notices.givesWay.value ? shown : undefined
-  })
-  const firstCard = computed(() =>
-    isAll && !showAsSections && !notices.isBanner.value ? notices.notification.value : undefined,
-  )
-  /** What the list draws: its articles, and among them what isn't one. */
-  const cards = computed<CardItem[]>(() => {
-    const shown: CardItem[] = list.articles.value.slice(0, list.artDis.totalToShow)
-    if (terms.showsTermCard.value) shown.splice(TERM_CARD, 0, terms.termCard)
-    return firstCard.value ? [firstCard.value, ...shown] : shown
-  })
-
   const noteScrolling = FirstScrolling()
 
   async function loadMore() {
@@ -172,6 +156,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     ...sections,
     ...notices,
     ...terms,
+    ...FeedCards(list, notices, terms, { isAll, showAsSections }),
     suggested: true,
     showAsSections,
     inSections,
@@ -184,8 +169,6 @@ export function ArticleShareCtrl(given: FeedParams) {
     postLabel: computed(() =>
       currentlyDelegating() && !isSuperAdvisor() ? langDoc.controller.recommend : langDoc.controller.shareThisWeek,
     ),
-    notice,
-    cards,
     canLoadMore: computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value)),
     init,
     loadArticles,

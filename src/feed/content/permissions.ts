@@ -18,7 +18,7 @@ type Shareable = Article & { campaignNotification?: boolean }
 const everything = { social: true, email: true, sms: true }
 const nothing = { social: false, email: false, sms: false }
 
-const deniesAll = (by?: SharingPermissions) => !!by && !by.social && !by.email && !by.sms
+export const deniesAll = (by?: SharingPermissions) => !!by && !by.social && !by.email && !by.sms
 
 /** What the person may do, asked once for a whole list. */
 function readRights() {

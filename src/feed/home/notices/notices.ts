@@ -85,3 +85,5 @@ export function FeedNotices() {
     goToRecommendedShares,
   }
 }
+
+export type FeedNotices = ReturnType<typeof FeedNotices>

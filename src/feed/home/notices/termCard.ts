@@ -81,3 +81,5 @@ export function TermImprovement(refresh: () => unknown) {
     ...(roads.streamConfig && { loadStreamConfigAndHideCard }),
   }
 }
+
+export type TermImprovement = ReturnType<typeof TermImprovement>

@@ -1,7 +1,7 @@
-import { updateSettings, user } from '@/session/UserData'
-import { mainAcc } from '@/session/UserData'
+import { mainAcc, updateSettings, user } from '@/session/UserData'
 import type { CardItem } from '../../card/types'
 import * as Articles from '../../content/Articles'
+import { deniesAll } from '../../content/permissions'
 
 const save = () => void updateSettings(user.settings, 'msgUpdate')
 
@@ -13,7 +13,7 @@ export function loadOnBoarding() {
   save()
 }
 
-const offersNothing = ({ sharingPermissions: by }: CardItem) => !!by && !by.social && !by.email && !by.sms
+const offersNothing = ({ sharingPermissions }: CardItem) => deniesAll(sharingPermissions)
 
 /** Hints stand on the first card that can be shared, and on the first that can only be read. */
 export function setArticleTooltips(canShare: boolean) {
