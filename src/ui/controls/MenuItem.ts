@@ -8,4 +8,6 @@ export interface MenuItem {
   /** In a menu that chooses one of several: whether this is the chosen one. */
   checked?: boolean
   danger?: boolean
+  /** A line parts it from those below. */
+  apart?: boolean
 }
