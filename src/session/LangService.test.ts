@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { requests, signInAs } from '@server/testing'
+import { disconnect, requests, signInAs } from '@server/testing'
 import { allTexts, currentLang, getUserLang, langDoc, setInitLang, setLang, withOverrides } from './LangService'
 import { loadSettings, user } from './UserData'
 
@@ -21,6 +21,17 @@ test('a device’s choice wins and reaches the person’s record; without one th
   expect(langDoc.sideMenu.home).toBe('Home')
   await vi.waitFor(async () => expect((await loadSettings())?.disObj?.lang).toBe('en'))
   expect(getUserLang(user.settings)).toBe('fr')
+})
+
+test('a language that the record refuses is not kept', async () => {
+  await signInAs('member')
+  await loadSettings()
+  const shown: string[] = []
+  disconnect(() => !!shown.push(langDoc.sideMenu.home))
+  await setLang('fr', false, true)
+  shown.push(langDoc.sideMenu.home)
+  expect(shown).toEqual(['Accueil', 'Home'])
+  expect([user.settings.disObj?.lang, localStorage.getItem('language')]).toEqual(['en', 'en'])
 })
 
 test('a delegate’s language never reaches the owner’s record', async () => {

@@ -93,23 +93,27 @@ export async function setInitLang() {
 
 /**
  * Switches the interface language, to the other one when none is given. The choice stays on this device and, when
- * asked, goes into the person's record.
+ * asked, goes into the person's record; when that refuses it, the page goes back.
  */
 export async function setLang(lang?: string, reloadBool = false, uSettingsBool = false) {
-  const chosen = lang === undefined ? (state.lang === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
-  if (chosen === state.lang || !(await activate(chosen))) return
+  const former = state.lang
+  const chosen = lang === undefined ? (former === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
+  if (chosen === former || !(await activate(chosen))) return
   local.set('language', chosen)
 
-  if (!uSettingsBool) {
-    if (reloadBool) reloadTheApp()
-  } else if ((await rememberOnServer(chosen)) && reloadBool) reloadTheApp(true)
+  if (uSettingsBool && !(await rememberOnServer(chosen))) {
+    if (state.lang === chosen) await setLang(former)
+  } else if (reloadBool) reloadTheApp(uSettingsBool)
 }
 
 async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {
   const { disObj, uuid } = user.settings
   if (!disObj || disObj.lang === lang) return true
+  const former = disObj.lang
   disObj.lang = lang
-  return !uuid || (await updateSettings(user.settings, 'languageToggle')) !== undefined
+  if (!uuid || (await updateSettings(user.settings, 'languageToggle'))) return true
+  disObj.lang = former
+  return false
 }
 
 /** The language of a person's interests and content. */

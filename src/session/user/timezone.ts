@@ -36,6 +36,15 @@ export function removeTimezone() {
   return post('/removeTimezone')
 }
 
+/** As `updateTimezone`; the record in force takes the zone over. Says whether there is one now. */
+export async function chooseTimezone(...wish: Parameters<typeof updateTimezone>): Promise<boolean> {
+  const { timezone = null, offset = null, DSTOffset = null } = (await updateTimezone(...wish)) ?? {}
+  const { profile } = user.settings
+  if (!profile || timezone === null || offset === null || DSTOffset === null) return false
+  Object.assign(profile, { timezone, timezoneOffset: offset, timezoneDSTOffset: DSTOffset })
+  return true
+}
+
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
 
 const noAnswer = () => new Promise<null>(resolve => setTimeout(resolve, 15_000, null))
@@ -58,15 +67,7 @@ async function initialise(): Promise<string | null> {
   if (zone) {
     record.allowTimezone = true
     const saved = await updateSettings(record, 'allowTimezone')
-    const answer = saved && (await updateTimezone(zone))
-    if (answer && answer.timezone !== null && answer.offset !== null && answer.DSTOffset !== null) {
-      Object.assign(record.profile, {
-        timezone: answer.timezone,
-        timezoneOffset: answer.offset,
-        timezoneDSTOffset: answer.DSTOffset,
-      })
-      return answer.timezone
-    }
+    if (saved && (await chooseTimezone(zone))) return user.settings.profile?.timezone ?? null
   }
   await allTexts()
   const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
