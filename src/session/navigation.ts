@@ -22,6 +22,8 @@ declare module 'vue-router' {
     /** The parameters of the route, with their values when nobody gives them. */
     defaults?: RouteParams
     permission?: () => boolean
+    /** Its screen is still to be built. */
+    toCome?: boolean
     /**
      * "Back" finds the screen as it was left: it names the page when it is activated again, and lets its timers rest
      * while it is deactivated. Not for a screen that frames others, which would go on showing them.
@@ -160,6 +162,9 @@ export function canOpen(route: string): boolean {
     return false // Its address needs more.
   }
 }
+
+/** Whether a control may lead to a route: the person may open it, and there is a screen to see. */
+export const hasScreen = (route: string) => canOpen(route) && !router.resolve({ name: route }).meta.toCome
 
 /** The name of the route on the page. */
 export const currentRoute = () => router.currentRoute.value.name

@@ -17,6 +17,7 @@ const lazy = (load: () => Promise<{ default: Component }>) => async () => {
 }
 
 const ToCome = lazy(() => import('./ToCome.vue'))
+const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 /** The first screen of most people waits for its own texts only. */
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
 /** Visitors wait for its own texts only. */
@@ -24,7 +25,7 @@ const Intro = () => import('@/signin/intro/Intro.vue')
 
 /** A route gives its screen the parameters that the screen declares as props. */
 function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
-  return { name, path, component, meta, props: to => screenProps(to, name) }
+  return { name, path, component, meta: { ...meta, toCome: component === ToCome }, props: to => screenProps(to, name) }
 }
 
 function screenProps(to: RouteLocationNormalizedLoaded, own: string) {
@@ -97,14 +98,14 @@ const screens: RouteRecordRaw[] = [
     route('main.pdfTab.pdfContent', 'pdfContent', ToCome),
   ] },
 
-  route('main.settings', 'settings', ToCome, settings),
+  route('main.settings', 'settings', lazy(() => import('@/settings/Settings.vue')), settings),
   route('main.settings.account', 'settings/account', ToCome, settings),
-  route('main.settings.notifications', 'settings/notifications', ToCome, settings),
-  route('main.settings.adv', 'settings/adv', ToCome, { ...settings, defaults: { fromHome: false } }),
+  route('main.settings.notifications', 'settings/notifications', lazy(() => import('@/settings/Account.vue')), settings),
+  route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false } }),
   route('main.professionalBrand', 'professionalBrand', ToCome, interests),
   route('main.personalBrand', 'personalBrand', ToCome, interests),
-  route('main.delegation', 'delegation', ToCome, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
-  route('main.ostrel', 'ostrel', ToCome, { ...delegation, defaults: { admin: true, fromOstrel: true } }),
+  route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
+  route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true } }),
 
   route('main.review', 'review', ToCome, { ...reports, keep: true, permission: permission.review }),
   route('main.reports', 'reports', ToCome, { ...reports, keep: true }),

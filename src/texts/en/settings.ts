@@ -54,6 +54,7 @@ export const advFeatures = {
   socialInteractionsLeadsRestore: 'Restore',
   socialInteractionsLeadsRestoreLabel: 'Restore dismissed connections',
   socialInteractionsLeadsToolTip: 'Bring back everyone you’ve dismissed from your social leads.',
+  socialInteractionsLeadsRestored: 'Everyone you dismissed is back in your social leads.',
 }
 
 export const help = {

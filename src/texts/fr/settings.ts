@@ -56,6 +56,7 @@ export const advFeatures: typeof en.advFeatures = {
   socialInteractionsLeadsRestore: 'Restaurer',
   socialInteractionsLeadsRestoreLabel: 'Restaurer les relations ignorées',
   socialInteractionsLeadsToolTip: 'Faites réapparaître toutes les personnes que vous avez ignorées dans vos prospects sociaux.',
+  socialInteractionsLeadsRestored: 'Toutes les personnes que vous aviez ignorées sont de retour dans vos prospects sociaux.',
 }
 
 export const help: typeof en.help = {

@@ -1,0 +1,64 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+async function open(page: Page, ...entries: string[]) {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto('/auth/sample?as=member')
+  const menu = page.getByRole('navigation', { name: 'Navigation' })
+  if (page.viewportSize()!.width > 550) await menu.getByRole('link', { name: 'Settings' }).click()
+  else {
+    await menu.getByRole('button', { name: 'more' }).click()
+    await page.getByRole('menuitem', { name: 'Settings' }).click()
+  }
+  for (const entry of entries) await page.getByRole('main').getByRole('button', { name: entry }).click()
+}
+
+const choose = async (page: Page, setting: string, choice: string) => {
+  await page.getByRole('button', { name: setting }).click()
+  await page.getByRole('menuitemradio', { name: choice }).click()
+}
+
+test('language and card layout change where one is, and are still there after a new start', async ({ page }) => {
+  await open(page, 'Advanced')
+  await choose(page, 'Article card style', 'Modern')
+  const saved = page.waitForResponse(/updateSettings/)
+  await choose(page, 'Language', 'Français')
+  await expect(page.getByRole('heading', { name: 'Avancé' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Langue, Français' })).toBeFocused()
+  await saved
+
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Style des fiches d’article, Moderne' })).toBeVisible()
+})
+
+test('a preference that is refused goes back', async ({ page }) => {
+  await open(page, 'Communication preferences')
+  await page.route('**/updateSettings*', route =>
+    route.fulfill({ json: { valid: false, message: 'Not today.', allowClose: true } }),
+  )
+  const read = page.getByRole('group', { name: 'Email preferences' }).getByRole('switch', { name: 'Article read' })
+  await read.press('Space')
+  await expect(page.getByRole('alertdialog')).toContainText('Not today.')
+  await page.keyboard.press('Escape')
+  await expect(read).toBeChecked()
+})
+
+test('on a phone one signs out in the settings', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 })
+  await open(page, 'Logout')
+  await expect(page).toHaveURL(/intro/)
+})
+
+for (const width of [1280, 390])
+  test(`the settings are accessible at ${width} pixels`, async ({ page }) => {
+    const check = async () => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+    await page.setViewportSize({ width, height: 800 })
+    await open(page)
+    for (const entry of ['Communication preferences', 'Advanced']) {
+      await page.getByRole('main').getByRole('button', { name: entry }).click()
+      await expect(page.getByRole('heading', { name: entry, exact: true })).toBeVisible()
+      await check()
+      await page.getByRole('button', { name: width > 550 ? 'Return to Settings' : 'Back', exact: true }).click()
+      await check()
+    }
+  })

@@ -1,0 +1,58 @@
+import { computed } from 'vue'
+import { langDoc } from '@/session/LangService'
+import type { NotificationSwitches } from '@/session/types/UserSettings'
+import { showNotificationHistory, user } from '@/session/UserData'
+import { savedChoice } from './savedChoice'
+
+type Preference = keyof NotificationSwitches
+
+const preference = (key: Preference) =>
+  savedChoice(
+    'notificationUpdates',
+    () => !!user.settings.notifications?.[key],
+    (on, { notifications }) => ({ notifications: { ...notifications!, [key]: on } }),
+  )
+
+/** What the person is told by e-mail and on their phone. */
+export function AccountCtrl() {
+  const preferences = {
+    readNotify: preference('readNotify'),
+    queueNotify: preference('queueNotify'),
+    reportNotify: preference('reportNotify'),
+    achievementsNotify: preference('achievementsNotify'),
+    recommendNotify: preference('recommendNotify'),
+    readPushNotify: preference('readPushNotify'),
+    queuePushNotify: preference('queuePushNotify'),
+    firstCardPushNotify: preference('firstCardPushNotify'),
+  }
+
+  /** The server leaves out what it doesn't offer; two make sense for some people only. */
+  function isOffered(key: Preference) {
+    const { notifications, entTools } = user.settings
+    if (key === 'recommendNotify' && !(entTools?.allowDelegation && entTools.allowDel)) return false
+    if (key === 'firstCardPushNotify' && !showNotificationHistory()) return false
+    return notifications?.[key] != null
+  }
+
+  const groups = computed(() => {
+    const { account } = langDoc
+    const email: [Preference, string][] = [
+      ['readNotify', account.read],
+      ['queueNotify', account.queueEmpty],
+      ['reportNotify', account.weeklyReport],
+      ['achievementsNotify', account.achievements],
+      ['recommendNotify', account.recommend],
+    ]
+    const push: [Preference, string][] = [
+      ['readPushNotify', account.read],
+      ['queuePushNotify', account.queueEmpty],
+      ['firstCardPushNotify', account.featuredCard],
+    ]
+    return [
+      { title: account.emailNotification, rows: email.filter(([key]) => isOffered(key)) },
+      { title: account.pushNotification, rows: push.filter(([key]) => isOffered(key)) },
+    ]
+  })
+
+  return { preferences, groups }
+}

@@ -1,0 +1,103 @@
+import { computed } from 'vue'
+import { pendoTrack } from '@/platform/analytics'
+import { currentLang, langDoc, setLang } from '@/session/LangService'
+import { root } from '@/session/root'
+import type { InterfaceLanguage } from '@/session/types/DisObj'
+import { user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import type { MenuItem } from '@/ui/controls/MenuItem'
+import { showToast } from '@/ui/messages/toasts'
+import { confirmAlert, showAlert } from '@/ui/Utils'
+import { saveChange, savedChoice } from './savedChoice'
+
+const tools = () => user.settings.entTools
+
+async function maySetLeaderOptIn(optsIn: boolean): Promise<boolean> {
+  if (optsIn) return true
+  const { leaderOptOutModalTitle, leaderOptOutModalText, leaderOptOutModalCancel, leaderOptOutModalConfirm } =
+    langDoc.advFeatures
+  const answer = await confirmAlert(leaderOptOutModalTitle, leaderOptOutModalText, [
+    { text: leaderOptOutModalCancel, value: false },
+    { text: leaderOptOutModalConfirm, type: 'button-primary', value: true },
+  ])
+  return !!answer
+}
+
+function welcomeToLeaders(optsIn: boolean) {
+  const { leaderOptInModalText, leaderOptInModalConfirm, leaderOptInModalTitle } = langDoc.advFeatures
+  if (optsIn) void showAlert(leaderOptInModalText, leaderOptInModalConfirm, leaderOptInModalTitle)
+}
+
+/** The less common options, but for the time zone. */
+export function AdvFeaturesCtrl() {
+  const origCard = savedChoice(
+    'cardToggle',
+    () => !!user.settings.disObj?.origCard,
+    (origCard, { disObj }) => ({ disObj: { ...disObj, origCard } }),
+  )
+  const cardName = computed(() => (origCard.value ? langDoc.advFeatures.original : langDoc.advFeatures.modern))
+  const cardChoices = (): MenuItem[] => [
+    { text: langDoc.advFeatures.modern, checked: !origCard.value, act: () => (origCard.value = false) },
+    { text: langDoc.advFeatures.original, checked: origCard.value, act: () => (origCard.value = true) },
+  ]
+
+  const languageNames = () => ({ en: langDoc.searchCtrl.english, fr: langDoc.searchCtrl.french })
+  const languageName = computed(() => languageNames()[currentLang()])
+  const languageChoices = (): MenuItem[] =>
+    Object.entries(languageNames()).map(([lang, text]) => ({
+      text,
+      checked: lang === currentLang(),
+      act: () => void setLang(lang as InterfaceLanguage, false, true),
+    }))
+
+  const showLeaderOptin = computed(() => !!tools()?.leaderboards && !tools()?.excludeFromReports)
+  const isLeaderOptIn = savedChoice(
+    'isLeaderOptIn',
+    () => user.settings.isLeaderOptIn ?? true,
+    isLeaderOptIn => ({ isLeaderOptIn }),
+    { sure: maySetLeaderOptIn, saved: welcomeToLeaders },
+  )
+
+  const canCollectSocialInteractionData = savedChoice(
+    'canCollectSocialInteractionData',
+    () => !!user.settings.canCollectSocialInteractionData,
+    canCollectSocialInteractionData => ({ canCollectSocialInteractionData }),
+  )
+  const hideInternalLeads = savedChoice(
+    'hideInternalLeads',
+    () => !!user.settings.hideInternalLeads,
+    hideInternalLeads => ({ hideInternalLeads }),
+  )
+  const toolTipMessage = computed(() =>
+    fillText(langDoc.advFeatures.socialInteractionsHideInternalToolTip, { '[AppTitle]': root.appTitle }),
+  )
+
+  async function restoredDismissedLeads() {
+    pendoTrack('Restore Dismissed Leads Button -- AQ | Settings | Advanced')
+    if (await saveChange('restoreDismissedLeads', () => ({ dismissedLeads: [] })))
+      showToast(langDoc.advFeatures.socialInteractionsLeadsRestored)
+  }
+
+  const allowOnBoardingTooltips = savedChoice(
+    'onBoardingTooltips',
+    () => !!user.settings.allowOnBoardingTooltips,
+    allowOnBoardingTooltips => ({ allowOnBoardingTooltips }),
+    { saved: shown => (root.hotspotsShow = shown) },
+  )
+
+  return {
+    cardName,
+    cardChoices,
+    languageName,
+    languageChoices,
+    showLeaderOptin,
+    isLeaderOptIn,
+    showSocialInteractionDataCapture: computed(() => !!tools()?.allowSocialInteractionCapture),
+    canCollectSocialInteractionData,
+    hideInternalLeads,
+    toolTipMessage,
+    socialInteractionLeadsEnabled: computed(() => !!tools()?.enableSocialInteractionLeads),
+    restoredDismissedLeads,
+    allowOnBoardingTooltips,
+  }
+}

@@ -1,0 +1,47 @@
+import { Bell, CircleUserRound, Layers, LogOut, MessageSquareHeart, SlidersHorizontal } from '@lucide/vue'
+import { computed, type Component } from 'vue'
+import { roads } from '@/feed/roads'
+import { logoutUser } from '@/session/AppSettings'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { go, hasScreen } from '@/session/navigation'
+import { showLogout, user } from '@/session/UserData'
+
+interface Entry {
+  text: string
+  /** What one finds there. */
+  about?: string[]
+  icon: Component
+  open(): unknown
+}
+
+/** An entry comes with its screen. */
+const page = (route: string, entry: Omit<Entry, 'open'>) => hasScreen(route) && { ...entry, open: () => go(route) }
+
+export function SettingsCtrl() {
+  const entries = computed(() => {
+    const { account, advFeatures, customSearch, feedback, settings, sideMenu } = langDoc
+    const { publishAllowed } = user
+    const list: (Entry | false | undefined)[] = [
+      page('main.settings.account', { text: settings.account, icon: CircleUserRound }),
+      publishAllowed &&
+        page('main.settings.notifications', {
+          text: settings.notifications,
+          about: [account.read, account.weeklyReport],
+          icon: Bell,
+        }),
+      page('main.settings.adv', {
+        text: customSearch.advanced,
+        about: [advFeatures.language, advFeatures.timezone],
+        icon: SlidersHorizontal,
+      }),
+      publishAllowed &&
+        roads.streamConfig && { text: settings.filterStreams, icon: Layers, open: () => roads.streamConfig?.() },
+      page('main.feedback', { text: sideMenu.feedback, about: [feedback.textBoxPrompt], icon: MessageSquareHeart }),
+      showLogout() && { text: sideMenu.logout, icon: LogOut, open: () => whileLoading(logoutUser) },
+    ]
+    return list.filter(entry => !!entry)
+  })
+
+  return { entries }
+}

@@ -1,0 +1,90 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { currentLang, langDoc } from '@/session/LangService'
+import { chooseTimezone, getTimezones, removeTimezone, user, type Timezone } from '@/session/UserData'
+import type { MenuItem } from '@/ui/controls/MenuItem'
+import { showAlert } from '@/ui/Utils'
+import { savedChoice } from './savedChoice'
+
+/** Days in summer and in winter, by which the server tells the zone of a device. */
+const summer = new Date('2014-06-22T19:37:18.805Z')
+const winter = new Date('2014-01-01T08:00:00.000Z')
+
+const regionOf = (zone = '') => /^(.*?)\//.exec(zone)?.[1] ?? ''
+
+/** "GMT -05:00" of "(GMT -05:00) Toronto". */
+const shortName = (name = '') => /\((GMT [^)]*)\)/.exec(name)?.[1] ?? ''
+
+/** In which time zone shares are scheduled, if in any. */
+export function TimezoneCtrl() {
+  const zone = computed(() => user.settings.profile?.timezone ?? undefined)
+  const allowTimezone = savedChoice(
+    'allowTimezone',
+    () => !!user.settings.allowTimezone,
+    (allowTimezone, { profile }) => {
+      if (allowTimezone || !profile) return { allowTimezone }
+      const { timezone, timezoneOffset, timezoneDSTOffset, ...others } = profile
+      return { allowTimezone, profile: others }
+    },
+    { saved: allowed => (allowed ? begin() : removeTimezone()) },
+  )
+
+  function begin() {
+    const { timezonePopupText, timezonePopupConfirm, timezonePopupTitle } = langDoc.advFeatures
+    void showAlert(timezonePopupText, timezonePopupConfirm, timezonePopupTitle)
+    if (!zone.value) void chooseTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset())
+  }
+
+  const fullTimezoneList = shallowRef<Timezone[]>([])
+  const loaded = computed(() => fullTimezoneList.value.length > 0)
+  const failed = ref(false)
+
+  async function loadTimezones() {
+    const lang = currentLang()
+    const list = await getTimezones(lang)
+    if (lang !== currentLang()) return
+    if (list) fullTimezoneList.value = list
+    failed.value = !loaded.value
+  }
+  watch([allowTimezone, currentLang], ([allowed]) => void (allowed && loadTimezones()), { immediate: true })
+
+  const chosenRegion = ref<string>()
+  watch(zone, () => (chosenRegion.value = undefined))
+  const timezoneRegionName = computed(() => chosenRegion.value ?? regionOf(zone.value))
+  const fullTimezoneRegionList = computed(() =>
+    [...new Set(fullTimezoneList.value.map(({ value }) => regionOf(value)))].filter(Boolean).sort(),
+  )
+  const regionChoices = (): MenuItem[] =>
+    fullTimezoneRegionList.value.map(region => ({
+      text: region,
+      checked: region === timezoneRegionName.value,
+      act: () => (chosenRegion.value = region),
+    }))
+
+  const current = computed(() => fullTimezoneList.value.find(({ value }) => value === zone.value))
+  const timezoneName = computed(() => shortName(current.value?.name))
+
+  /** The person's zone, and then those of the region. */
+  const timezoneChoices = (): MenuItem[] => {
+    const region = timezoneRegionName.value
+    const others = fullTimezoneList.value.filter(
+      entry => entry !== current.value && (!region || regionOf(entry.value) === region),
+    )
+    const item = ({ value, name }: Timezone) => ({
+      text: name,
+      checked: value === zone.value,
+      act: () => void chooseTimezone(value),
+    })
+    return [...(current.value ? [{ ...item(current.value), apart: true }] : []), ...others.map(item)]
+  }
+
+  return {
+    allowTimezone,
+    loaded,
+    failed,
+    loadTimezones,
+    timezoneRegionName,
+    regionChoices,
+    timezoneName,
+    timezoneChoices,
+  }
+}
