@@ -2,6 +2,7 @@ import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
 
 async function open(page: Page, samples: string, lang = 'en') {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(`/gallery.html?lang=${lang}#${samples}`)
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
 }
@@ -15,7 +16,7 @@ for (const [lang, width] of [
   ['en', 1280],
   ['fr', 390],
 ] as const) {
-  for (const samples of ['Dates', 'Fields', 'Widgets']) {
+  for (const samples of ['Controls', 'Dates', 'Fields', 'Outside', 'Widgets']) {
     test(`${samples} are accessible (${lang}, ${width})`, async ({ page }) => {
       await page.setViewportSize({ width, height: 800 })
       await open(page, samples, lang)
