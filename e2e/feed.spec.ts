@@ -24,6 +24,21 @@ async function signIn(page: Page, name: string) {
   await expect(cards(page).first()).toBeVisible()
 }
 
+/** How much has moved under the person's eyes since the page opened, by the browser's own measure. */
+async function jumps(page: Page) {
+  await page.waitForLoadState('networkidle')
+  return page.evaluate(
+    () =>
+      new Promise<number>(resolve => {
+        const noted = new PerformanceObserver(list =>
+          resolve(list.getEntries().reduce((sum, entry) => sum + (entry as unknown as { value: number }).value, 0)),
+        )
+        noted.observe({ type: 'layout-shift', buffered: true })
+        setTimeout(resolve, 500, 0)
+      }),
+  )
+}
+
 const checkAccess = async (page: Page) => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
 
 for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
@@ -37,6 +52,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
 
   test(`${name} scrolls through a stream, and chooses its time and its order`, async ({ page }) => {
     await signIn(page, name)
+    expect(await jumps(page)).toBeLessThan(0.1)
     await checkAccess(page)
     await choose(page, dated)
     await expect(cards(page)).toHaveCount(18)
