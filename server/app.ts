@@ -3,6 +3,7 @@ import { compress } from 'hono/compress'
 import { account } from './areas/account'
 import { articles } from './areas/articles'
 import { auth } from './areas/auth'
+import { delegation } from './areas/delegation'
 import { devices } from './areas/devices'
 import { eCommunication } from './areas/eCommunication'
 import { interests } from './areas/interests'
@@ -28,6 +29,7 @@ const areas = [
   membership,
   settings,
   account,
+  delegation,
   onboarding,
   interests,
   articles,

@@ -34,7 +34,7 @@ account.post('/clearCookie', async c => {
 // Compliance.
 
 /** The networks of this account are approved one by one, and so is what may go to each. */
-const isSupervised = (c: Call) => accountOf(c).name === 'owner'
+export const isSupervised = (c: Call) => accountOf(c).name === 'owner'
 
 account.get('/getApprovedNetworks', c =>
   c.json({ LinkedIn: !isSupervised(c), Twitter: true, Facebook: true, IG: true }),

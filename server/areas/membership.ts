@@ -60,6 +60,9 @@ membership.get('/emailvalidator', c => {
   return c.json({ token })
 })
 
+/** Those that only tell something. */
+export const announcements = perWorld(() => [] as string[])
+
 membership.get('/sample/mail', c =>
   answerPage(
     c,
@@ -69,6 +72,7 @@ membership.get('/sample/mail', c =>
         ${[...mail(c)].map(
           ([token, { to }]) => html`<li><a href="/sample/mail/${token}">Activate the account of ${to}</a></li>`,
         )}
+        ${announcements(c).map(words => html`<li>${words}</li>`)}
       </ul>`,
   ),
 )

@@ -10,8 +10,7 @@ import { clientStreams, consumerStreams, frenchStreams } from './streams'
 /** The people one can sign in as, and what each is there to show. */
 export const sampleNames = {
   member: 'a member with every right and every network',
-  listview:
-    'a member whose feed is one list of cards in the other layout; an account owner whose delegates publish directly, and the delegation administrator',
+  listview: 'a member whose feed is one list of cards in the other layout; also administers delegation',
   consumer: 'somebody without an organisation',
   owner: 'an account owner with delegates and recommended shares, whose networks are approved one by one',
   delegate: 'acts for two account owners; a third one still asks for it',

@@ -17,6 +17,7 @@ const lazy = (load: () => Promise<{ default: Component }>) => async () => {
 }
 
 const ToCome = lazy(() => import('./ToCome.vue'))
+const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 /** The first screen of most people waits for its own texts only. */
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
 /** Visitors wait for its own texts only. */
@@ -103,8 +104,8 @@ const screens: RouteRecordRaw[] = [
   route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false } }),
   route('main.professionalBrand', 'professionalBrand', ToCome, interests),
   route('main.personalBrand', 'personalBrand', ToCome, interests),
-  route('main.delegation', 'delegation', ToCome, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
-  route('main.ostrel', 'ostrel', ToCome, { ...delegation, defaults: { admin: true, fromOstrel: true } }),
+  route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
+  route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true } }),
 
   route('main.review', 'review', ToCome, { ...reports, keep: true, permission: permission.review }),
   route('main.reports', 'reports', ToCome, { ...reports, keep: true }),

@@ -130,6 +130,7 @@ export const delegateView = {
   accept: 'Accept',
   bypassApproval: 'Direct Scheduling',
   content: 'View content',
+  empty: 'There is nobody you can act for yet.',
   superPublisherTooltip: 'User permits delegate(s) to schedule content at will. No approval for content required from user.',
 }
 

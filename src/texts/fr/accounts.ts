@@ -132,6 +132,7 @@ export const delegateView: typeof en.delegateView = {
   accept: 'Accepter',
   bypassApproval: 'Planification directe',
   content: 'Voir le contenu',
+  empty: 'Vous ne pouvez encore agir pour personne.',
   superPublisherTooltip: 'Cette personne permet à ses délégués de planifier du contenu à leur gré. Son approbation n’est pas requise.',
 }
 

@@ -1,0 +1,68 @@
+import AxeBuilder from '@axe-core/playwright'
+import { expect, test, type Page } from '@playwright/test'
+
+const main = (page: Page) => page.getByRole('main', { name: 'Delegation', exact: true })
+const entry = (page: Page, name: string) => main(page).getByRole('listitem').filter({ hasText: name })
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const question = (page: Page) => page.getByRole('alertdialog')
+
+const isAccessible = async (page: Page) => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+
+async function openDelegation(page: Page) {
+  const menu = page.getByRole('navigation', { name: 'Navigation' })
+  const inPanel = menu.getByRole('link', { name: 'Delegation', exact: true })
+  const inList = page.getByRole('menuitem', { name: 'Delegation', exact: true })
+  await expect(menu).toBeVisible()
+  if (!(await inPanel.isVisible())) await menu.getByRole('button', { name: 'more' }).click()
+  await inPanel.or(inList).click()
+}
+
+for (const width of [1280, 390])
+  test(`an owner finds a delegate, who acts for them and comes back, at ${width} pixels`, async ({ page }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await page.setViewportSize({ width, height: 860 })
+    await page.goto('/auth/sample?as=listview')
+    await openDelegation(page)
+    await button(page, 'Add delegate').click()
+    await page.getByRole('combobox').pressSequentially('maya')
+    await page.getByRole('option', { name: 'Maya Lindgren' }).click()
+    await page.getByRole('checkbox', { name: 'Content' }).check()
+    await isAccessible(page)
+    await page.getByRole('dialog').getByRole('button', { name: 'Add delegate' }).click()
+    await expect(question(page)).toContainText('The Delegate must approve this request')
+    await button(page, 'OK').click()
+    await expect(entry(page, 'Maya Lindgren')).toContainText('Permissions: Content')
+
+    await entry(page, 'Maya Lindgren').getByRole('button', { name: 'Edit' }).click()
+    await page.getByRole('checkbox', { name: 'Profile' }).check()
+    await button(page, 'Update permissions').click()
+    await expect(entry(page, 'Maya Lindgren')).toContainText('Permissions: Content, Profile')
+    await isAccessible(page)
+
+    await page.goto('/auth/sample?as=member')
+    await expect(question(page)).toContainText('accept or reject your delegation status for Tom Okafor')
+    await button(page, 'Go').click()
+    await button(page, 'Accept').click()
+    await button(page, 'Manage profiles').click()
+    await expect(page.getByRole('dialog').getByRole('listitem')).toHaveCount(4)
+    await isAccessible(page)
+    await page.keyboard.press('Escape')
+    await button(page, 'View content').click()
+
+    const home = page.getByRole('banner').getByRole('link').first()
+    await expect(home).toHaveAccessibleName('Currently delegating for Tom Okafor')
+    await openDelegation(page)
+    await isAccessible(page)
+    await button(page, 'Switch to my account').click()
+    await expect(home).toHaveAccessibleName('Tolvaro')
+    await openDelegation(page)
+    await expect(entry(page, 'Tom Okafor')).toBeVisible()
+    await expect(question(page)).toBeHidden()
+
+    await page.goto('/auth/sample?as=listview')
+    await openDelegation(page)
+    await entry(page, 'Maya Lindgren').getByRole('button', { name: 'Remove this Delegate' }).press('Enter')
+    await button(page, 'Yes').press('Enter')
+    await expect(entry(page, 'Maya Lindgren')).toBeHidden()
+    await expect(entry(page, 'Priya Nair').getByRole('button', { name: 'Edit' })).toBeFocused()
+  })

@@ -1,0 +1,125 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import type { DelegationGrant, DelegationRight } from '@/session/types/DelegationLink'
+import { getDelegates, reloadDelegates, showDelegateAddPermission, user } from '@/session/UserData'
+import { emailValidation } from '@/ui/format/texts'
+import { showAlert } from '@/ui/Utils'
+import * as DelegationService from './DelegationService'
+import type { Delegate } from './DelegationService'
+import { showDelegationError } from './refusals'
+
+/** The rights that an owner gives a delegate. E-mail campaigns come with the content, and go with it. */
+export function RightsCtrl(given: DelegationGrant = {}) {
+  const rights = reactive<Record<DelegationRight, boolean>>({
+    content: !!given.content,
+    eCommunication: !!given.eCommunication,
+    profile: !!given.profile,
+  })
+  watch(
+    () => rights.content,
+    content => (rights.eCommunication &&= content),
+    { flush: 'sync' },
+  )
+
+  const offered = computed(() => {
+    const may: Record<DelegationRight, boolean> = {
+      content: showDelegateAddPermission('allowContent'),
+      eCommunication: rights.content && user.eCommunicationAllowed,
+      profile: showDelegateAddPermission('allowProfile'),
+    }
+    return (['content', 'eCommunication', 'profile'] as const).filter(right => may[right])
+  })
+
+  /** Nobody gives a right that they don't see. */
+  const grants = (right: DelegationRight) => rights[right] && offered.value.includes(right)
+  const canSubmit = computed(() => grants('content') || grants('profile'))
+  const permissions = () => ({
+    activated: given.activated === 1,
+    content: grants('content'),
+    profile: grants('profile'),
+    eCommunication: grants('eCommunication'),
+  })
+
+  return { rights, offered, canSubmit, permissions }
+}
+
+const LOOKUP_DELAY = 900
+const LOOKUP_LENGTH = 3
+
+type Candidate = Awaited<ReturnType<typeof DelegationService.getValidDelegates>>[number]
+
+export function AddDelegateCtrl(closeModal: () => void) {
+  const delegateEmail = ref('')
+  const delegateFName = ref('')
+  const delegateLName = ref('')
+  const { permissions, ...rights } = RightsCtrl()
+
+  let availDelegates: Candidate[] = []
+  let lastLookup = 0
+
+  /** Looks for colleagues once the typing pauses; until then those found before stay. */
+  async function onKeyDown(typed: string) {
+    const lookup = ++lastLookup
+    if (typed.length < LOOKUP_LENGTH) return availDelegates
+    await new Promise(resolve => setTimeout(resolve, LOOKUP_DELAY))
+    if (lookup === lastLookup) availDelegates = await DelegationService.getValidDelegates(typed)
+    return availDelegates
+  }
+
+  function onItemSelected({ email, firstName, lastName }: Candidate) {
+    delegateEmail.value = email
+    delegateFName.value = firstName
+    delegateLName.value = lastName
+  }
+
+  function missing(): string | undefined {
+    const { invalidEmail, fillOutFirstName, fillOutLastName, alreadyRequested } = langDoc.delegationCtrl
+    if (!emailValidation(delegateEmail.value)) return invalidEmail
+    if (!delegateFName.value) return fillOutFirstName
+    if (!delegateLName.value) return fillOutLastName
+    if (Object.values(getDelegates()).some(({ email }) => email === delegateEmail.value)) return alreadyRequested
+    return undefined
+  }
+
+  async function addDelegate() {
+    const problem = missing()
+    if (problem) return showAlert(problem)
+    const asked = {
+      email: delegateEmail.value,
+      firstName: delegateFName.value,
+      lastName: delegateLName.value,
+      permissions: permissions(),
+      updateBool: false,
+      resend: false,
+    }
+    const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
+    if (answer === undefined) return
+    if (answer?.error) return showDelegationError(answer, asked)
+
+    void reloadDelegates()
+    const { delegateMustApprove, adminMustApprove, sendingReq } = langDoc.delegationCtrl
+    const next = { 1: delegateMustApprove, 2: adminMustApprove }[String(answer?.message)]
+    if (!next) return
+    await showAlert(next, undefined, sendingReq)
+    closeModal()
+  }
+
+  return { delegateEmail, delegateFName, delegateLName, ...rights, onKeyDown, onItemSelected, addDelegate }
+}
+
+export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void) {
+  const { permissions, ...rights } = RightsCtrl(delegate.permissions)
+
+  async function updateDelegate() {
+    const { email = '', firstName, lastName } = delegate
+    const asked = { email, firstName, lastName, permissions: permissions(), updateBool: true, resend: false }
+    const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
+    if (answer === undefined) return
+    if (answer?.error) return showDelegationError(answer, asked)
+    await whileLoading(reloadDelegates)
+    closeModal()
+  }
+
+  return { ...rights, updateDelegate }
+}

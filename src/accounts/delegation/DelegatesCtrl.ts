@@ -1,0 +1,66 @@
+import { computed } from 'vue'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { delegationTools, getDelegates, sortFullNames } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { openModal } from '@/ui/dialogs/modals'
+import { confirmAlert } from '@/ui/Utils'
+import AddDelegateModal from './AddDelegateModal.vue'
+import { confirmRemoval, personWithAddress } from './confirmRemoval'
+import * as DelegationService from './DelegationService'
+import type { Delegate } from './DelegationService'
+import { showDelegationError } from './refusals'
+import UpdatePermissionsModal from './UpdatePermissionsModal.vue'
+
+/** The account owner's side: whom they have asked to act for them. */
+export function DelegatesCtrl() {
+  const delegates = computed<Delegate[]>(() => {
+    const links = Object.entries(getDelegates()).filter(([, { deactivated }]) => !deactivated)
+    return sortFullNames(links.map(([duid, link]) => ({ ...link, duid })))
+  })
+  const activatedDelegates = computed(() => delegates.value.filter(({ permissions }) => permissions?.activated === 1))
+  const pendingDelegates = computed(() => delegates.value.filter(({ permissions }) => permissions?.activated === 0))
+
+  const addDelegateModal = () => openModal(AddDelegateModal)
+  const updatePermissionsModal = (delegate: Delegate) => openModal(UpdatePermissionsModal, { delegate })
+
+  async function resendDelegateEmail(delegate: Delegate) {
+    const { emailConfirmation, resendDelegate, cancel } = langDoc.controller
+    const send = await confirmAlert(
+      emailConfirmation,
+      fillText(resendDelegate, { '[delegateEmail]': delegate.email ?? '' }),
+      [
+        { text: cancel, value: false },
+        { text: langDoc.intro.btnConfirm, type: 'button-primary', value: true },
+      ],
+    )
+    if (!send) return
+    const answer = await whileLoading(() => DelegationService.requestDelegate({ ...delegate, resend: true }))
+    if (answer?.error) await showDelegationError(answer, delegate)
+  }
+
+  async function removePendingDelegate(delegate: Delegate) {
+    const { cancelDelegateReq, cancelDelegateReqBody1, cancelDelegateReqBody2 } = langDoc.delegationCtrl
+    const body = `${cancelDelegateReqBody1} ${personWithAddress(delegate)} ${cancelDelegateReqBody2}`
+    if (await confirmAlert(cancelDelegateReq, body)) await end(delegate, true)
+  }
+
+  async function removeDelegate(delegate: Delegate) {
+    if (await confirmRemoval(delegate, langDoc.delegationCtrl.removingDelegate)) await end(delegate, false)
+  }
+
+  async function end({ duid, email = '' }: Delegate, pending: boolean) {
+    const ended = await whileLoading(() => DelegationService.removeDelegate(duid, pending ? email : '', pending))
+    if (ended) delete delegationTools()?.delegates?.[duid]
+  }
+
+  return {
+    activatedDelegates,
+    pendingDelegates,
+    addDelegateModal,
+    updatePermissionsModal,
+    resendDelegateEmail,
+    removePendingDelegate,
+    removeDelegate,
+  }
+}
