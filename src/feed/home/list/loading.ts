@@ -20,7 +20,7 @@ export interface Wish {
   /** Days back; `chosen` when the person asked for just these. */
   daysAgo?: number | null
   chosen?: boolean
-  /** What the first cards wait for once they are there. */
+  /** What the cards still wait for once their articles are there. */
   settled?: () => Promise<unknown>
 }
 
