@@ -78,16 +78,10 @@ delegation.post('/requestDelegate', async c => {
 /** The administrator of the organisation agrees to every request that waits for them. */
 delegation.get('/sample/approve', c => {
   const { people } = c.get('world')
-  const colleagues = colleaguesIn(people)
+  const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
   for (const owner of people.values())
     for (const { oid, approved, permissions } of Object.values(owner.settings.entTools?.delegates ?? {}))
-      if (approved === false)
-        relate(
-          owner,
-          colleagues.find(({ id }) => id === oid)!,
-          permissions!,
-          true,
-        )
+      if (approved === false) relate(owner, colleagues.get(oid)!, permissions!, true)
   return answerPage(c, 'Approved', html`<p>Whoever was wanted as a delegate is asked at their next start.</p>`)
 })
 

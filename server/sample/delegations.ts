@@ -16,7 +16,7 @@ export interface Colleague {
 
 const others: Colleague[] = [
   { id: 'u-ines', firstName: 'Ines', lastName: 'Moreau', pic: '/pictures/person/ines.svg' },
-  { id: 'u-mina', firstName: 'Mina', lastName: 'Sørensen', pic: '/pictures/person/mina.svg' },
+  { id: 'u-mina', firstName: 'Mina', lastName: 'Halvorsen', pic: '/pictures/person/mina.svg' },
   { id: 'u-max', firstName: 'Maximiliane', lastName: 'Hohenstein-Lindqvist' },
   { id: 'u-victor', firstName: 'Victor', lastName: 'Stahl', deactivated: true },
 ].map(one => ({ ...one, email: `${one.firstName}.${one.lastName}@northlight.example`.toLowerCase() }))

@@ -26,15 +26,13 @@ export function AccountOwnersCtrl(admin: boolean) {
   const onConsole = admin && user.isAdminDelegate
   /** Administrators act from their own page only. */
   const onAdminDelegationPage = admin || !user.isAdminDelegate
-  /** The lists of an account that an administrator has opened are its owner's. */
-  const inOthersName = () => user.admin && !mainAcc()
-
   const accountOwners = computed<AccountOwner[]>(() => {
-    const links = onConsole ? getAdminDelegate() : inOthersName() ? {} : getAccountOwners()
+    const links = onConsole ? getAdminDelegate() : getAccountOwners()
     const active = Object.entries(links ?? {}).filter(([, { deactivated }]) => !deactivated)
     return sortFullNames(active.map(([auid, link]) => ({ ...link, auid })))
   })
-  const showsOwners = computed(() => onConsole || (isDelegate() && !inOthersName()))
+  /** In an account that an administrator has opened, this list would be its owner's. */
+  const showsOwners = computed(() => onConsole || (isDelegate() && (mainAcc() || !user.admin)))
   const showsWayBack = computed(() => onAdminDelegationPage && !mainAcc())
 
   /** The entry in the record itself, which the menus read as well. */

@@ -7,13 +7,13 @@ import { showAlert } from '@/ui/Utils'
 import * as DelegationService from './DelegationService'
 
 /** A profile, or with an id a page or further account below it. */
-export interface ReviewRow {
+interface ReviewRow {
   id?: string
   handle?: string
   pic?: string
 }
 
-export interface ReviewSection {
+interface ReviewSection {
   network: NetworkKey
   /** The compliance vendor's name for the network. */
   code: 'LI' | 'TW' | 'FB'
