@@ -13,11 +13,11 @@ import {
   user,
 } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
-import { AccountOwnersCtrl } from './AccountOwnersCtrl'
-import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './DelegateFormCtrl'
-import { DelegatesCtrl } from './DelegatesCtrl'
+import { AccountOwnersCtrl } from './owners/AccountOwnersCtrl'
+import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './delegates/DelegateFormCtrl'
+import { DelegatesCtrl } from './delegates/DelegatesCtrl'
 import { removeDelegate } from './DelegationService'
-import { reviewSections } from './profileReview'
+import { reviewSections } from './owners/profileReview'
 
 vi.mock(import('@/session/user/ownersAccount'), async () => ({ loadOwnersAccount: vi.fn() }))
 const { loadOwnersAccount } = await import('@/session/user/ownersAccount')

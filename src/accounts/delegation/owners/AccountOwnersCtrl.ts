@@ -15,9 +15,9 @@ import {
 } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { confirmAlert, showAlert } from '@/ui/Utils'
-import { confirmRemoval } from './confirmRemoval'
-import * as DelegationService from './DelegationService'
-import type { AccountOwner } from './DelegationService'
+import { confirmRemoval } from '../people/confirmRemoval'
+import * as DelegationService from '../DelegationService'
+import type { AccountOwner } from '../DelegationService'
 import ProfileDelegationModal from './ProfileDelegationModal.vue'
 import { reviewSections } from './profileReview'
 

@@ -4,7 +4,7 @@ import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
 import { fullName, getMainUserSettings, user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
 import { showAlert } from '@/ui/Utils'
-import * as DelegationService from './DelegationService'
+import * as DelegationService from '../DelegationService'
 
 /** A profile, or with an id a page or further account below it. */
 interface ReviewRow {

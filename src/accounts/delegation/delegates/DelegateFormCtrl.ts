@@ -5,8 +5,8 @@ import type { DelegationGrant, DelegationRight } from '@/session/types/Delegatio
 import { getDelegates, reloadDelegates, showDelegateAddPermission, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
 import { showAlert } from '@/ui/Utils'
-import * as DelegationService from './DelegationService'
-import type { Delegate } from './DelegationService'
+import * as DelegationService from '../DelegationService'
+import type { Delegate } from '../DelegationService'
 import { showDelegationError } from './refusals'
 
 /** The rights that an owner gives a delegate. E-mail campaigns come with the content, and go with it. */

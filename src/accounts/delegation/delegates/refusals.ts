@@ -3,7 +3,7 @@ import { root } from '@/session/root'
 import { fullName } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { showAlert } from '@/ui/Utils'
-import type { DelegateAnswer, DelegateRequest } from './DelegationService'
+import type { DelegateAnswer, DelegateRequest } from '../DelegationService'
 
 /** Tells why somebody can't become a delegate. */
 export function showDelegationError(
