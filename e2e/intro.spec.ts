@@ -35,9 +35,8 @@ for (const way of [
   })
 
 test('a visitor with an iPhone signs in with Apple', async ({ page }) => {
+  await page.addInitScript(() => (localStorage.simulatedPhone ??= '{"platform":"ios"}'))
   await page.goto('/sample/device?phone=t')
-  await page.evaluate(() => localStorage.setItem('simulatedPhone', '{"platform":"ios"}'))
-  await page.reload()
   await button(page, 'Sign in with Apple').click()
   await home(page)
 })
