@@ -25,6 +25,12 @@ test('a question keeps the focus until it is answered, and gives it back', async
   await expect(button(page, 'Confirmation')).toBeFocused()
 })
 
+test('a quick Enter takes nothing away', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Many buttons').press('Enter')
+  await expect(page.getByRole('alertdialog').locator(':focus')).toHaveText('Show me fewer posts from this source')
+})
+
 test('of two alerts in a row the second has the focus before the page gets it back', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Two alerts').press('Enter')

@@ -9,6 +9,8 @@ export interface PopupButton<T = unknown> {
   text: string
   type?: 'button-primary' | 'button-default' | 'button-danger' | 'button-light' | 'button-link' | 'modal-close-button'
   ariaLabel?: string
+  /** Something is gone after it: it never has the first focus, where a quick Enter would choose it. */
+  takesAway?: boolean
   value?: T
   /** Runs on a tap and gives the answer instead of `value`; `keepOpen` leaves the popup where it is. */
   onTap?: () => T | typeof keepOpen | void
@@ -30,7 +32,7 @@ export interface PopupOptions<T = unknown> {
   actions?: Record<string, () => void>
   buttons: PopupButton<T>[]
   size?: 'normal' | 'wide'
-  /** "escape" unless there is no button. */
+  /** "escape", or "never" where there is no button. */
   dismissal?: Dismissal
   /** Stays when the route changes; confirmations go with the screen that asked. */
   outlivesRoute?: boolean
@@ -40,6 +42,7 @@ export interface PopupOptions<T = unknown> {
 
 export interface Popup<T = unknown> extends PopupOptions<T> {
   id: number
+  dismissal: Dismissal
   /** The popup above which this one appears, as its buttons asked for it; without one it waits its turn. */
   over?: Popup
   /** A button of it is at work or has left it open: what is asked for now appears above it. */
@@ -68,6 +71,7 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
   const answer = new Promise<T | undefined>(resolve => (settle = resolve))
   const popup: Popup<T> = {
     ...options,
+    dismissal: options.dismissal ?? (options.buttons.length ? 'escape' : 'never'),
     id: ++lastId,
     over: [...shownPopups.value].reverse().find(({ acting }) => options.urgent || acting),
     acting: false,

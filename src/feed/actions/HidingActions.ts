@@ -64,8 +64,10 @@ export function HidingActions(host: CardHost) {
       texts.modalTitle,
       fillText(body, { '[Domain]': article.Domain ?? '' }),
       [
-        ...(offersBlocking ? [{ text: texts.buttonBlockDomain, type: 'button-link', value: 'block' } as const] : []),
-        { text: texts.buttonRemoveOne, type: 'button-primary', value: 'hide' },
+        ...(offersBlocking
+          ? [{ text: texts.buttonBlockDomain, type: 'button-link', takesAway: true, value: 'block' } as const]
+          : []),
+        { text: texts.buttonRemoveOne, type: 'button-primary', takesAway: true, value: 'hide' },
         { text: langDoc.sharedTerms.close, type: 'modal-close-button' },
       ],
     )

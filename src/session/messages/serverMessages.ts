@@ -86,7 +86,7 @@ async function offerReconnection({ message, title, network, disconnectType = '',
   const buttons: PopupButton<'stop' | 'refresh'>[] = [
     { text: refreshConnection, type: 'button-primary', value: 'refresh' },
   ]
-  if (own) buttons.unshift({ text: stop, type: 'button-light', value: 'stop' })
+  if (own) buttons.unshift({ text: stop, type: 'button-light', takesAway: true, value: 'stop' })
   const canWait = !own || daysRem > 3 || user.isAdminDelegate
   if (canWait) buttons.push({ text: langDoc.sharedTerms.close, type: 'modal-close-button' })
 
