@@ -43,7 +43,7 @@ test('by keyboard one stays where one is when a control, a card or the connectio
   await page.route('**/saveThumbsUp*', route => route.abort())
   const like = next.getByRole('button', { name: 'Like this article' })
   await like.press('Enter')
-  await page.getByRole('alertdialog').press('Escape')
+  await expect(page.getByText('technical issues')).toBeVisible()
   await expect(like).toBeFocused()
   await expect(like).toHaveAttribute('aria-pressed', 'false')
 

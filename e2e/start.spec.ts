@@ -11,7 +11,7 @@ test('a new start after a failure leads to the first screen, whatever the addres
   await page.route('**/getSettings*', route => (connected ? route.continue() : route.abort()))
   await page.request.get('/auth/sample?as=member', { maxRedirects: 0 })
   await page.goto('/#!/main/help')
-  const restart = page.getByRole('alertdialog').getByRole('button', { name: 'OK' })
+  const restart = page.getByRole('alertdialog').getByRole('button', { name: 'Refresh' })
   await restart.waitFor()
   connected = true
   await restart.click()

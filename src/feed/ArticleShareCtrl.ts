@@ -40,6 +40,8 @@ export interface FeedParams extends Asked {
   streamModal?: string
 }
 
+export const loadStreamChoice = () => import('./home/filters/StreamChoice.vue')
+
 const SECTION_WINDOW = 30
 /** The first cards wait so long for what stands above them. */
 const PATIENCE = 300
@@ -125,7 +127,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   /** Lets the person choose what to see. */
   async function showStreamConfigModal() {
     pendoTrack('Filter Content (Streams) Button -- AQ | Homepage')
-    const chosen = await openModal(() => import('./home/filters/StreamChoice.vue'), { shown: view.filter })
+    const chosen = await openModal(loadStreamChoice, { shown: view.filter })
     if (chosen && chosen.filter !== view.filter) await loadFilter(chosen.filter, chosen.title)
   }
 

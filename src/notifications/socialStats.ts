@@ -7,7 +7,8 @@ export interface SocialStats {
   notifications?: { nid: string }[]
 }
 
-export const getSocialStatsNotifications = () => get<SocialStats>('/notification/getSocialStatsNotifications')
+export const getSocialStatsNotifications = () =>
+  get<SocialStats>('/notification/getSocialStatsNotifications', {}, { quiet: true })
 
 export const updateViewedSocialStatsNotifications = (nids: string[]) =>
-  post('/notification/updateViewedSocialStatsNotification', { nids })
+  post('/notification/updateViewedSocialStatsNotification', { nids }, { quiet: true })

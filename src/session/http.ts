@@ -11,6 +11,8 @@ export interface RequestOptions {
   params?: Record<string, QueryValue>
   /** Nobody waits for the answer: a failure shows nothing. */
   quiet?: boolean
+  /** The page shows by itself that nothing came of it: when the request gets lost, a word in passing is enough. */
+  inPassing?: boolean
   /** Milliseconds after which the caller itself tells that there was no answer. */
   timeout?: number
 }
@@ -94,9 +96,9 @@ function buildMarkers(headers: Record<string, string>): Record<string, QueryValu
   }
 }
 
-function lost(options: RequestOptions): { kind: 'lost' } {
+function lost({ quiet, inPassing }: RequestOptions): { kind: 'lost' } {
   // A page that is being left cancels its requests; nothing is wrong with the connection.
-  if (!options.quiet && !leaving) root.errorObj = { message: 'noConnection' }
+  if (!quiet && !leaving) root.errorObj = { message: 'noConnection', inPassing }
   return { kind: 'lost' }
 }
 

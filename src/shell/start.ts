@@ -2,12 +2,14 @@ import { createApp } from 'vue'
 import '@/ui/styles/base.css'
 import '@/ui/styles/controls.css'
 import { deployment } from '@/platform/deployment'
+import { bringPicturesBack } from '@/platform/pictures'
 import { startUp } from '@/platform/startup'
 import { setInitLang } from '@/session/LangService'
 import { startAhead } from '@/signin/headStart'
 import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
+import { explainLostCode } from './lostCode'
 import { startRouter } from './router'
 import { runStep, tellBlockedStorage } from './runStep'
 
@@ -15,6 +17,7 @@ import { runStep, tellBlockedStorage } from './runStep'
 export async function start(page: HTMLElement) {
   if (deployment.simulatedDevice) await import('./phone/simulatedPhone')
   startUp()
+  bringPicturesBack()
   initStyles()
   followBrand()
   runStep()
@@ -23,5 +26,7 @@ export async function start(page: HTMLElement) {
   await setInitLang()
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
   tellBlockedStorage()
-  createApp(App).use(router).mount(page)
+  const app = createApp(App).use(router)
+  explainLostCode(app)
+  app.mount(page)
 }

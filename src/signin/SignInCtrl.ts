@@ -1,4 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
+import { fetchPatiently } from '@/platform/connection'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
@@ -124,7 +125,7 @@ export function SignInCtrl(given: SignInOptions) {
     if (screen && currentRoute() === 'signin') return fail()
     hideLoader()
     logUser('autoLogin')
-    void import('./afterSignIn').then(({ afterSignIn }) => afterSignIn(record, !screen?.usual))
+    void fetchPatiently(() => import('./afterSignIn')).then(({ afterSignIn }) => afterSignIn(record, !screen?.usual))
   }
 
   const chooseScreen = (record: UserSettings) =>

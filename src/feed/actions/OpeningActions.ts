@@ -11,6 +11,7 @@ import { showAlert } from '@/ui/Utils'
 import { roads } from '../roads'
 import { commentMarkup, onlyReads, overflows } from '../card/comments'
 import { isReadOnly } from '../card/facts'
+import { loadVideo } from '../card/rare'
 import type { CardHost, CardItem } from '../card/types'
 import { openedAddress, readingAddress } from './addresses'
 
@@ -59,12 +60,13 @@ export function OpeningActions(host: CardHost, modern: boolean) {
     return opened
   }
 
-  function playPauseVideo(article: CardItem) {
+  async function playPauseVideo(article: CardItem) {
     logUser('articleVideoClick', article.videoUrl)
     if (playsOutside.includes(article.source ?? '')) {
       article.showVideo = false
       return loadExternalWin(article.videoUrl)
     }
+    if (!article.showVideo) await loadVideo()
     article.showVideo = !article.showVideo
   }
 

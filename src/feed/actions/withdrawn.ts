@@ -8,8 +8,10 @@ import type { CardItem } from '../card/types'
 export async function articleIsUnscheduled(article: CardItem): Promise<boolean | undefined> {
   const { artid, campaignNotification, composed, rss } = article
   if (!artid || campaignNotification || composed || rss) return false
-  const answer = await get<{ success?: boolean; error?: unknown; rescheduled?: boolean }>('/checkUnscheduledArticle', {
-    artid,
-  })
+  const answer = await get<{ success?: boolean; error?: unknown; rescheduled?: boolean }>(
+    '/checkUnscheduledArticle',
+    { artid },
+    { inPassing: true },
+  )
   return answer?.success && !answer.error ? !!answer.rescheduled : undefined
 }

@@ -11,7 +11,7 @@ const heldLists = () => Object.values(content.articles ?? {})
 export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
   if (!add) delete article.position
   else if (!article.position) setArticlePosition(article, pos, null, filter)
-  return (await post('/bookmarkArticle', { article, add })) !== undefined
+  return (await post('/bookmarkArticle', { article, add }, { inPassing: true })) !== undefined
 }
 
 export async function getBookmarks(): Promise<Article[] | undefined> {
@@ -35,7 +35,7 @@ export async function getHiddenArticles(): Promise<Article[] | undefined> {
 
 /** Brings a hidden article back. Says whether the server did. */
 export async function unhideArticle(article: Article): Promise<boolean> {
-  const outcome = await send('POST', '/unhideArticle', { article })
+  const outcome = await send('POST', '/unhideArticle', { article }, { inPassing: true })
   return outcome.kind === 'answer' && outcome.status === 204
 }
 
@@ -55,7 +55,7 @@ export async function removeArticleFromServer(article: Article): Promise<boolean
   const { Link, videoUrl, Image, comment, artid } = article
   const link = Link || videoUrl || Image
   const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
-  return (await post('/removeArticle', body)) !== undefined
+  return (await post('/removeArticle', body, { inPassing: true })) !== undefined
 }
 
 /** The share of an article has been deleted. */

@@ -11,11 +11,11 @@ export async function getThumbsUpData(): Promise<ThumbsUpRecord[] | undefined> {
 
 /** Gives a like, or takes it back. Says whether the server took it. */
 export const saveThumbsUp = async (thumbsUpData: ThumbsUpRecord) =>
-  (await post('/saveThumbsUp', { uuid: getUUID(), thumbsUpData })) !== undefined
+  (await post('/saveThumbsUp', { uuid: getUUID(), thumbsUpData }, { inPassing: true })) !== undefined
 
 /** Suggests an article to the person's organisation. Says whether the server took it. */
 export const suggestArticle = async (article: Partial<Article>) =>
-  (await post('/articleSuggestion', { article })) !== undefined
+  (await post('/articleSuggestion', { article }, { inPassing: true })) !== undefined
 
 /** The streams with no more of a site's articles than these limits allow. */
 export const getArticlesWithLimits = (applyLimits: boolean, domain: string, limits: Record<string, number>) =>

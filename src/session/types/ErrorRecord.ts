@@ -16,6 +16,8 @@ export interface ErrorAnswer {
   /** Markup, or "noConnection" for the connection modal. */
   message?: string
   allowClose?: boolean
+  /** A lost connection that isn't worth a modal. */
+  inPassing?: boolean
   msg?: string
   serverMsg?: ServerMessage
 }

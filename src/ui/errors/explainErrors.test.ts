@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
 import { loadSettings, user } from '@/session/UserData'
+import { raised } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
 
 let stop: () => void
@@ -39,7 +40,7 @@ test.each<[string, ErrorRecord, RegExp, string[], string]>([
   ['a changed organisation', { error: 'oauth-enterprise' }, /has been updated/, ['Login'], 'tap'],
   ['an account that is over', { error: 'oauth-enterprise', msg: 'x' }, /no longer valid/, ['OK'], 'tap'],
   ['an owner who withdrew', { error: 'accOwnErr', message: 'x' }, /no longer have permission/, ['OK'], 'never'],
-  ['a lost connection', { message: 'noConnection' }, /a little problem.*support@/, ['OK', 'Close'], 'tap'],
+  ['a server at a loss', { message: 'noConnection' }, /a little problem.*support@/, ['Refresh', 'OK'], 'tap'],
   ['something to put right', { message: '<b>25</b> posts', allowClose: true }, /^<b>25<\/b> posts$/, ['Close'], 'tap'],
   ['a refusal with its reason', { message: 'Not <i onclick="x()">now</i>' }, /^Not <i>now<\/i>$/, ['OK'], 'never'],
   ['a refusal without one', {}, /technical issues/, ['OK'], 'never'],
@@ -51,6 +52,18 @@ test('a refused file is left to the one who sent it', async () => {
   root.errorObj = { error: 'pdfScan' }
   await vi.waitFor(() => expect(root.errorObj).toBeNull())
   expect(popups).toHaveLength(0)
+})
+
+test('without a connection nothing is offered that would lose the page, and the word goes when it is back', async () => {
+  disconnect()
+  expect(await explained({ message: 'noConnection' })).toMatchObject({ says: langDoc.service.offline, buttons: ['OK'] })
+  root.errorObj = { message: 'noConnection', inPassing: true }
+  await vi.waitFor(() => expect(raised.value?.message).toBe(langDoc.service.offline))
+  expect(popups).toHaveLength(1)
+
+  reconnect()
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect([popups.length, raised.value]).toEqual([0, undefined]))
 })
 
 test('ten failures at once are explained once, and the next one anew', async () => {

@@ -1,20 +1,24 @@
 import { toRaw, watch } from 'vue'
+import { connected, isConnected } from '@/platform/connection'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
-import { popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
+import { closeAllErrorModals, keepOpen, popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorAnswer, ErrorRecord } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
+import { mentionLoss } from './mentionLoss'
 import { explainShareErrors } from './shareErrors'
 
 const RESTART_DELAY = 1000
 
-/** Starts the app anew, on the phone with a fresh session. */
-function reloadEnterprise() {
+/** Starts the app anew, on the phone with a fresh session. Without a connection nothing would come in place of the page. */
+async function reloadEnterprise() {
+  if (!(await isConnected())) return mentionLoss()
+  closeAllErrorModals()
   if (deployment.app) void removeLoginCookie(true)
   showSpinner()
   setTimeout(reloadTheApp, RESTART_DELAY)
@@ -23,8 +27,16 @@ function reloadEnterprise() {
 const restart = (text = langDoc.controller.btnOk): PopupButton => ({
   text,
   type: 'button-primary',
-  onTap: reloadEnterprise,
+  onTap() {
+    void reloadEnterprise()
+    return keepOpen
+  },
 })
+
+type Explanation = PopupOptions & {
+  /** Settles when there is nothing to explain any more. */
+  over?: Promise<void>
+}
 
 /** An error that leaves no other way than to start the app anew. */
 const final = (body: PopupOptions['body'], button?: string): PopupOptions => ({
@@ -34,9 +46,10 @@ const final = (body: PopupOptions['body'], button?: string): PopupOptions => ({
 })
 
 /** How a refused or lost request is explained. */
-async function explain(record: ErrorAnswer): Promise<PopupOptions | undefined> {
+async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
   const { enterpriseErrorModal, errorModal, service } = langDoc
   const { error, message } = record
+  if (record.inPassing) return void mentionLoss()
   switch (error) {
     case 'pdfScan':
       // Whoever sent the file tells that it was refused.
@@ -59,15 +72,16 @@ async function explain(record: ErrorAnswer): Promise<PopupOptions | undefined> {
   return record.allowClose ? { body, buttons: [{ text: 'Close' }], dismissal: 'tap' } : final(body)
 }
 
-function explainLostConnection(): PopupOptions {
+/** Only a server that is there, but doesn't do its work, may need a new start. */
+async function explainLostConnection(): Promise<Explanation> {
   const { contactEmail } = root
+  const { noConnection, offline } = langDoc.service
+  const ok: PopupButton = { text: langDoc.controller.btnOk, type: 'button-primary' }
+  if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', over: connected() }
   return {
-    body: sanitise(
-      `${escapeHtml(langDoc.service.noConnection)}<a data-action="support">${escapeHtml(contactEmail)}</a>`,
-    ),
+    body: sanitise(`${escapeHtml(noConnection)}<a data-action="support">${escapeHtml(contactEmail)}</a>`),
     actions: { support: () => loadMailProtocol(`mailto:${contactEmail}?Subject=Support`) },
-    // Who has typed something closes this and tries again.
-    buttons: [restart(), { text: langDoc.sharedTerms.close, type: 'modal-close-button' }],
+    buttons: [{ ...restart(langDoc.taball.btnRefresh), type: 'button-light', takesAway: true }, ok],
     dismissal: 'tap',
   }
 }
@@ -79,11 +93,16 @@ const isNews = ({ body }: PopupOptions) =>
   !shown().some(other => other.dismissal === 'never' || JSON.stringify(other.body) === JSON.stringify(body))
 
 async function show(record: ErrorRecord) {
-  const explaining = Array.isArray(record) ? explainShareErrors(record) : explain(record)
-  const options = await explaining.catch(explainLostConnection)
-  if (options && isNews(options)) {
+  const explaining: Promise<Explanation | undefined> = Array.isArray(record)
+    ? explainShareErrors(record)
+    : explain(record)
+  const explanation = await explaining.catch(explainLostConnection)
+  if (explanation && isNews(explanation)) {
+    const { over, ...options } = explanation
     hideLoader()
-    await showPopup({ ...options, urgent: true, outlivesRoute: true }).answer
+    const popup = showPopup({ ...options, urgent: true, outlivesRoute: true })
+    void over?.then(() => popup.close())
+    await popup.answer
   }
   if (!shown().length) root.errorObj = null
 }

@@ -1,0 +1,127 @@
+import { expect, test, type Page } from '@playwright/test'
+import { langLib } from '../src/texts'
+
+const cards = (page: Page) => page.getByRole('main').getByRole('article')
+const dialog = (page: Page) => page.getByRole('alertdialog')
+const screens = /assets\/(MenuList|Settings)/
+
+for (const [name, lang, width] of [
+  ['member', 'EN', 1280],
+  ['french', 'FR', 390],
+] as const) {
+  const { articleCard, blocklist, card, controller, service, sideMenu } = langLib[lang]
+
+  const start = async (page: Page) => {
+    await page.setViewportSize({ width, height: 860 })
+    await page.goto(`/auth/sample?as=${name}`)
+    await expect(cards(page).first()).toBeVisible()
+  }
+
+  test(`${name} loses the connection: the page stays, and everything works again with the first click`, async ({
+    page,
+    context,
+  }) => {
+    // What is fetched ahead doesn't arrive either.
+    await context.route(screens, route => route.abort())
+    await start(page)
+    await page.waitForLoadState('networkidle')
+    await context.setOffline(true)
+
+    const options = cards(page).first().getByRole('button', { name: articleCard.articleOptions })
+    await options.hover()
+    await expect(dialog(page)).toHaveCount(0)
+    await options.click()
+    await expect(dialog(page)).toHaveText(service.offline + controller.btnOk)
+    await dialog(page).getByRole('button').click()
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(cards(page).first()).toBeVisible()
+
+    const settings = page.getByRole('link', { name: sideMenu.settings, exact: true })
+    if (await settings.isVisible()) {
+      await settings.click()
+      await expect(dialog(page)).toHaveText(service.offline + controller.btnOk)
+    } else await options.click()
+
+    await context.unroute(screens)
+    await context.setOffline(false)
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(page).toHaveURL(/articles/)
+    await expect(page.getByRole('menu')).toHaveCount(0)
+    await options.click()
+    await expect(page.getByRole('menuitem', { name: controller.addBookmark })).toBeVisible()
+  })
+
+  test(`${name} likes and hides without a connection: one word in passing, and all is as before`, async ({
+    page,
+    context,
+  }) => {
+    await start(page)
+    await page.waitForLoadState('networkidle')
+    await context.setOffline(true)
+    const likes = page.getByRole('button', { name: card.like })
+    for (const place of [0, 1, 2]) await likes.nth(place).click()
+    await expect(page.getByText(service.offline)).toHaveCount(1)
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(likes.and(page.locator('[aria-pressed=true]'))).toHaveCount(0)
+
+    const titles = await cards(page).getByRole('heading').allTextContents()
+    await page.getByRole('button', { name: card.lessOfThis }).first().click()
+    await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
+    await dialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
+    await expect(dialog(page)).toHaveCount(0)
+    await expect(cards(page).getByRole('heading')).toHaveText(titles)
+    await expect(page.getByText(service.offline)).toHaveCount(1)
+    await context.setOffline(false)
+    await expect(page.getByText(service.offline)).toHaveCount(0)
+  })
+}
+
+test('pictures come back with the connection, and nobody is told of them meanwhile', async ({ page, context }) => {
+  await page.goto('/auth/sample?as=listview')
+  await expect(cards(page).first()).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  const told: string[] = []
+  page.on('request', request => told.push(request.postData() ?? ''))
+
+  await context.setOffline(true)
+  await cards(page).last().scrollIntoViewIfNeeded()
+  const lost = page.locator('img[data-lost]')
+  await expect(lost.first()).toBeAttached()
+  await context.setOffline(false)
+  await expect(lost).toHaveCount(0)
+  const missing = () =>
+    page.evaluate(() => [...document.images].filter(({ complete, naturalWidth }) => complete && !naturalWidth).length)
+  await expect.poll(missing).toBe(0)
+  expect(told.filter(body => body.includes('imageLoadFailed'))).toEqual([])
+})
+
+test('a list that was lost with the connection loads by itself once that is back', async ({ page, context }) => {
+  await page.goto('/auth/sample?as=member')
+  await expect(cards(page).first()).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await context.setOffline(true)
+  await page.locator('#selectStreams').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Bookmarks', exact: true }).click()
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible()
+  await context.setOffline(false)
+  await expect(cards(page).or(page.getByText('do not have any content bookmarked')).first()).toBeVisible()
+})
+
+test('what somebody new has typed outlives a lost connection', async ({ page, context }) => {
+  await page.goto('/auth/sample?as=newconsumer')
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await page.getByLabel('Industry').selectOption('Insurance')
+  await page.getByLabel('Company').fill('Haddad & Co')
+  await page.getByRole('checkbox').check()
+  await page.waitForLoadState('networkidle')
+  await context.setOffline(true)
+  const next = page.getByRole('button', { name: 'Next' })
+  await next.click()
+  await expect(page.getByText(langLib.EN.service.offline)).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByLabel('Company')).toHaveValue('Haddad & Co')
+  await context.setOffline(false)
+  await next.click()
+  await expect(page.getByLabel('Company')).toHaveCount(0)
+})
