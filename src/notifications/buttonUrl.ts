@@ -1,5 +1,5 @@
 import { roads } from '@/feed/roads'
-import { checkandSetUTS, intents } from '@/platform/intents'
+import { checkandSetUTS, intents } from '@/platform/launch/intents'
 import { langDoc } from '@/session/LangService'
 import { canOpen, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'

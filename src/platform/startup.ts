@@ -1,5 +1,5 @@
-import { readStartIntents } from './intents'
-import { findTenant } from './tenant'
+import { readStartIntents } from './launch/intents'
+import { findTenant } from './launch/tenant'
 
 /** Values that are settled once, before any screen exists. */
 export const startup = { ssoSubdomain: '' }

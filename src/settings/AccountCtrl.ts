@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { langDoc } from '@/session/LangService'
 import type { NotificationSwitches } from '@/session/types/UserSettings'
 import { showNotificationHistory, user } from '@/session/UserData'
-import { savedChoice } from './savedChoice'
+import { savedChoice } from './parts/savedChoice'
 
 type Preference = keyof NotificationSwitches
 

@@ -5,10 +5,10 @@ import { root } from '@/session/root'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import type { MenuItem } from '@/ui/controls/MenuItem'
+import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
 import { confirmAlert, showAlert } from '@/ui/Utils'
-import { saveChange, savedChoice } from './savedChoice'
+import { saveChange, savedChoice } from './parts/savedChoice'
 
 const tools = () => user.settings.entTools
 

@@ -1,9 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { currentLang, langDoc } from '@/session/LangService'
 import { chooseTimezone, getTimezones, removeTimezone, user, type Timezone } from '@/session/UserData'
-import type { MenuItem } from '@/ui/controls/MenuItem'
+import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showAlert } from '@/ui/Utils'
-import { savedChoice } from './savedChoice'
+import { savedChoice } from './parts/savedChoice'
 
 /** Days in summer and in winter, by which the server tells the zone of a device. */
 const summer = new Date('2014-06-22T19:37:18.805Z')

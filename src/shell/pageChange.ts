@@ -5,7 +5,7 @@ import { pageTitle } from '@/session/navigation'
 import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
 import { closeAllModals } from '@/ui/dialogs/modals'
-import { dismissUppermost } from '@/ui/dialogs/stack'
+import { dismissUppermost } from '@/ui/dialogs/host/stack'
 
 /** What goes with a change of the page beside its content: the window's title, the focus, and what lay over the old one. */
 export function followPage(router: Router) {

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
-import { intents } from '@/platform/intents'
+import { intents } from '@/platform/launch/intents'
 import { local, localStorAvailJS } from '@/platform/storage'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'

@@ -28,7 +28,7 @@ beforeAll(async () => {
   useRouterOf(router)
   await setInitLang()
   // Fetched during a test, it would ask in the next one.
-  await import('./afterSignIn')
+  await import('./after/afterSignIn')
 })
 beforeEach(() => {
   popups.splice(0)

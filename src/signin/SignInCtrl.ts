@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { fetchPatiently } from '@/platform/connection'
+import { fetchPatiently } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
@@ -125,7 +125,9 @@ export function SignInCtrl(given: SignInOptions) {
     if (screen && currentRoute() === 'signin') return fail()
     hideLoader()
     logUser('autoLogin')
-    void fetchPatiently(() => import('./afterSignIn')).then(({ afterSignIn }) => afterSignIn(record, !screen?.usual))
+    void fetchPatiently(() => import('./after/afterSignIn')).then(({ afterSignIn }) =>
+      afterSignIn(record, !screen?.usual),
+    )
   }
 
   const chooseScreen = (record: UserSettings) =>

@@ -1,5 +1,5 @@
 import { getCookie } from '@/platform/address'
-import { intents } from '@/platform/intents'
+import { intents } from '@/platform/launch/intents'
 import { local, session } from '@/platform/storage'
 import { root } from '@/session/root'
 import { intentNames } from './firstScreen'

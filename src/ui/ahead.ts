@@ -1,10 +1,10 @@
-import { fetchPatiently } from '@/platform/connection'
+import { fetchPatiently } from '@/platform/connection/connection'
 
 const usual = [
-  () => import('./dialogs/DialogHost.vue'),
-  () => import('./controls/MenuList.vue'),
-  () => import('./controls/PopoverPanel.vue'),
-  () => import('./widgets/HotspotBubble.vue'),
+  () => import('./dialogs/host/DialogHost.vue'),
+  () => import('./menus/MenuList.vue'),
+  () => import('./menus/PopoverPanel.vue'),
+  () => import('./hints/HotspotBubble.vue'),
 ]
 
 /**

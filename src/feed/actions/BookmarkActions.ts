@@ -10,7 +10,7 @@ import { isExpired } from '../card/facts'
 import type { CardHost } from '../card/types'
 import * as Articles from '../content/Articles'
 import * as feedback from '../content/feedback'
-import { takeOut } from '../content/identity'
+import { takeOut } from '../content/lists/identity'
 import { once, takeAway } from './guards'
 import { articleIsUnscheduled } from './withdrawn'
 

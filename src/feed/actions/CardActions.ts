@@ -1,6 +1,6 @@
 import type { CardHost, CardItem } from '../card/types'
 import { BookmarkActions } from './BookmarkActions'
-import { cardMenu } from './cardMenu'
+import { cardMenu } from './menu/cardMenu'
 import { FeedbackActions } from './FeedbackActions'
 import { HidingActions } from './HidingActions'
 import { OpeningActions } from './OpeningActions'

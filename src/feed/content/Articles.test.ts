@@ -17,10 +17,10 @@ import {
   searchAnew,
   unhideArticle,
 } from './Articles'
-import { mergeByRounds } from './merge'
+import { mergeByRounds } from './lists/merge'
 import { runSearch } from './search'
-import { content } from './state'
-import { daysFromSince, wholeDaysSince } from './window'
+import { content } from './lists/state'
+import { daysFromSince, wholeDaysSince } from './lists/window'
 
 beforeEach(async () => {
   initLocalData()

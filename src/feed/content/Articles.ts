@@ -4,15 +4,15 @@ import { user } from '@/session/UserData'
 import { reloadTheApp } from '@/platform/windows'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types'
-import { mergeByRounds, shuffle } from './merge'
+import { mergeByRounds, shuffle } from './lists/merge'
 import { getArticlePermissions } from './permissions'
-import { content, epoch, letGo, type Lists } from './state'
-import { daysFromSince, sinceFromDays, wholeDaysSince } from './window'
+import { content, epoch, letGo, type Lists } from './lists/state'
+import { daysFromSince, sinceFromDays, wholeDaysSince } from './lists/window'
 
 export * from './bookmarks'
 export { getArticlePermissions } from './permissions'
-export { setArticlePosition } from './position'
-export { initLocalData, searchAnew } from './state'
+export { setArticlePosition } from './lists/position'
+export { initLocalData, searchAnew } from './lists/state'
 
 const FRESH = 20 * 60_000
 

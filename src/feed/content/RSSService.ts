@@ -6,9 +6,9 @@ import { user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types'
 import { removeArticleFromServer } from './bookmarks'
-import { takeOut } from './identity'
+import { takeOut } from './lists/identity'
 import { getArticlePermissions } from './permissions'
-import type { Lists } from './state'
+import type { Lists } from './lists/state'
 
 const FRESH = 60 * 60_000
 

@@ -1,7 +1,7 @@
 import { get, post } from '@/session/http'
 import { getUUID } from '@/session/UserData'
 import type { Article, ThumbsUpRecord } from '../types'
-import type { Lists } from './state'
+import type { Lists } from './lists/state'
 
 /** The articles that the person likes; nothing when the list didn't arrive. */
 export async function getThumbsUpData(): Promise<ThumbsUpRecord[] | undefined> {

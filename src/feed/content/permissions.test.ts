@@ -5,8 +5,8 @@ import type { EntTools } from '@/session/types/EntTools'
 import { loadSettings, user } from '@/session/UserData'
 import type { Article } from '../types'
 import { getArticlePermissions } from './permissions'
-import { setArticlePosition } from './position'
-import { content, initLocalData } from './state'
+import { setArticlePosition } from './lists/position'
+import { content, initLocalData } from './lists/state'
 
 beforeEach(async () => {
   await signInAs('member')

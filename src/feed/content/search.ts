@@ -3,7 +3,7 @@ import type { Stream } from '@/session/types/Stream'
 import type { Article, ServerDate } from '../types'
 import { getArticleArr, replaceLists } from './Articles'
 import { getArticlePermissions } from './permissions'
-import { content, epoch } from './state'
+import { content, epoch } from './lists/state'
 
 export interface SearchQuery {
   /** Terms and addresses to look for. */

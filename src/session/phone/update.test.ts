@@ -1,4 +1,4 @@
-import { updateKey } from '@server/areas/update'
+import { updateKey } from '@server/areas/service/update'
 import { beforeAll, expect, test, vi } from 'vitest'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'

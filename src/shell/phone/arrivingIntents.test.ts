@@ -1,7 +1,7 @@
 import { signInAs } from '@server/testing'
 import type { SampleName } from '@server/sample/people'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { handleOpenURL, receiveIntents } from '@/platform/intents'
+import { handleOpenURL, receiveIntents } from '@/platform/launch/intents'
 import { local } from '@/platform/storage'
 import { setInitLang } from '@/session/LangService'
 import { currentRoute, routeParams } from '@/session/navigation'

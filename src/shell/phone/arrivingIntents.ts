@@ -1,4 +1,4 @@
-import type { IntentReceiver } from '@/platform/intents'
+import type { IntentReceiver } from '@/platform/launch/intents'
 import { go } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'

@@ -1,6 +1,6 @@
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { content } from '@/feed/content/state'
+import { content } from '@/feed/content/lists/state'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { langDoc, setInitLang } from '@/session/LangService'

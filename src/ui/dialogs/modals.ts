@@ -2,7 +2,7 @@ import { markRaw, shallowReactive, type AllowedComponentProps, type Component, t
 import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { root } from '@/session/root'
-import { ignoreSecondClick } from './secondClick'
+import { ignoreSecondClick } from './host/secondClick'
 
 export interface OpenModal {
   id: number

@@ -1,5 +1,5 @@
 import { toRaw, watch } from 'vue'
-import { connected, isConnected } from '@/platform/connection'
+import { connected, isConnected } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'

@@ -1,4 +1,4 @@
-import { connected, isConnected, offline } from '@/platform/connection'
+import { connected, isConnected, offline } from '@/platform/connection/connection'
 import { langDoc } from '@/session/LangService'
 import * as snackBar from '../messages/snackBar'
 

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
-import type { MenuItem } from '@/ui/controls/MenuItem'
+import type { MenuItem } from '@/ui/menus/MenuItem'
 import type { Sort } from '../../content/Articles'
 import type { FeedLoading } from '../list/loading'
 import { hasSinceDate, showStats, streamOf } from '../sections/streams'

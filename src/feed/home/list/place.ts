@@ -1,5 +1,5 @@
 import type { Sort } from '../../content/Articles'
-import { epoch } from '../../content/state'
+import { epoch } from '../../content/lists/state'
 import type { SuggestedTerms } from '../notices/termCard'
 
 /** Where somebody was in the feed when they left it. */

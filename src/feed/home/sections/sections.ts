@@ -6,7 +6,7 @@ import type { Stream } from '@/session/types/Stream'
 import { checkFeedsAllowed, user } from '@/session/UserData'
 import * as Articles from '../../content/Articles'
 import * as RSSService from '../../content/RSSService'
-import type { Lists } from '../../content/state'
+import type { Lists } from '../../content/lists/state'
 import type { Article } from '../../types'
 import { isAutoPostEnrolled, isCurated, isInterestStream } from './streams'
 

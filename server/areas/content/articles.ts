@@ -1,0 +1,195 @@
+import type { Article, ThumbsUpRecord } from '../../../src/feed/types'
+import type { BlocklistEntry } from '../../../src/session/types/UserSettings'
+import { libraryAt } from '../../sample/articles/library'
+import { withdrawn } from '../../sample/articles/special'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+import { shareLists } from './shares'
+
+/** What the feed shows, and what a person does with it. */
+export const articles = area()
+
+const DAY = 86_400_000
+const PAGE = 35
+
+export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)
+
+/** The same content has the same address wherever it appears; a post without one is known by its text. */
+export const contentOf = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
+  Link || videoUrl || Image || comment || artid || ''
+
+/** What an account has done with articles, by their content. Other areas add what they know, such as shares. */
+export const ownMarks = perAccount(() => new Map<string, Partial<Article>>())
+
+const bookmarks = perAccount(() => [] as Article[])
+const hidden = perAccount(() => [] as Article[])
+
+/** Whether an article is still there for this account, with its marks. */
+export function seenBy(c: Call) {
+  const marks = ownMarks(c)
+  const bookmarked = new Set(bookmarks(c).map(contentOf))
+  const gone = new Set(hidden(c).map(contentOf))
+  const { history, shares } = shareLists(c)
+  const shared = new Map([...history, ...shares].map(share => [contentOf(share), share]))
+  const withShare = (article: Article) => {
+    const share = shared.get(contentOf(article))
+    return share ? { ...share, ...article, comment: share.comment } : article
+  }
+  return (list: Article[]): Article[] =>
+    list
+      .filter(article => !gone.has(contentOf(article)))
+      .map(article => ({
+        ...withShare(article),
+        ...marks.get(contentOf(article)),
+        ...(bookmarked.has(contentOf(article)) && { bookmarked: true }),
+      }))
+}
+
+/** Leaves blocked sites out, and keeps no more of the others than their limits. */
+export function withinLimits(list: Article[], limits: BlocklistEntry[] = []): Article[] {
+  const left = new Map(limits.map(({ domain, limit }) => [domain, limit]))
+  return list.filter(({ Domain = '' }) => {
+    const more = left.get(Domain)
+    if (more !== undefined) left.set(Domain, more - 1)
+    return more === undefined || more > 0
+  })
+}
+
+export const streamsOf = (c: Call) => Object.values(settingsOf(c).artStreams ?? {})
+
+// The feed. The server remembers what it has given of each stream; the client only asks for more.
+
+const feed = perAccount(() => ({ since: 0, given: new Set<string>() }))
+
+function nextPages(c: Call, sids: string[], since: number): Record<string, Article[]> {
+  const { given } = feed(c)
+  const seen = seenBy(c)
+  const pages = sids.map(sid => {
+    const stream = libraryFor(c).filter(
+      article => article.sid === sid && Date.parse(String(article.CreatedOn)) >= since,
+    )
+    const page = withinLimits(seen(stream), settingsOf(c).blocklist)
+      .filter(article => !given.has(article.auid))
+      .slice(0, PAGE)
+    for (const article of page) given.add(article.auid)
+    return [sid, page] as const
+  })
+  return Object.fromEntries(pages)
+}
+
+articles.get('/getArticles', c => {
+  const since = Number(c.req.query('sDate')) || Date.now() - 30 * DAY
+  Object.assign(feed(c), { since, given: new Set() })
+  const order = streamsOf(c)
+  const pages = nextPages(
+    c,
+    order.map(stream => stream.sid),
+    since,
+  )
+  return c.json({ ...pages, order, since, refresh: false })
+})
+
+articles.get('/getMoreArticles', c => {
+  const type = c.req.query('type')
+  // A page never looks less far back than the list that it continues.
+  const since = Math.min(feed(c).since, Number(c.req.query('sDate')) || Infinity)
+  const wanted = streamsOf(c).filter(stream => (type === 'All' ? stream.checked : stream.sid === type))
+  const pages = nextPages(
+    c,
+    wanted.map(stream => stream.sid),
+    since,
+  )
+  return c.json({ ...pages, since })
+})
+
+articles.get('/getArticlesWithLimits', c => {
+  const limits = c.req.query('applyLimits') === 'true' ? JSON.parse(c.req.query('domainLimits') ?? '{}') : {}
+  const entries = Object.entries(limits).map(([domain, limit]) => ({ domain, limit: Number(limit) }))
+  const seen = seenBy(c)
+  return c.json(
+    Object.fromEntries(
+      streamsOf(c).map(({ sid }) => {
+        const stream = libraryFor(c).filter(article => article.sid === sid)
+        return [sid, withinLimits(seen(stream), entries).slice(0, PAGE)]
+      }),
+    ),
+  )
+})
+
+// Bookmarks and hidden articles.
+
+/** What the client sends of an article lacks some of its fields: the library knows them. */
+export function complete(c: Call, sent: Partial<Article>): Article {
+  const known = libraryFor(c).find(article =>
+    sent.artid ? article.artid === sent.artid : contentOf(article) === contentOf(sent),
+  )
+  return { ...known, ...sent, auid: known?.auid ?? sent.auid ?? crypto.randomUUID() }
+}
+
+articles.get('/getBookmarks', c => c.json(seenBy(c)(bookmarks(c))))
+
+articles.post('/bookmarkArticle', async c => {
+  const { article, add } = await c.req.json<{ article: Article; add: boolean }>()
+  const list = bookmarks(c)
+  const at = list.findIndex(entry => contentOf(entry) === contentOf(article))
+  if (at >= 0) list.splice(at, 1)
+  if (add) list.unshift({ ...complete(c, article), bookmarked: true })
+  return c.json({})
+})
+
+articles.get('/getHiddenArticles', c => c.json(hidden(c).map(clientArticle => ({ clientArticle }))))
+
+articles.post('/removeArticle', async c => {
+  const { link, comment, artid } = await c.req.json<{ link?: string; comment?: string; artid?: string }>()
+  const article = libraryFor(c).find(entry => contentOf(entry) === (link || comment || artid))
+  const list = hidden(c)
+  if (article && !list.some(entry => contentOf(entry) === contentOf(article))) list.unshift(article)
+  return c.json({})
+})
+
+articles.post('/unhideArticle', async c => {
+  const { article } = await c.req.json<{ article: Article }>()
+  const list = hidden(c)
+  const at = list.findIndex(entry => contentOf(entry) === contentOf(article))
+  if (at < 0) return c.json({ error: 'This article isn’t hidden.' })
+  list.splice(at, 1)
+  return c.body(null, 204)
+})
+
+// What else a person says about an article.
+
+const likes = perAccount(() => [] as ThumbsUpRecord[])
+
+articles.post('/getThumbsUpData', c => c.json(likes(c)))
+
+articles.post('/saveThumbsUp', async c => {
+  const { thumbsUpData: like } = await c.req.json<{ thumbsUpData: ThumbsUpRecord }>()
+  const list = likes(c)
+  const at = list.findIndex(
+    entry => entry.art_title === like.art_title && (like.art_title !== '' || entry.art_url === like.art_url),
+  )
+  if (at >= 0) list.splice(at, 1)
+  else list.push(like)
+  return c.json({})
+})
+
+articles.post('/articleSuggestion', async c => {
+  const { article } = await c.req.json<{ article: Article }>()
+  const marks = ownMarks(c)
+  marks.set(contentOf(article), { ...marks.get(contentOf(article)), suggested: true })
+  return c.json({})
+})
+
+articles.post('/readArticle', c => c.json({}))
+
+articles.get('/checkUnscheduledArticle', c => {
+  const article = libraryFor(c).find(entry => entry.artid === c.req.query('artid'))
+  return c.json({ success: true, rescheduled: withdrawn.has(article?.Title ?? '') })
+})
+
+/** The streams whose older articles this account wants to have posted as well. */
+export const autoPostedFromStart = perAccount(() => new Set<string>())
+
+articles.post('/autopostOldArticles', c => {
+  autoPostedFromStart(c).add(c.req.query('sid') ?? '')
+  return c.json({})
+})

@@ -1,0 +1,135 @@
+import type { SavedSearch, SearchQuery } from '../../../src/feed/content/search'
+import type { Article } from '../../../src/feed/types'
+import type { Stream } from '../../../src/session/types/Stream'
+import { siteFeeds } from '../../sample/articles/feeds'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+import { libraryFor, seenBy, streamsOf, withinLimits } from './articles'
+import { isBlockedSite } from './links'
+
+/** What people look for: searches, related articles, their own RSS feeds, news about a lead. */
+export const search = area()
+
+const MOST = 100
+
+/** Which streams a search in a group of them covers. */
+const groups: Record<string, (stream: Stream) => boolean> = {
+  ALL: () => true,
+  'ALL CURATED': stream => !!stream.isCurated,
+  PROFESSIONAL: stream => stream.type === 'PROF',
+  PERSONAL: stream => stream.type === 'PERS',
+  SUBSCRIBE: stream => stream.checked,
+  'All CORPORATE': stream => stream.type === 'CORP',
+  'Trending Streams': stream => !!stream.isTrending,
+}
+
+/** Whether an article is about any of the terms; without terms, all are. */
+function isAbout({ Title, Description, Content, comment, Domain, Link }: Article, interests: string[]) {
+  const text = [Title, Description, Content, comment, Domain, Link].join(' ').toLowerCase()
+  const terms = interests.map(term => term.trim().toLowerCase()).filter(Boolean)
+  return !terms.length || terms.some(term => text.includes(term))
+}
+
+function find(c: Call, query: SearchQuery, wanted: (article: Article) => boolean): Article[] {
+  const since = query.sinceDate ? Date.parse(query.sinceDate) : 0
+  const found = libraryFor(c).filter(
+    article =>
+      wanted(article) &&
+      Date.parse(String(article.CreatedOn)) >= since &&
+      (query.includeFuture || !article.activeDate || Date.parse(String(article.activeDate)) <= Date.now()) &&
+      isAbout(article, query.interests ?? []),
+  )
+  return withinLimits(seenBy(c)(found), settingsOf(c).blocklist)
+    .filter(article => query.includeSharedBefore !== false || !article.shared)
+    .slice(0, MOST)
+}
+
+search.post('/loadArticleSearch', async c => {
+  const query = await c.req.json<SearchQuery>()
+  if (query.interests?.some(isBlockedSite)) return c.json(null)
+  const sid = query.sid ?? ''
+  const inGroup = groups[sid]
+  if (!inGroup) return c.json({ [sid]: find(c, query, article => article.sid === sid) })
+
+  const order = streamsOf(c)
+    .filter(stream => inGroup(stream) && (!query.lang || stream.lang === query.lang))
+    .map(stream => ({ ...stream, checked: true }))
+  const found = order.map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
+  const since = query.sinceDate ?? new Date(Date.now() - 365 * 86_400_000).toISOString()
+  return c.json({ ...Object.fromEntries(found.filter(([, list]) => list.length)), order, since })
+})
+
+search.post('/getMoreLikeThis', async c => {
+  const { article } = await c.req.json<{ article: Article }>()
+  const interests = article.Content?.split(',') ?? []
+  const related = find(c, { interests }, other => other.lang === article.lang && other.Link !== article.Link)
+  return c.json(related.slice(0, 12).map(other => ({ ...other, streamTitle: `${other.streamTitle} + MLT` })))
+})
+
+// Saved searches.
+
+const savedSearches = perAccount(() => [] as SavedSearch[])
+
+search.get('/loadSavedSearches', c => c.json(savedSearches(c)))
+
+search.post('/saveCustomSearchItem', async c => {
+  savedSearches(c).unshift({ searchObj: await c.req.json<SearchQuery>(), date: new Date().toISOString() })
+  return c.json({})
+})
+
+search.post('/deleteCustomSearchItem', async c => {
+  savedSearches(c).splice((await c.req.json<{ msg: number }>()).msg, 1)
+  return c.json({})
+})
+
+// The person's own RSS feeds.
+
+const lastRead = perAccount(() => ({ date: new Date().toISOString() }))
+
+search.get('/getRSSArticles', c => {
+  if (c.req.query('flush') === 'y') lastRead(c).date = new Date().toISOString()
+  const seen = seenBy(c)
+  const feeds = (settingsOf(c).RSS ?? []).map(({ link, title }) => {
+    const site = new URL(link).hostname
+    const articles = libraryFor(c).filter(article => article.Domain === site)
+    const own = seen(articles.slice(0, 30)).map(article => ({
+      ...article,
+      streamTitle: title,
+      auid: `rss-${article.auid}`,
+      sid: undefined,
+      streamType: undefined,
+      source: 'rss',
+      rss: true,
+      rssLink: link,
+    }))
+    return [link, own]
+  })
+  return c.json({ ...Object.fromEntries(feeds), date: lastRead(c).date })
+})
+
+search.post('/findRSS', async c => {
+  const { msg: site } = await c.req.json<{ msg: string }>()
+  return c.json(isBlockedSite(site) ? ['domainBlocked'] : siteFeeds(site))
+})
+
+// News about a lead.
+
+search.get('/getResearchArticles', c => {
+  const { name, company = '' } = c.req.query()
+  const about = name || company
+  const site = 'morningshift.example'
+  const headlines = [
+    `${about} on what comes next`,
+    `In conversation with ${about}`,
+    name && company ? `${company} names ${name} to its board` : `What ${about} has learnt from its clients`,
+  ]
+  return c.json(
+    headlines.map((Title, n) => ({
+      auid: `research-${n}`,
+      Title,
+      Link: libraryFor(c).filter(article => article.Domain === site)[n]?.Link,
+      Domain: site,
+      CreatedOn: new Date(Date.now() - (n + 1) * 6 * 86_400_000).toISOString(),
+      Description: `A portrait in <a href="https://${site}">Morning Shift</a>: how ${about} works, and why it is noticed.`,
+    })),
+  )
+})

@@ -1,0 +1,91 @@
+import { deleteCookie } from 'hono/cookie'
+import { html } from 'hono/html'
+import { renew, signOut } from '../../guard'
+import { answerPage } from '../../page'
+import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
+import { accountOf, area, perWorld, settingsOf, type Call } from '../../world'
+
+export const account = area()
+
+/** What the client reported of its use; open `/sample/log` to read it. */
+export const usageLog = perWorld(() => [] as { a: string; d: unknown; timeZone: number }[])
+
+account.post('/log', async c => {
+  usageLog(c).push(await c.req.json())
+  return c.json({})
+})
+
+account.get('/logout', c => {
+  signOut(c)
+  return c.json({})
+})
+
+account.get('/refreshSession', c => {
+  renew(c)
+  return c.json({})
+})
+
+account.post('/clearCookie', async c => {
+  const { cname } = await c.req.json<{ cname: string }>()
+  if (cname === 'sessionExpiry' || cname === 'sessionLastUpdated') deleteCookie(c, cname, { path: '/' })
+  return c.json({})
+})
+
+// Compliance.
+
+/** The networks of this account are approved one by one, and so is what may go to each. */
+export const isSupervised = (c: Call) => accountOf(c).name === 'owner'
+
+account.get('/getApprovedNetworks', c =>
+  c.json({ LinkedIn: !isSupervised(c), Twitter: true, Facebook: true, IG: true }),
+)
+account.get('/isApprovalRequired', c => c.json(isSupervised(c)))
+account.get('/isNetworkRestricted', c => c.json(isSupervised(c)))
+account.get('/getComplianceVendor', c => c.json('ng'))
+account.post('/addToPendingApprovalList', c => c.json({}))
+
+const complianceAccount = perWorld(() => ({ connected: false }))
+const installLink = '/sample/compliance'
+
+account.get('/validateCompliantAccount', c => {
+  const { connected } = complianceAccount(c)
+  return c.json({ compliantValid: connected, email: settingsOf(c).profile?.email, installLink })
+})
+account.get('/validateAllCompliantAccounts', c => {
+  const { connected } = complianceAccount(c)
+  return c.json({ compliantValid: connected, installLink })
+})
+account.get('/sample/compliance', c => {
+  complianceAccount(c).connected = true
+  return answerPage(c, 'Your accounts are connected', html`<p>Go back to Amplisto and choose “Done”.</p>`)
+})
+
+// Networks and profile.
+
+account.post('/removeSocial', async c => {
+  const { type, accountId } = await c.req.json<{ type: NetworkKey; accountId?: string }>()
+  const record = settingsOf(c)
+  const network = record.socialNetworks?.[type]
+  if (!network) return c.json({ error: 'This network is not connected.' })
+  if (accountId) delete network.accounts?.[accountId]
+  else {
+    const { login, share, companyShare } = network
+    record.socialNetworks![type] = { valid: null, login, share, companyShare }
+  }
+  return c.json(record)
+})
+
+account.get('/connectedAccounts', c => c.json([{ sourceType: 'SALESFORCE' }]))
+
+account.get('/dismissExpiryNotification', c => {
+  const tools = settingsOf(c).entTools
+  if (tools) tools.hasExpiringRecommendedArticles = false
+  return c.json({})
+})
+
+const feedback = perWorld(() => [] as { response: string; email: string[] }[])
+
+account.post('/sendFeedbackEmail', async c => {
+  feedback(c).push((await c.req.json()).data)
+  return c.json({})
+})

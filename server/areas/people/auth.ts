@@ -1,0 +1,230 @@
+import { randomUUID } from 'node:crypto'
+import { html, raw } from 'hono/html'
+import { deployment } from '../../../src/platform/deployment'
+import { readCallback, type OutcomeCode } from '../../../src/session/auth/outcomes'
+import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
+import { proveLogin, signIn } from '../../guard'
+import { answerPage } from '../../page'
+import { endings, type Ending } from '../../sample/endings'
+import { connectNetwork, joinNorthlight, sampleNames } from '../../sample/people'
+import { accountOf, area, perWorld, type Call, type Person } from '../../world'
+import { invitation } from './membership'
+
+/** Stands in for the networks and for single sign-on: one picks who one is, or what goes wrong. */
+export const auth = area()
+
+interface Asked {
+  /** The client's name for it. */
+  type: string
+  title: string
+  network?: NetworkKey
+}
+
+/** What the client asks for, by the address's `t`. */
+const asked: Record<string, Asked> = {
+  li: { type: 'LI', title: 'LinkedIn', network: 'LinkedIn' },
+  tw: { type: 'TW', title: 'X', network: 'Twitter' },
+  fb: { type: 'FB', title: 'Facebook', network: 'Facebook' },
+  ig: { type: 'IG', title: 'Instagram', network: 'IG' },
+  saml: { type: 'SSO', title: 'single sign-on' },
+}
+
+const askedOf = (c: Call) => asked[c.req.query('t') ?? ''] ?? asked.li!
+const onPhone = (c: Call) => c.req.query('app') === 't'
+
+/** Somebody who is signed in connects a network; single sign-on always asks who it is. */
+const connects = (c: Call) => !!c.get('person') && !!askedOf(c).network
+
+interface Waiting extends Asked {
+  /** What the person has been asked, by the code of the outcome. */
+  error: string
+  /** The accounts between which they may choose. */
+  accounts: string[]
+}
+
+/** Logins that wait for the person's decision, by the token that the client sends back with it. */
+const waiting = perWorld(() => new Map<string, Waiting>())
+
+const failures = Object.entries(endings).flatMap(([error, ways]) => ways.map(way => ({ error, ...way })))
+
+const renewals: Ending[] = [
+  { label: 'Renewed, but there are no new pages', gives: { refeshSocial: 'f' } },
+  {
+    label: 'Signed in to another account there',
+    gives: { refeshSocial: 'wa|||maya@elsewhere.example|||maya.lindgren@northlight.example' },
+  },
+]
+
+for (const path of ['/auth/linkedin', '/auth/twitter', '/auth/facebook', '/SSO'])
+  auth.get(path, c => (connects(c) ? connectPage(c) : signInPage(c)))
+
+function signInPage(c: Call) {
+  const { title } = askedOf(c)
+  const invited = invitation(c).email
+  const people = [...c.get('world').people.values()].filter(({ name }) => !invited || name === 'newcomer')
+  return answerPage(
+    c,
+    `Sign in with ${title}`,
+    html`<p>This page stands in for ${title}. Who would you like to be?</p>
+      ${form(
+        c,
+        html`<ul>
+          ${people.map(
+            ({ name, settings: { profile } }) =>
+              html`<li>
+                <button name="as" value="${name}">
+                  <img src="${profile!.pic}" alt="" width="40" height="40" />
+                  <span>${profile!.firstName} ${profile!.lastName}<small>${sampleNames[name]}</small></span>
+                </button>
+              </li>`,
+          )}
+        </ul>`,
+        'visitor',
+      )}`,
+  )
+}
+
+function connectPage(c: Call) {
+  const { title } = askedOf(c)
+  const { firstName, lastName } = accountOf(c).settings.profile!
+  const renews = c.req.query('refreshSocial') === 'true'
+  const verb = renews ? 'Renew' : 'Connect'
+  return answerPage(
+    c,
+    `${verb} ${title}`,
+    html`<p>This page stands in for ${title}. May Amplisto share there for ${firstName} ${lastName}?</p>
+      ${form(
+        c,
+        html`<button class="main" name="connect" value="t">${verb} ${title}</button>`,
+        'member',
+        renews ? choices('renewal', renewals) : '',
+      )}`,
+  )
+}
+
+type Markup = ReturnType<typeof html> | ''
+
+/** What one usually chooses, and below it what else can happen to a visitor or a member. */
+const form = (c: Call, usual: Markup, who: Ending['only'], more: Markup = '') =>
+  html`<form method="post" action="/auth/done${new URL(c.req.url).search}">
+    ${usual}
+    <details>
+      <summary>Or see what else can happen</summary>
+      ${more} ${choices('failure', failures, ({ only = who, on }) => only === who && (!on || on === askedOf(c).type))}
+    </details>
+  </form>`
+
+const choices = (name: string, ways: Ending[], fits: (way: Ending) => boolean = () => true) =>
+  html`<ul>
+    ${ways.map((way, index) =>
+      fits(way) ? html`<li><button name="${name}" value="${index}">${way.label}</button></li>` : '',
+    )}
+  </ul>`
+
+auth.post('/auth/done', async c => {
+  const chosen = await c.req.parseBody<Record<string, string>>()
+  if (chosen.failure) return fail(c, failures[Number(chosen.failure)]!)
+  if (connects(c)) return connect(c, renewals[Number(chosen.renewal ?? NaN)])
+
+  const person = [...c.get('world').people.values()].find(({ name }) => name === chosen.as)
+  if (!person) return c.notFound()
+  const { network } = askedOf(c)
+  if (network) connectNetwork(person, network)
+  invitation(c).accept(person)
+  return enter(c, person)
+})
+
+/** Lets a person in: a browser by its session, the phone app by a proof that begins one. */
+function enter(c: Call, person: Person, given: Record<string, string> = {}) {
+  if (onPhone(c)) return goBack(c, { nounce: proveLogin(c, person), ...given })
+  signIn(c, person)
+  return goBack(c, { nounce: '', ...given })
+}
+
+function connect(c: Call, renewal: Ending | undefined) {
+  const { type, network } = askedOf(c)
+  const person = c.get('person')!
+  const account = accountOf(c)
+  if (account !== person && !person.settings.entTools?.allowDelegateSocialUpdate)
+    return c.text('A delegate may not change these connections.', 403)
+
+  const renews = c.req.query('refreshSocial') === 'true'
+  if (!renewal) connectNetwork(account, network!, renews)
+  return enter(c, person, { type, ...(renews ? { refeshSocial: 't' } : {}), ...renewal?.gives })
+}
+
+function fail(c: Call, { error, gives }: Ending & { error: string }) {
+  const { type } = askedOf(c)
+  const st = randomUUID()
+  waiting(c).set(st, { ...askedOf(c), error, accounts: gives?.accounts?.split(',') ?? [] })
+  if (error === 'uie') {
+    const person = c.get('world').people.get('consumer')!
+    joinNorthlight(person)
+    signIn(c, person)
+  }
+  return goBack(c, { error, type, st, ...gives })
+}
+
+/**
+ * Returns to the client: by a link to the phone app, else by what the next start of the page finds in local storage.
+ * A login window of its own has the page behind it start again.
+ */
+function goBack(c: Call, given: Record<string, string>) {
+  const path = connects(c) && !c.get('person')!.settings.intro ? '/main/settings/account' : ''
+  const text = Object.entries({ ...given, path }).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+  const callback = `${deployment.URL_SCHEME}?oauth=true&${text.join('&')}`
+  const { appLoginNounce: _, ...kept } = readCallback(callback)!
+  const outcome = JSON.stringify(onPhone(c) ? { callback } : { kept }).replaceAll('<', '\\u003c')
+  return answerPage(
+    c,
+    'One moment…',
+    html`<p>Taking you back to Amplisto.</p>
+      <script>
+        const { callback, kept } = ${raw(outcome)}
+        if (callback) {
+          // The simulated phone shows this page in a frame and can't see a link to the app's own scheme.
+          if (parent === window) location.replace(callback)
+          else parent.postMessage({ openURL: callback }, location.origin)
+        } else {
+          for (const [key, value] of Object.entries(kept)) localStorage.setItem(key, value)
+          if (opener) {
+            opener.location.reload()
+            close()
+          } else location.replace('/')
+        }
+      </script>`,
+  )
+}
+
+// What the client decides afterwards.
+
+/** Takes the login that waits under a token for this decision, once. */
+function takeWaiting(c: Call, error: OutcomeCode, st: string | undefined) {
+  const login = waiting(c).get(st ?? '')
+  waiting(c).delete(st ?? '')
+  return login?.error === error ? login : undefined
+}
+
+auth.post('/confirmMultiAccount', async c => {
+  const { email, st } = await c.req.json<{ email: string; st: string }>()
+  const person = [...c.get('world').people.values()].find(({ settings }) => settings.profile?.email === email)
+  const offered = takeWaiting(c, 'mc', st)?.accounts
+  if (!person || !offered?.includes(email)) return c.json({ redirect: true, error: 'No login waits for this account.' })
+  signIn(c, person)
+  return c.json({})
+})
+
+auth.get('/confirmCreateUser', c => {
+  const create = !!takeWaiting(c, 'cc', c.req.query('st')) && c.req.query('bool') === 'true'
+  if (create) signIn(c, c.get('world').people.get('newconsumer')!)
+  return c.json({ redirect: create })
+})
+
+auth.get('/confirmAttachSocialProfile', c => {
+  const login = takeWaiting(c, 'uiop', c.req.query('st'))
+  const attach = !!login?.network && c.req.query('bool') === 'true'
+  if (attach) connectNetwork(accountOf(c), login.network!)
+  return c.json({ redirect: attach })
+})
+
+auth.post('/auth/apple', c => c.json({ nounce: proveLogin(c, c.get('world').people.get('consumer')!) }))

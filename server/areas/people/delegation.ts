@@ -1,0 +1,169 @@
+import { html } from 'hono/html'
+import type { DelegateRequest } from '../../../src/accounts/delegation/DelegationService'
+import type { DelegationGrant, DelegationLink, DelegationRight } from '../../../src/session/types/DelegationLink'
+import type { EntTools } from '../../../src/session/types/EntTools'
+import { answerPage } from '../../page'
+import { colleaguesIn, relate, type Colleague } from '../../sample/delegations'
+import { textsFor } from '../../texts'
+import { accountOf, area, settingsOf, type Call, type Person } from '../../world'
+import { isSupervised } from './account'
+import { announcements } from './membership'
+
+/** Account owners and their delegates: asking, accepting, changing and ending. */
+export const delegation = area()
+
+const domains = ['northlight.example', 'northlight-partners.example']
+
+const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
+
+/** An owner's delegates are the owner's own affair, or that of the administrator who has opened their account. */
+function mayManage(c: Call) {
+  const { uuid, entTools } = settingsOf(c)
+  const administers = Object.values(c.get('person')!.settings.entTools?.adminDelegate ?? {})
+  const own = accountOf(c) === c.get('person')
+  return !!entTools?.allowDel && (own || administers.some(({ oid }) => oid === uuid))
+}
+
+/** Why somebody can't become a delegate, as the client knows the reasons. */
+function obstacle(owner: Person, email: string, colleague?: Colleague) {
+  if (email === owner.settings.profile?.email) return { error: '2' }
+  if (!domains.includes(email.split('@')[1]!)) return { error: '3', domains }
+  if (!colleague) return { error: '4' }
+  if (colleague.deactivated) return { error: '5' }
+  const tools = colleague.person?.settings.entTools
+  if (tools?.allowSuperPublisher) return { error: '6' }
+  if (Object.keys(tools?.delegates ?? {}).length) return { error: '1' }
+  return undefined
+}
+
+/** As it is stored, and no more than the organisation lets its owners give. */
+function grantOf(
+  wanted: Record<DelegationRight, boolean>,
+  { clientDelPerm }: EntTools,
+): Omit<DelegationGrant, 'activated'> {
+  const content = wanted.content && clientDelPerm?.allowContent ? 1 : 0
+  const profile = wanted.profile && clientDelPerm?.allowProfile ? 1 : 0
+  return { content, profile, eCommunication: content && wanted.eCommunication ? 1 : 0 }
+}
+
+delegation.post('/requestDelegate', async c => {
+  const asked = await c.req.json<DelegateRequest>()
+  const texts = textsFor(c)
+  if (!mayManage(c)) return refuse(c, texts.delegationMessage.notActualUid)
+
+  const owner = accountOf(c)
+  const tools = owner.settings.entTools!
+  const email = asked.email.toLowerCase()
+  const known = Object.values(tools.delegates ?? {}).find(link => link.email === email && !link.deactivated)
+  const invite = () =>
+    announcements(c).push(`${email}: ${owner.settings.profile!.firstName} asks you to be their delegate.`)
+
+  if (asked.resend || asked.updateBool) {
+    if (!known) return refuse(c, texts.delegationMessage.delegateNotFound)
+    if (asked.resend) invite()
+    else Object.assign(known.permissions!, grantOf(asked.permissions, tools))
+    return c.json({})
+  }
+
+  if (known) return refuse(c, texts.delegationCtrl.alreadyRequested)
+  const colleague = colleaguesIn(c.get('world').people).find(one => one.email === email)
+  const reason = obstacle(owner, email, colleague)
+  if (reason) return c.json(reason)
+  const approved = isSupervised(c) ? false : undefined
+  relate(owner, colleague!, { activated: 0, ...grantOf(asked.permissions, tools) }, approved)
+  if (approved === undefined) invite()
+  return c.json({ message: approved === undefined ? '1' : '2' })
+})
+
+/** The administrator of the organisation agrees to every request that waits for them. */
+delegation.get('/sample/approve', c => {
+  const { people } = c.get('world')
+  const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
+  for (const owner of people.values())
+    for (const { oid, approved, permissions } of Object.values(owner.settings.entTools?.delegates ?? {}))
+      if (approved === false) relate(owner, colleagues.get(oid)!, permissions!, true)
+  return answerPage(c, 'Approved', html`<p>Whoever was wanted as a delegate is asked at their next start.</p>`)
+})
+
+delegation.get('/getValidDelegates', c => {
+  const typed = (c.req.query('email') ?? '').toLowerCase()
+  const asked = Object.values(settingsOf(c).entTools?.delegates ?? {}).map(({ email }) => email)
+  const fitting = colleaguesIn(c.get('world').people)
+    .filter(({ email, firstName, lastName }) => `${email} ${firstName} ${lastName}`.toLowerCase().includes(typed))
+    .filter(one => !asked.includes(one.email) && !obstacle(accountOf(c), one.email, one))
+  return c.json(fitting.map(({ email, firstName, lastName }) => ({ email, firstName, lastName })))
+})
+
+// Ending and answering, which the other side sees as well.
+
+const personWith = (c: Call, oid: string | undefined) =>
+  [...c.get('world').people.values()].find(({ settings }) => settings.uuid === oid)
+
+const forget = (links: Record<string, DelegationLink> | undefined, oid: string | undefined) => {
+  for (const [key, link] of Object.entries(links ?? {})) if (link.oid === oid) delete links![key]
+}
+
+delegation.delete('/removeDelegate', c => {
+  if (!mayManage(c)) return refuse(c, textsFor(c).delegationMessage.notActualUid)
+  const { uuid, entTools } = settingsOf(c)
+  const link = entTools!.delegates?.[c.req.query('duid') ?? '']
+  if (!link) return refuse(c, textsFor(c).delegationMessage.delegateNotFound)
+  forget(entTools!.delegates, link.oid)
+  forget(personWith(c, link.oid)?.settings.entTools?.accOwners, uuid)
+  return c.json({})
+})
+
+/** Ends what the signed-in person has to do with an owner. */
+function leave(c: Call, auid: string | undefined) {
+  const { uuid, entTools } = settingsOf(c)
+  const links = [entTools?.accOwners, entTools?.adminDelegate].find(owners => owners?.[auid ?? ''])
+  if (!links) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
+  const { oid } = links[auid!]!
+  delete links[auid!]
+  if (links === entTools?.accOwners) forget(personWith(c, oid)?.settings.entTools?.delegates, uuid)
+  return c.json({})
+}
+
+delegation.post('/acceptOwnersAccount', async c => {
+  const { oid: auid, acceptBool } = await c.req.json<{ oid: string; acceptBool: boolean }>()
+  if (!acceptBool) return leave(c, auid)
+  const link = settingsOf(c).entTools?.accOwners?.[auid]
+  if (!link) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
+  link.permissions!.activated = 1
+  return c.json({})
+})
+
+delegation.delete('/removeAdvisor', c => leave(c, c.req.query('auid')))
+delegation.delete('/removeTempAdvisor', c => leave(c, '_'))
+
+delegation.post('/notifyAccountOwnerReco', async c => {
+  const { email } = await c.req.json<DelegationLink>()
+  announcements(c).push(`${email}: ${settingsOf(c).profile!.firstName} has recommended content for you.`)
+  return c.json({})
+})
+
+// Reviews of an owner's profiles by the compliance vendor.
+
+const networks: Record<string, string> = { LI: 'LinkedIn', TW: 'X', FB: 'Facebook' }
+
+/** With Facebook one sees how a refusal looks. */
+delegation.get('/getProfileReviewLink', c => {
+  const { ownerUUID, network = '', id = '', delName = '' } = c.req.query()
+  if (network === 'FB') return c.json({ error: textsFor(c).NGComplianceMessage.cannotReviewProfile })
+  const query = new URLSearchParams({ of: ownerUUID || settingsOf(c).uuid!, network, id, by: delName })
+  return c.json({ url: `/sample/review?${query}` })
+})
+
+delegation.get('/sample/review', c => {
+  const { of, network = '', id, by } = c.req.query()
+  const profile = personWith(c, of)?.settings.profile
+  if (!profile) return c.notFound()
+  return answerPage(
+    c,
+    'Profile review',
+    html`<p>This page stands in for the compliance vendor.</p>
+      <p>
+        ${by} asks for a review of ${profile.firstName} ${profile.lastName} on ${networks[network]}${id && ` (${id})`}.
+      </p>`,
+  )
+})

@@ -1,0 +1,75 @@
+import type { InterestTerm, TermLists } from '../../../src/interests/Terms'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+import { libraryFor } from '../content/articles'
+
+/** What people want to read about. */
+export const interests = area()
+
+/** A person's own lists of terms, by the type and language of the stream that follows them. */
+export const termLists = perAccount(({ settings }): TermLists =>
+  settings.intro
+    ? {}
+    : {
+        PROF: [
+          ['pensions', 2, 1],
+          ['retirement', 2, 0.8],
+          ['client trust', 1, 0.6],
+          ['estate planning', 1],
+        ],
+        PERS: [['cycling', 2, 1]],
+        PROF_fr: [
+          ['retraite', 2, 1],
+          ['épargne', 1, 0.5],
+        ],
+      },
+)
+
+/** What the professional articles in a language are about, the most frequent first. */
+function topics(c: Call, lang = 'en'): string[] {
+  const counts = new Map<string, number>()
+  for (const { Content, lang: written, streamType } of libraryFor(c))
+    if (written === lang && streamType === 'PROF')
+      for (const term of Content?.split(', ') ?? []) counts.set(term, (counts.get(term) ?? 0) + 1)
+  return [...counts].sort(([, a], [, b]) => b - a).map(([term]) => term)
+}
+
+interests.get('/getAllTerms', c => c.json(termLists(c)))
+
+interests.post('/setTermsByType', async c => {
+  const { type, terms } = await c.req.json<{ type: string; terms: InterestTerm[] }>()
+  termLists(c)[type] = terms
+  return c.json({})
+})
+
+const PROPOSED = 7
+
+/** What somebody's profiles tell about them, unless they have said it themselves. */
+interests.get('/loadInitTerms', c => {
+  const own = termLists(c)
+  const proposed = (lang: string) =>
+    topics(c, lang)
+      .slice(0, PROPOSED)
+      .map((term): InterestTerm => [term, 1, 0.5])
+  return c.json({ professional: own.PROF ?? proposed('en'), PROF_fr: own.PROF_fr ?? proposed('fr') })
+})
+
+/** Terms that the sample organisation keeps out of its streams. */
+const blocked = ['guaranteed returns', 'rendement garanti']
+
+interests.post('/isTermBlockedByType', async c => {
+  const { term } = await c.req.json<{ term: string }>()
+  return c.json(blocked.includes(term.trim().toLowerCase()))
+})
+
+interests.get('/suggestTerms', c => {
+  const { q = '', lang } = c.req.query()
+  const typed = q.trim().toLowerCase()
+  return c.json([...topics(c, lang), ...blocked].filter(term => term.toLowerCase().includes(typed)).slice(0, 8))
+})
+
+interests.get('/getIndustryTerms', c => c.json(topics(c, c.req.query('lang')).slice(5, 10)))
+
+interests.get('/getOrganizationTopInterests', c => {
+  const rows = settingsOf(c).entTools ? topics(c, c.req.query('lang')).slice(8, 14) : []
+  return c.json(rows.map((Term, place) => ({ Term, count: 120 - place * 14 })))
+})

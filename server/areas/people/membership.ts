@@ -1,0 +1,139 @@
+import { randomUUID } from 'node:crypto'
+import { html } from 'hono/html'
+import { fillText } from '../../../src/texts/fillText'
+import { signIn } from '../../guard'
+import { answerPage } from '../../page'
+import { joinNorthlight } from '../../sample/people'
+import { textsFor } from '../../texts'
+import { accountOf, area, perWorld, type Call, type Person } from '../../world'
+
+/** Joining the sample organisation: with the access code that it gave out, or by the link in an e-mail. */
+export const membership = area()
+
+const accessCode = 'welcome'
+const isTheirs = (email: string) => email.toLowerCase().endsWith('@northlight.example')
+const networkLogins = { LinkedIn: { login: true }, Facebook: { login: true }, Twitter: { login: true } }
+
+/** A visitor whom the organisation has accepted: whoever signs in next is its new member. */
+export const invitation = perWorld(() => ({
+  email: '',
+  accept(person: Person) {
+    if (this.email) person.settings.profile!.email = this.email
+    this.email = ''
+  },
+}))
+
+membership.post('/getEntUser', async c => {
+  const { email, code, lang } = await c.req.json<{ email: string; code: string; lang?: string }>()
+  if (!isTheirs(email)) return c.json({ entValid: false, msg: unknownAddress(c, lang) })
+  if (code !== accessCode)
+    return c.json({
+      entValid: false,
+      msg: `This isn’t the access code. In the sample organisation it is “${accessCode}”.`,
+    })
+
+  const member = [...c.get('world').people.values()].find(({ settings }) => settings.profile?.email === email)
+  if (member) {
+    signIn(c, member)
+    return c.json({ redirect: true })
+  }
+  invitation(c).email = email
+  return c.json({ entValid: true, socialNetworks: networkLogins })
+})
+
+/** The administrator's address shows which ones the sample organisation knows. */
+const unknownAddress = (c: Call, lang?: string) =>
+  fillText(textsFor(c, lang).consoleServiceMessage.invalidEmailAccess, { '[email]': ' (admin@northlight.example)' })
+
+/** The e-mails that the service would have sent, by the token in their link. */
+const mail = perWorld(() => new Map<string, { to: string; opened: boolean }>())
+
+membership.get('/emailvalidator', c => {
+  const email = c.req.query('email') ?? ''
+  if (c.get('person') && email === accessCode) {
+    joinNorthlight(accountOf(c))
+    return c.json({ redirect: true })
+  }
+  if (!isTheirs(email)) return c.json({ message: unknownAddress(c) })
+  const token = randomUUID()
+  mail(c).set(token, { to: email, opened: false })
+  return c.json({ token })
+})
+
+/** Those that only tell something. */
+export const announcements = perWorld(() => [] as string[])
+
+membership.get('/sample/mail', c =>
+  answerPage(
+    c,
+    'Mailbox',
+    html`<p>E-mails that the service would have sent.</p>
+      <ul>
+        ${[...mail(c)].map(
+          ([token, { to }]) => html`<li><a href="/sample/mail/${token}">Activate the account of ${to}</a></li>`,
+        )}
+        ${announcements(c).map(words => html`<li>${words}</li>`)}
+      </ul>`,
+  ),
+)
+
+membership.get('/sample/mail/:token', c => {
+  const letter = mail(c).get(c.req.param('token'))
+  if (!letter) return c.notFound()
+  letter.opened = true
+  return answerPage(c, 'Your address is confirmed', html`<p>Go back to Amplisto and choose “Activate”.</p>`)
+})
+
+/** Whether the link in the e-mail was opened; until then, how to. */
+function confirmed(c: Call): { email: string } | { message: string; errorCode?: number } {
+  const letter = mail(c).get(c.req.query('token') ?? '')
+  const { activationExp, activationNoClick } = textsFor(c).enterpriseService
+  if (!letter) return { message: activationExp }
+  if (letter.opened) return { email: letter.to }
+  return { message: `${activationNoClick} (/sample/mail)`, errorCode: 1 }
+}
+
+membership.get('/validatepagetoken', c => {
+  const answer = confirmed(c)
+  if ('message' in answer) return c.json({ entValid: false, ...answer })
+  invitation(c).email = answer.email
+  return c.json({ entValid: true, socialNetworks: networkLogins })
+})
+
+membership.get('/validatepagetokenExistingUser', c => {
+  const answer = confirmed(c)
+  if ('message' in answer) return c.json(answer)
+  joinNorthlight(accountOf(c), answer.email)
+  return c.json({ redirect: true })
+})
+
+/** Somebody whose address the organisation knows joins at once. */
+membership.get('/convertUserToEnterprise', c => {
+  const known = isTheirs(accountOf(c).settings.profile?.email ?? '')
+  if (known) joinNorthlight(accountOf(c))
+  return c.json({ redirect: known })
+})
+
+const policies = {
+  terms: {
+    en: [
+      'Terms of use',
+      'Share what you would say yourself. What you post to a network also follows that network’s rules.',
+    ],
+    fr: [
+      'Conditions d’utilisation',
+      'Partagez ce que vous diriez vous-même. Ce que vous publiez sur un réseau suit aussi les règles de ce réseau.',
+    ],
+  },
+  privacy: {
+    en: ['Privacy', 'This local back end keeps everything in its memory and forgets it when it stops.'],
+    fr: ['Confidentialité', 'Ce serveur local garde tout en mémoire et oublie tout quand il s’arrête.'],
+  },
+} as const
+
+for (const policy of ['terms', 'privacy'] as const)
+  membership.get(`/${policy}`, c => {
+    const lang = c.req.query('lang') === 'fr' ? 'fr' : 'en'
+    const [title, text] = policies[policy][lang]
+    return answerPage(c, title, html`<p>${text}</p>`, lang)
+  })

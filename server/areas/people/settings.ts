@@ -1,0 +1,124 @@
+import type { Call } from '../../world'
+import { area, perAccount, settingsOf } from '../../world'
+import type { UserSettings } from '../../../src/session/types/UserSettings'
+
+export const settings = area()
+
+const offsets = { timezoneOffset: null, timezoneDSTOffset: null }
+
+/** Everybody may sign in by every way here; `langSelLogin` shows the language link on the sign-in screen. */
+const visitorRecord = (): UserSettings => ({
+  valid: false,
+  langSelArr: ['en', 'fr'],
+  langSelLogin: true,
+  disObj: {
+    rootAllowLogins: { LinkedIn: true, Facebook: true, Twitter: true, EntLogin: true, SSO: true, Apple: true },
+    loginDisclaimer: '',
+    androidStoreLink: '/sample/store?of=android',
+    iosStoreLink: '/sample/store?of=ios',
+    contactEmail: 'support@amplisto.example',
+  },
+})
+
+settings.get('/getSettings', c => c.json(c.get('account')?.settings ?? visitorRecord()))
+
+/** What only the server decides; a saved record can't change it. */
+const serverOwned = ['uuid', 'valid', 'publish', 'sURLDomain'] as const
+
+settings.post('/updateSettings', async c => {
+  const { settings: sent } = await c.req.json<{ settings: UserSettings }>()
+  const stored = settingsOf(c)
+  if (sent.uuid !== stored.uuid) return c.json({ valid: false, message: 'These settings belong to another account.' })
+
+  const kept = Object.fromEntries(serverOwned.map(key => [key, stored[key]]))
+  const entTools = stored.entTools && { ...stored.entTools, ...seenByPerson(sent) }
+  for (const key of Object.keys(stored) as (keyof UserSettings)[]) delete stored[key]
+  Object.assign(stored, sent, kept, entTools && { entTools })
+
+  const { valid: _, ...answer } = stored
+  return c.json(answer)
+})
+
+/** The few members of the organisation's flags that the client writes. */
+function seenByPerson({ entTools }: UserSettings) {
+  const { emailMsg, hasExpiringRecommendedArticles, confirmedOptOutMsgOn } = entTools ?? {}
+  return { emailMsg, hasExpiringRecommendedArticles, confirmedOptOutMsgOn }
+}
+
+settings.post('/updateSettingsPartial', async c => {
+  const { settings: part } = await c.req.json<{ settings: UserSettings }>()
+  const stored = settingsOf(c)
+  if (part.disObj) stored.disObj = { ...stored.disObj, ...part.disObj }
+  return c.json({})
+})
+
+// Time zone and place.
+
+interface ZoneWish {
+  timezone: string | null
+  /** Minutes that the device is behind Greenwich in summer and in winter, for somebody who named no zone. */
+  timezoneOffset: number | null
+  timezoneDSTOffset: number | null
+}
+
+const summerDay = new Date('2014-06-22')
+const winterDay = new Date('2014-01-01')
+
+const zoneBehind = ({ timezoneOffset, timezoneDSTOffset }: ZoneWish) =>
+  Intl.supportedValuesOf('timeZone').find(
+    zone => -offsetOf(zone, summerDay) === timezoneOffset && -offsetOf(zone, winterDay) === timezoneDSTOffset,
+  )
+
+settings.post('/updateTimezone', async c => {
+  const wish = await c.req.json<ZoneWish>()
+  const zone = wish.timezone ?? zoneBehind(wish) ?? 'Etc/UTC'
+  const year = new Date().getFullYear()
+  const [winter, summer] = [0, 6].map(month => offsetOf(zone, new Date(year, month, 1)))
+  const answer = { timezone: zone, offset: Math.min(winter!, summer!), DSTOffset: Math.max(winter!, summer!) }
+  const profile = settingsOf(c).profile
+  if (profile)
+    Object.assign(profile, { timezone: zone, timezoneOffset: answer.offset, timezoneDSTOffset: answer.DSTOffset })
+  return c.json(answer)
+})
+
+settings.post('/removeTimezone', c => {
+  Object.assign(settingsOf(c).profile ?? {}, { timezone: null, ...offsets })
+  return c.json({})
+})
+
+settings.get('/getTimezones', c => {
+  const now = new Date()
+  const zones = Intl.supportedValuesOf('timeZone').map(value => ({ value, offset: offsetOf(value, now) }))
+  zones.sort((a, b) => a.offset - b.offset || a.value.localeCompare(b.value))
+  return c.json(
+    zones.map(({ value, offset }) => ({
+      value,
+      name: `(GMT ${written(offset)}) ${value.split('/').at(-1)!.replaceAll('_', ' ')}`,
+    })),
+  )
+})
+
+/** Minutes that a zone is ahead of Greenwich. */
+function offsetOf(timeZone: string, date: Date) {
+  const wall = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' }).format(date)
+  return Math.round((Date.parse(`${wall.replace(' ', 'T')}Z`) - date.getTime()) / 60_000)
+}
+
+function written(offset: number) {
+  const minutes = Math.abs(offset)
+  const pad = (part: number) => String(Math.floor(part)).padStart(2, '0')
+  return `${offset < 0 ? '-' : '+'}${pad(minutes / 60)}:${pad(minutes % 60)}`
+}
+
+const place = perAccount(() => ({ at: null as unknown }))
+const answerPlace = (c: Call) => c.json(place(c).at)
+
+settings.get('/getUserLocation', answerPlace)
+settings.post('/updateUserLocation', async c => {
+  place(c).at = (await c.req.json<{ locObj: unknown }>()).locObj
+  return answerPlace(c)
+})
+settings.get('/disableUserLocation', c => {
+  place(c).at = null
+  return c.json({})
+})

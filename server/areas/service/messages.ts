@@ -1,0 +1,85 @@
+import type { ServerMessage } from '../../../src/session/types/ServerMessage'
+import { fillText } from '../../../src/texts/fillText'
+import { daysAgo } from '../../sample/dates'
+import { textsFor } from '../../texts'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+
+/** What the service tells by itself: messages at the next start, and new reactions to one's posts. */
+export const messages = area()
+
+const network = 'LinkedIn'
+const daysRem = 5
+
+function samples(c: Call): Record<string, ServerMessage> {
+  const { customSearch, serverMessages, settingMessages, social } = textsFor(c)
+  const fill = (text: string) => fillText(text, { '[Network]': network, '[Days]': daysRem, '[feed]': 'Ledger Daily' })
+  const isOwn = c.get('account') === c.get('person')
+  return {
+    modal: {
+      type: 'modal',
+      title: 'Planned maintenance',
+      message: 'Amplisto is away on <b>Sunday</b> from 6 to 7 in the morning. Scheduled posts go out afterwards.',
+    },
+    login: { type: 'login', message: 'Your account has moved. Please sign in again.' },
+    route: {
+      type: 'route',
+      alertType: 'confirm',
+      title: 'New in your settings',
+      message: 'You can now choose which notifications you get. Have a look?',
+      route: 'main.settings.notifications',
+    },
+    versionUpdate: {
+      type: 'versionUpdate',
+      title: settingMessages.serverMsgTitle,
+      message: settingMessages.serverMsg,
+      allowClose: true,
+      link: '/sample/store?of=android',
+    },
+    FacebookPersonal: {
+      type: 'FacebookPersonal',
+      title: serverMessages.facebookPersonalTitle,
+      message: serverMessages.facebookPersonal,
+    },
+    SocialNetworkDisconnect: {
+      type: 'SocialNetworkDisconnect',
+      title: fill(social.socialTokenErrorTitleDays),
+      message: fill(isOwn ? social.socialTokenErrorBody : social.networkDisconnectDelegateSoon),
+      network,
+      disconnectType: 'default',
+      daysRem,
+    },
+    domainBlocked: { type: 'domainBlocked', message: fill(customSearch.domainBlockedMsg2) },
+  }
+}
+
+const forPhones = perAccount(() => ({ message: null as ServerMessage | null }))
+
+/** The next start shows a message of this type; with `to=phone` only the phone app does. */
+messages.get('/sample/tell', c => {
+  const message = samples(c)[c.req.query('type') ?? '']
+  if (!message) return c.text(`Choose a type: ${Object.keys(samples(c)).join(', ')}`, 404)
+  if (c.req.query('to') === 'phone') forPhones(c).message = message
+  else settingsOf(c).serverMsg = message
+  return c.redirect('/')
+})
+
+messages.post('/appServerMsgCheck', c => {
+  const { message } = forPhones(c)
+  forPhones(c).message = null
+  return c.json(message)
+})
+
+const noReactions = { totalLikes: 0, totalComments: 0, notifications: [] as { nid: string }[] }
+
+/** Somebody new hasn't shared anything that others could react to. */
+const reactions = perAccount(({ settings }) =>
+  settings.origLoginDate! > daysAgo(1)
+    ? noReactions
+    : { totalLikes: 5, totalComments: 2, notifications: [{ nid: 'n-reactions' }] },
+)
+
+messages.get('/notification/getSocialStatsNotifications', c => c.json(reactions(c)))
+messages.post('/notification/updateViewedSocialStatsNotification', c => {
+  Object.assign(reactions(c), noReactions)
+  return c.json({})
+})

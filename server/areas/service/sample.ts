@@ -1,0 +1,68 @@
+import { readFileSync } from 'node:fs'
+import { html } from 'hono/html'
+import { setCookie, getCookie } from 'hono/cookie'
+import { brandObjJS } from '../../../src/shell/brand/brands'
+import { signIn } from '../../guard'
+import { answerPage } from '../../page'
+import { sampleNames, type SampleName } from '../../sample/people'
+import { area, forgetWorld } from '../../world'
+import { usageLog } from '../people/account'
+import { updateKey } from './update'
+
+/** What helps to look around: signing in without a question, a fresh world, the phone build, what was logged. */
+export const sample = area()
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
+
+/**
+ * This delivery's settings. The cookie `brand` chooses one of the built-in brands; `GET /sample/device?phone=t` makes it
+ * the phone app, with a simulated phone.
+ */
+sample.get('/deployment.js', c => {
+  const phone = getCookie(c, 'phone') === 't'
+  const appName = getCookie(c, 'brand') === 'Brevano' ? 'Brevano' : 'TLV'
+  const { appTitle, appTitleFormatted, appIcon } = brandObjJS[appName]!
+  const deployment = {
+    app: phone,
+    mobile: phone || /Mobi/.test(c.req.header('user-agent') ?? ''),
+    appName,
+    appTitle,
+    appTitleFormatted,
+    appIcon,
+    global: { jsVer: version },
+    serverURL: '',
+    documentStorageHost: new URL(c.req.url).hostname,
+    contactEmail: 'support@amplisto.example',
+    linkedInLogoutURL: '/sample/linkedin-logout',
+    simulatedDevice: phone,
+    updateKey,
+  }
+  c.header('Content-Type', 'text/javascript')
+  return c.body(`window.deployment = ${JSON.stringify(deployment)}`)
+})
+
+sample.get('/sample/device', c => {
+  setCookie(c, 'phone', c.req.query('phone') === 't' ? 't' : 'f', { path: '/' })
+  return c.redirect('/')
+})
+
+/** Signs in without a question; `life` gives the session's length in milliseconds. */
+sample.get('/auth/sample', c => {
+  const name = c.req.query('as') as SampleName
+  const person = c.get('world').people.get(name)
+  if (!person) return c.text(`Sign in as one of: ${Object.keys(sampleNames).join(', ')}`, 404)
+  signIn(c, person, Number(c.req.query('life')) || undefined)
+  return c.redirect('/')
+})
+
+sample.post('/sample/reset', c => {
+  forgetWorld(c.get('world'))
+  return c.json({})
+})
+
+sample.get('/sample/log', c => c.json(usageLog(c)))
+
+/** Where the app would be installed. */
+sample.get('/sample/store', c =>
+  answerPage(c, c.req.query('of') === 'ios' ? 'App Store' : 'Google Play', html`<p>The phone app is offered here.</p>`),
+)
