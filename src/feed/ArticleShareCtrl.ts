@@ -18,7 +18,7 @@ import {
 } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 import { roads } from './roads'
 import { fetchAhead, ModernCard, NoticeCard } from './card/rare'
 import { getRSSRefreshDate } from './content/RSSService'

@@ -5,7 +5,7 @@ import { canOpen, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowCompose } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 
 const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
 

@@ -13,8 +13,6 @@ import { isDelegate } from './user/acting'
 import { getUUID, updateSettings } from './user/record'
 import { user } from './user/state'
 
-export { logUser }
-
 /** Somebody who signs in with the e-mail address and code of their organisation. */
 export interface EnterpriseUser {
   email: string

@@ -7,7 +7,7 @@ import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
-import { confirmAlert, showAlert } from '@/ui/Utils'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { saveChange, savedChoice } from './parts/savedChoice'
 
 const tools = () => user.settings.entTools
@@ -16,11 +16,8 @@ async function maySetLeaderOptIn(optsIn: boolean): Promise<boolean> {
   if (optsIn) return true
   const { leaderOptOutModalTitle, leaderOptOutModalText, leaderOptOutModalCancel, leaderOptOutModalConfirm } =
     langDoc.advFeatures
-  const answer = await confirmAlert(leaderOptOutModalTitle, leaderOptOutModalText, [
-    { text: leaderOptOutModalCancel, value: false },
-    { text: leaderOptOutModalConfirm, type: 'button-primary', value: true },
-  ])
-  return !!answer
+  const buttons = noOrYes(leaderOptOutModalCancel, leaderOptOutModalConfirm)
+  return !!(await confirmAlert(leaderOptOutModalTitle, leaderOptOutModalText, buttons))
 }
 
 function welcomeToLeaders(optsIn: boolean) {

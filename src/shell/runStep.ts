@@ -6,7 +6,7 @@ import { local, localStorAvailJS } from '@/platform/storage'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 
 /** A browser that blocks storage for a page inside another site blocks its session as well. */
 export function tellBlockedStorage() {

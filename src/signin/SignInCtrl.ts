@@ -3,10 +3,11 @@ import { fetchPatiently } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
-import { logUser, removeLoginCookie } from '@/session/AppSettings'
+import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
 import { root } from '@/session/root'
+import { logUser } from '@/session/usageLog'
 import type { UserSettings } from '@/session/types/UserSettings'
 import {
   allowCompose,
@@ -15,7 +16,8 @@ import {
   updateSettings,
   user,
 } from '@/session/UserData'
-import { hideLoader, showAlert, showAlertNoClose, showLoader } from '@/ui/Utils'
+import { showAlert, showAlertNoClose } from '@/session/alerts'
+import { hideLoader, showLoader } from '@/session/loader'
 import { checkMessaging } from './auth/checkMessaging'
 import { forgetVisitor } from './enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'

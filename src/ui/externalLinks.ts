@@ -3,7 +3,7 @@ import { openOutside, outsideAddress } from '@/platform/windows'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { updateSettingsPartial, user } from '@/session/UserData'
-import { confirmAlert, showAlert } from './Utils'
+import { confirmAlert, showAlert } from '@/session/alerts'
 
 /** Opens a page from outside; who hasn't confirmed that yet is told first that it comes in another window. */
 export async function loadExternalWin(address: string | undefined, skipNotice = false) {

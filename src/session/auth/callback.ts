@@ -1,8 +1,8 @@
 import { local } from '@/platform/storage'
 import { dismissSafari, reloadTheApp } from '@/platform/windows'
 import { fillText } from '@/texts/fillText'
+import { confirmAlert, noOrYes } from '../alerts'
 import { langDoc } from '../LangService'
-import { showPopup } from '../popups'
 import { root } from '../root'
 import { loginWasBegun } from './begun'
 import { readCallback } from './outcomes'
@@ -22,13 +22,7 @@ export async function loadOAuth(callback: string) {
 
 function wantsLogin() {
   const { foreignLoginTitle, foreignLoginMsg, btnContinue } = langDoc.intro
-  return showPopup({
-    title: foreignLoginTitle,
-    body: fillText(foreignLoginMsg, { '[AppTitle]': root.appTitle }),
-    buttons: [
-      { text: langDoc.controller.btnCancel, value: false },
-      { text: btnContinue, type: 'button-primary', value: true },
-    ],
-    outlivesRoute: true,
-  }).answer
+  const body = fillText(foreignLoginMsg, { '[AppTitle]': root.appTitle })
+  const buttons = noOrYes(langDoc.controller.btnCancel, btnContinue)
+  return confirmAlert(foreignLoginTitle, body, buttons, { outlivesRoute: true })
 }

@@ -2,10 +2,9 @@ import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { loadSecureBrowser, whenClosed } from '@/platform/windows'
+import { showAlert } from '../alerts'
 import { langDoc } from '../LangService'
 import { hideLoader, showSpinner } from '../loader'
-import { showPopup } from '../popups'
-import { root } from '../root'
 import { mainAcc } from '../user/acting'
 import { user } from '../user/state'
 import { authAddress, authWay, type AuthRequest, type AuthType } from './address'
@@ -25,8 +24,7 @@ let allowSFCookies = true
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
   if (!mainAcc() && !user.delSocialUpdate) {
     const { noChangeWhileDel, btnOk } = langDoc.controller
-    showPopup({ title: root.appTitle, body: noChangeWhileDel, buttons: [{ text: btnOk, type: 'button-primary' }] })
-    return
+    return void showAlert(noChangeWhileDel, btnOk)
   }
   // The next start returns to the owner for whom the delegate acts.
   if (user.oid) local.set('oid', user.oid)

@@ -1,8 +1,8 @@
 import { device, type PushMessage } from '@/platform/device'
 import { local } from '@/platform/storage'
+import { showAlert } from '../alerts'
 import { checkServerForMsg } from '../AppSettings'
 import { post } from '../http'
-import { showPopup } from '../popups'
 import { loadNotificationMessage } from '../messages/pushMessages'
 import { root } from '../root'
 import { doServerMsg } from '../messages/serverMessages'
@@ -42,8 +42,7 @@ async function register() {
   }
 }
 
-const tellFailure = (body: string) =>
-  void showPopup({ title: 'Push Notification Error', body, buttons: [{ text: 'OK', type: 'button-primary' }] })
+const tellFailure = (body: string) => void showAlert(body, undefined, 'Push Notification Error')
 
 /** Tells the server by which id it reaches this phone, when that, the application or the person has changed. */
 export async function storeDeviceToken(id: string | null, permGranted?: boolean) {

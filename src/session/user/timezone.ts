@@ -1,7 +1,7 @@
 import { local } from '@/platform/storage'
+import { showAlert } from '../alerts'
 import { allTexts, langDoc } from '../LangService'
 import { get, post } from '../http'
-import { showPopup } from '../popups'
 import { currentlyDelegating } from './acting'
 import { getUUID, updateSettings } from './record'
 import { user } from './state'
@@ -71,10 +71,6 @@ async function initialise(): Promise<string | null> {
   }
   await allTexts()
   const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
-  showPopup({
-    title: timezoneSetFailedTitle,
-    body: timezoneSetFailedText,
-    buttons: [{ text: timezonePopupConfirm, type: 'button-primary' }],
-  })
+  void showAlert(timezoneSetFailedText, timezonePopupConfirm, timezoneSetFailedTitle)
   return null
 }

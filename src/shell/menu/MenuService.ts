@@ -24,7 +24,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go, logSideMenu, type RouteParams } from '@/session/navigation'
 import * as UserData from '@/session/UserData'
-import { confirmAlert } from '@/ui/Utils'
+import { confirmAlert } from '@/session/alerts'
 
 const { user } = UserData
 

@@ -1,12 +1,13 @@
 import { isValidArticleStreams } from '@/feed/content/Articles'
-import { logUser } from '@/session/AppSettings'
+import { logUser } from '@/session/usageLog'
 import { currentRoute, goInstead } from '@/session/navigation'
 import { closeAllErrorModals } from '@/session/popups'
 import { doServerMsg } from '@/session/messages/serverMessages'
 import { checkServerVer } from '@/session/phone/update'
 import { checkForFTimeMsg, getUUID, reloadSettings, updateSettings, user } from '@/session/UserData'
 import { loadShareCounts } from '@/shares/counts'
-import { hideLoader, showAlert, showAlertNoClose, showLoader } from '@/ui/Utils'
+import { showAlert, showAlertNoClose } from '@/session/alerts'
+import { hideLoader, showLoader } from '@/session/loader'
 import { openPendingIntent } from './arrivingIntents'
 
 const LONG_ABSENCE = 5 * 60_000

@@ -10,7 +10,7 @@ import {
   notifyForNewDelegationApproval,
   updateSettings,
 } from '@/session/UserData'
-import { confirmAlert } from '@/ui/Utils'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 
 /**
  * Says what the server wants said, or else asks what waits for the person's answer: one question after the other, until
@@ -32,11 +32,7 @@ export async function tellAndAsk(record: UserSettings, cameForSomething: boolean
   else if (isAccOwner()) await tellAboutRecommended()
 }
 
-const ask = (title: string, body: string, later: string, now: string) =>
-  confirmAlert(title, body, [
-    { text: later, value: false },
-    { text: now, type: 'button-primary', value: true },
-  ])
+const ask = (title: string, body: string, later: string, now: string) => confirmAlert(title, body, noOrYes(later, now))
 
 /** Prospects come from places: somebody without any is asked until they have answered. Says whether they went there. */
 async function checkForProspect(record: UserSettings): Promise<boolean> {

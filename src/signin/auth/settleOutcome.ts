@@ -5,7 +5,7 @@ import { outcomeOf, type Details } from '@/session/auth/outcomes'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { fillText } from '@/texts/fillText'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 import { decisions } from './decisions'
 import { whenStarted } from './whenStarted'
 

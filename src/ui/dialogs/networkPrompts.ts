@@ -1,7 +1,7 @@
 import { loadAuthWin } from '@/session/auth/window'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
-import { confirmAlert } from '../Utils'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 
 /** Offers the account settings, where the network that a share needs can be connected, or made compliant. */
 export async function openNetworkSigninModal(isCompliant = true) {
@@ -10,10 +10,7 @@ export async function openNetworkSigninModal(isCompliant = true) {
   const [title, msg, settings] = isCompliant
     ? [networkSigninModal.title, networkSigninModal.msg, networkSigninModal.btnSocial]
     : [errorModalCompliantAccount.title, errorModalCompliantAccount.msg1, errorModalCompliantAccount.btnGoTo]
-  const buttons = [
-    { text: networkSigninModal.NotRightNowBtn, value: false },
-    { text: settings, type: 'button-primary' as const, value: true },
-  ]
+  const buttons = noOrYes(networkSigninModal.NotRightNowBtn, settings)
   if (await confirmAlert(title, msg, buttons, { dismissal: 'never' })) await go('main.settings.account')
 }
 
@@ -21,9 +18,6 @@ export async function openNetworkSigninModal(isCompliant = true) {
 export async function openFacebookPublishModal() {
   await allTexts()
   const { title, msg, btnLater } = langDoc.facebookPublishModal
-  const buttons = [
-    { text: btnLater, value: false },
-    { text: langDoc.social.postVisibility, type: 'button-primary' as const, value: true },
-  ]
+  const buttons = noOrYes(btnLater, langDoc.social.postVisibility)
   if (await confirmAlert(title, msg, buttons, { dismissal: 'tap' })) await loadAuthWin('FB', true)
 }

@@ -4,27 +4,21 @@ import { hideLoader } from '@/session/loader'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadExternalWin } from '../externalLinks'
-import { confirmAlert } from '../Utils'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 
 /** Tells which account owners a recommendation didn't reach, a line for each and for each of their networks. */
-export async function openShareMultiError(failures: string) {
+export function openShareMultiError(failures: string) {
   const { errorHeader, errorFooter } = langDoc.errorShareToAll
-  await showPopup({
-    title: errorHeader,
-    body: `${failures.trim()}\n\n${errorFooter}`,
-    buttons: [{ text: langDoc.errorModalCompliantAccount.btnOk, type: 'button-primary' }],
-    outlivesRoute: true,
-  }).answer
+  const { btnOk } = langDoc.errorModalCompliantAccount
+  return showAlert(`${failures.trim()}\n\n${errorFooter}`, btnOk, errorHeader)
 }
 
 /** Leads to the administration of a company page on LinkedIn itself. */
 export async function linkToCompanySocialWithConfirmation(key: string) {
   const { manageLinkedInPageTittle, manageLinkedInPageBody, manageLinkedInPageButton, cancel } = langDoc.controller
-  const open = await confirmAlert(manageLinkedInPageTittle, manageLinkedInPageBody, [
-    { text: cancel, value: false },
-    { text: manageLinkedInPageButton, type: 'button-primary', value: true },
-  ])
-  if (open) await loadExternalWin(`${deployment.linkedInURL}/company/${encodeURIComponent(key)}/admin`)
+  const buttons = noOrYes(cancel, manageLinkedInPageButton)
+  if (await confirmAlert(manageLinkedInPageTittle, manageLinkedInPageBody, buttons))
+    await loadExternalWin(`${deployment.linkedInURL}/company/${encodeURIComponent(key)}/admin`)
 }
 
 /** The last word of the plug-in's page, which has opened the application elsewhere or can't go on. */

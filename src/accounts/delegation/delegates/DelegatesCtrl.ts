@@ -4,7 +4,7 @@ import { whileLoading } from '@/session/loader'
 import { delegationTools, getDelegates, sortFullNames } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { openModal } from '@/ui/dialogs/modals'
-import { confirmAlert } from '@/ui/Utils'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import AddDelegateModal from './AddDelegateModal.vue'
 import { confirmRemoval, personWithAddress } from '../people/confirmRemoval'
 import * as DelegationService from '../DelegationService'
@@ -29,10 +29,7 @@ export function DelegatesCtrl() {
     const send = await confirmAlert(
       emailConfirmation,
       fillText(resendDelegate, { '[delegateEmail]': delegate.email ?? '' }),
-      [
-        { text: cancel, value: false },
-        { text: langDoc.intro.btnConfirm, type: 'button-primary', value: true },
-      ],
+      noOrYes(cancel, langDoc.intro.btnConfirm),
     )
     if (!send) return
     const answer = await whileLoading(() => DelegationService.requestDelegate({ ...delegate, resend: true }))

@@ -2,7 +2,7 @@ import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { fullName } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 import type { DelegateAnswer, DelegateRequest } from '../DelegationService'
 
 /** Tells why somebody can't become a delegate. */

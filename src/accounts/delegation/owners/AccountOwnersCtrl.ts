@@ -14,7 +14,7 @@ import {
   user,
 } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { confirmAlert, showAlert } from '@/ui/Utils'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { confirmRemoval } from '../people/confirmRemoval'
 import * as DelegationService from '../DelegationService'
 import type { AccountOwner } from '../DelegationService'
@@ -41,11 +41,8 @@ export function AccountOwnersCtrl(admin: boolean) {
   async function acceptOwnersAccount({ auid }: AccountOwner, acceptBool: boolean) {
     if (!acceptBool) {
       const { confirmRejection, pleaseConfirm } = langDoc.delegationCtrl
-      const reject = await confirmAlert(confirmRejection, pleaseConfirm, [
-        { text: langDoc.controller.cancel, value: false },
-        { text: langDoc.intro.btnConfirm, type: 'button-primary', value: true },
-      ])
-      if (!reject) return
+      const buttons = noOrYes(langDoc.controller.cancel, langDoc.intro.btnConfirm)
+      if (!(await confirmAlert(confirmRejection, pleaseConfirm, buttons))) return
     }
     if (!(await whileLoading(() => DelegationService.acceptOwnersAccount(auid, acceptBool)))) return
     const owner = held()[auid]

@@ -1,7 +1,7 @@
 import { langDoc } from '@/session/LangService'
 import type { DelegationLink } from '@/session/types/DelegationLink'
 import { fullName } from '@/session/UserData'
-import { confirmAlert } from '@/ui/Utils'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 
 /** Who is meant, also where two people have the same name. */
 export const personWithAddress = (person: DelegationLink) => `${fullName(person)} (${person.email})`
@@ -10,8 +10,5 @@ export const personWithAddress = (person: DelegationLink) => `${fullName(person)
 export function confirmRemoval(person: DelegationLink, texts: typeof langDoc.delegationCtrl.removingOwner) {
   const { cancel, yes } = langDoc.eCommunication.message.previewModal.action
   const what = [texts.body1.trim(), personWithAddress(person), texts.body2.trim()].join(' ')
-  return confirmAlert(texts.title, `${what}\n\n${texts.body3}`, [
-    { text: cancel, value: false },
-    { text: yes, type: 'button-danger', value: true },
-  ])
+  return confirmAlert(texts.title, `${what}\n\n${texts.body3}`, noOrYes(cancel, yes, 'button-danger'))
 }

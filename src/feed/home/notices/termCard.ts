@@ -5,7 +5,7 @@ import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { totalShares } from '@/shares/counts'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 import { roads } from '../../roads'
 import type { CardItem } from '../../card/types'
 

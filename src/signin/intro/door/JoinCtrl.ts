@@ -9,7 +9,8 @@ import {
 } from '@/session/AppSettings'
 import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
-import { confirmAlert, showAlert, whileLoading } from '@/ui/Utils'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { whileLoading } from '@/session/loader'
 import { keepEmail, keptEmail } from '../../enterpriseForm'
 import { loginNetworks } from '../steps/NetworksCtrl'
 import { askForEmail } from './askForEmail'
@@ -60,10 +61,7 @@ export function JoinCtrl(connectNetwork: () => void) {
   /** Waits until the link in the e-mail has been opened. */
   async function activate(token: string) {
     const { activeAccountTitle, activeAccountMsg, btnCancel } = langDoc.controller
-    const buttons = [
-      { text: btnCancel, value: false },
-      { text: langDoc.intro.activate, type: 'button-primary' as const, value: true },
-    ]
+    const buttons = noOrYes(btnCancel, langDoc.intro.activate)
     while (await confirmAlert(activeAccountTitle, activeAccountMsg, buttons)) {
       const answer = await whileLoading(() => confirmValidUser(token, enterpriseObj))
       if (answer?.entValid) return join(answer)

@@ -1,4 +1,4 @@
-import { confirmAlert } from '@/ui/Utils'
+import { confirmAlert } from '@/session/alerts'
 import EmailQuestion from './EmailQuestion.vue'
 
 /** Asks for an e-mail address; dismissed, it answers nothing. */

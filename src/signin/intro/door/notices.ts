@@ -4,7 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { fillText } from '@/texts/fillText'
-import { showAlert } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
 
 /** Says what went before, when it wasn't what the person wanted. */
 export function tellWhatHappened() {

@@ -9,7 +9,8 @@ import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { showAlert, whileLoading } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
+import { whileLoading } from '@/session/loader'
 import type { Arrival } from '../road'
 
 /** Connecting the engine by which an organisation checks what its members share. */

@@ -8,7 +8,8 @@ import { checkTwitterOnly, setIGValid, setSettings, socialNetworkAdded, user } f
 import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { confirmAlert, showAlert, whileLoading } from '@/ui/Utils'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { whileLoading } from '@/session/loader'
 
 /** The networks by which one can sign in. */
 export const loginNetworks = ['LinkedIn', 'Twitter', 'Facebook'] as const
@@ -44,11 +45,9 @@ export function NetworksCtrl() {
   /** LinkedIn connects the account that is signed in there, so another one needs a sign-out first. */
   async function openLIRemoveAcntModal() {
     const { removeLIacccountTitle, removeLIacccountBody, btnNoThanks } = langDoc.controller
-    const leaves = await confirmAlert(removeLIacccountTitle, markupText(removeLIacccountBody), [
-      { text: btnNoThanks, value: false },
-      { text: langDoc.sideMenu.logout, type: 'button-primary', value: true },
-    ])
-    if (leaves) await loadExternalWin(deployment.linkedInLogoutURL, true)
+    const buttons = noOrYes(btnNoThanks, langDoc.sideMenu.logout)
+    if (await confirmAlert(removeLIacccountTitle, markupText(removeLIacccountBody), buttons))
+      await loadExternalWin(deployment.linkedInLogoutURL, true)
   }
 
   /** Some X accounts belong to several people here, and can't be all that one signs in with. */

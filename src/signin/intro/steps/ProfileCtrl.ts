@@ -5,7 +5,8 @@ import { langDoc } from '@/session/LangService'
 import type { Profile } from '@/session/types/UserSettings'
 import { setSettings, updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import { showAlert, whileLoading } from '@/ui/Utils'
+import { showAlert } from '@/session/alerts'
+import { whileLoading } from '@/session/loader'
 import type { Entries } from '../entries'
 
 /** What the profile doesn't tell yet. */

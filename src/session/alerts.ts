@@ -1,12 +1,22 @@
-import { langDoc } from '@/session/LangService'
-import { showPopup, type PopupButton, type PopupOptions, type PopupText } from '@/session/popups'
-import { root } from '@/session/root'
+import { langDoc } from './LangService'
+import { showPopup, type PopupButton, type PopupOptions, type PopupText } from './popups'
+import { root } from './root'
 
 /** Says something; the promise settles when the person has read it. */
 export async function showAlert(body: PopupText, btnName = 'OK', title: PopupText = root.appTitle): Promise<void> {
   const buttons: PopupButton[] = [{ text: btnName, type: 'button-primary' }]
   await showPopup({ title, body, buttons, outlivesRoute: true }).answer
 }
+
+/** The usual two answers to a question. */
+export const noOrYes = (
+  no: string,
+  yes: string,
+  look: PopupButton['type'] = 'button-primary',
+): PopupButton<boolean>[] => [
+  { text: no, value: false },
+  { text: yes, type: look, value: true },
+]
 
 /** Asks something. Without buttons of its own it offers Cancel (false) and OK (true); dismissed, it answers nothing. */
 export function confirmAlert<T = boolean>(
@@ -16,15 +26,10 @@ export function confirmAlert<T = boolean>(
   more: Partial<PopupOptions<T>> = {},
 ): Promise<T | undefined> {
   const { btnCancel, btnOk } = langDoc.controller
-  const pair = [
-    { text: btnCancel, value: false },
-    { text: btnOk, type: 'button-primary', value: true },
-  ] as PopupButton<T>[]
-  return showPopup<T>({ title: title || root.appTitle, body, buttons: buttons ?? pair, ...more }).answer
+  const usual = noOrYes(btnCancel, btnOk) as PopupButton<T>[]
+  return showPopup<T>({ title: title || root.appTitle, body, buttons: buttons ?? usual, ...more }).answer
 }
 
 /** Says something that one can only leave by starting again. */
 export const showAlertNoClose = (body: PopupText, title: PopupText = root.appTitle) =>
   showPopup({ title, body, buttons: [], outlivesRoute: true })
-
-export { hideLoader, showLoader, showSpinner, whileLoading } from '@/session/loader'
