@@ -9,7 +9,7 @@ export interface Person {
   settings: UserSettings
 }
 
-export interface Session {
+interface Session {
   person: Person
   /** Milliseconds that it lasts without being renewed. */
   life: number

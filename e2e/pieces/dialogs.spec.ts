@@ -141,6 +141,7 @@ test('menus, panels and tabs work by keyboard', async ({ page }) => {
   await expect(page.getByText('link', { exact: true })).toBeVisible()
   await expect(more).toBeFocused()
   await more.press('Enter')
+  await expect(page.getByRole('menu')).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(page.getByRole('menu')).toHaveCount(0)
   await expect(more).toBeFocused()

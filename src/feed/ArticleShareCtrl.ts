@@ -163,7 +163,6 @@ export function ArticleShareCtrl(given: FeedParams) {
     showAsSections,
     inSections,
     origCard,
-    canShare,
     allowShare: allowSharing(),
     showCompose: allowCompose(),
     streamName: computed(() => titleOfView(view)),

@@ -13,8 +13,6 @@ export function querystringFromStr(key: string, address: string): string[] {
   return [...address.matchAll(new RegExp(`[?&]${name}=([^&]*)`, 'gi'))].map(match => match[1]!)
 }
 
-export const querystring = (key: string) => querystringFromStr(key, window.location.search)
-
 /** The first value of a key, decoded; nothing when the key is absent or empty. */
 export function queryValue(key: string, address = window.location.search): string | undefined {
   const values = querystringFromStr(key, address)

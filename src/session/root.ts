@@ -6,7 +6,7 @@ import type { LoginChoice } from './types/DisObj'
 import type { ErrorRecord } from './types/ErrorRecord'
 
 /** What a feed or stream page remembers of a visit, to tell whether anything came of it. */
-export interface Exploration {
+interface Exploration {
   isActionTaken: boolean
   isExploring: boolean
   location: string
@@ -68,10 +68,6 @@ export interface RootState {
   /** The deep address to return to after signing in, as a route name. */
   urlPath: string
   loadStreamCon: boolean
-  /** What the lists show has changed since they were loaded: they load anew when they are next opened. */
-  refreshArticles: boolean
-  refreshCatArticles: boolean
-  refreshRSSArticles: boolean
   /** The address that the feed opens as its first card. */
   firstCardLink: string
   /** The short id of the share that the schedule or the history brings into view. */
@@ -150,9 +146,6 @@ export const root: RootState = reactive({
   pageModal: false,
   urlPath: '',
   loadStreamCon: false,
-  refreshArticles: false,
-  refreshCatArticles: false,
-  refreshRSSArticles: false,
   firstCardLink: '',
   artReShareId: '',
   artDisColClass: '',

@@ -5,7 +5,6 @@ import { setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
-import { signInFlags } from './signInFlags'
 import { startEmptyRouter } from './testing'
 
 async function startAt(address: string, person?: SampleName) {
@@ -46,14 +45,6 @@ test('a start hands on the share or the network in its address, one at the plug-
   await startAt('/main/pluginCompose')
   expect(root).toMatchObject({ isPlugin: true, isPluginCompose: true })
 })
-
-test.each([
-  ['/?SSO=TRUE#!/intro', true, null],
-  ['/?sso=yes', null, null],
-  ['/#!/sign-in?sso=false&social=LI,TW#x', false, 'li,tw'],
-])('the page %s narrows the ways to sign in to %s, %s', (page, sso, social) =>
-  expect(signInFlags(page)).toEqual({ sso, social }),
-)
 
 test('a visitor who goes back to the screens of somebody else signs in first', async () => {
   const router = await startAt('/')

@@ -4,9 +4,9 @@ import { deployment } from '@/platform/deployment'
 import { allTexts, langDoc } from '@/session/LangService'
 import { paramsOf } from '@/session/navigation'
 import * as UserData from '@/session/UserData'
+import { signInFlags } from '@/signin/loginOptions'
 import SignIn from '@/signin/SignIn.vue'
 import MainFrame from './menu/MainFrame.vue'
-import { signInFlags } from './signInFlags'
 
 type Screen = NonNullable<RouteRecordRaw['component']>
 

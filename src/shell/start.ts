@@ -3,7 +3,8 @@ import '@/ui/styles/base.css'
 import '@/ui/styles/controls.css'
 import { deployment } from '@/platform/deployment'
 import { bringPicturesBack } from '@/platform/connection/pictures'
-import { startUp } from '@/platform/startup'
+import { readStartIntents } from '@/platform/launch/intents'
+import { findTenant } from '@/platform/launch/tenant'
 import { setInitLang } from '@/session/LangService'
 import { startAhead } from '@/signin/headStart'
 import App from './App.vue'
@@ -16,7 +17,8 @@ import { runStep, tellBlockedStorage } from './runStep'
 /** Starts the main build: first what the page was opened for, then the look and the language, then the screens. */
 export async function start(page: HTMLElement) {
   if (deployment.simulatedDevice) await import('./phone/simulatedPhone')
-  startUp()
+  findTenant()
+  readStartIntents()
   bringPicturesBack()
   initStyles()
   followBrand()

@@ -10,6 +10,7 @@ import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { LoginChoice } from '@/session/types/DisObj'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
+import { signInFlags } from './loginOptions'
 import { SignInCtrl, type SignInOptions } from './SignInCtrl'
 
 vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp: vi.fn() }))
@@ -153,3 +154,11 @@ test.each<[SignInOptions, (keyof typeof root.login)[]]>([
   await start(given)
   expect(Object.keys(root.login).filter(choice => root.login[choice as LoginChoice])).toEqual(offered)
 })
+
+test.each([
+  ['/?SSO=TRUE#!/intro', true, null],
+  ['/?sso=yes', null, null],
+  ['/#!/sign-in?sso=false&social=LI,TW#x', false, 'li,tw'],
+])('the page %s narrows the ways to sign in to %s, %s', (page, sso, social) =>
+  expect(signInFlags(page)).toEqual({ sso, social }),
+)

@@ -73,7 +73,7 @@ function wishedScreen({ intents, mayCompose, record }: Arrival): FirstScreen | u
 }
 
 /** An e-mail of a campaign, with the way back to the dashboard. */
-const campaign = (list: string, message: Record<string, string>) => ({
+export const campaign = (list: 'subscribe' | 'schedule', message: { subscribableid?: string; ecommid?: string }) => ({
   message,
   referrer: [{ list, dest: 'main.eCommunication.dashboard' }],
 })

@@ -5,7 +5,7 @@ import type { DisObj, LoginChoice, LoginOptions } from '@/session/types/DisObj'
 
 type Choices = Partial<Record<LoginChoice, boolean>>
 
-/** How the page's address narrows the ways to sign in. */
+/** How an address narrows the ways to sign in. */
 export interface LoginsInAddress {
   /** true: single sign-on only, false: everything but it. */
   sso?: boolean | null
@@ -13,7 +13,13 @@ export interface LoginsInAddress {
   social?: string | null
 }
 
-/** The ways to sign in that the address asks for; networks named there count more than single sign-on. */
+export function signInFlags(page = window.location.href): LoginsInAddress {
+  const address = page.toLowerCase()
+  const sso = address.match(/[?&]sso=(true|false)/)?.[1]
+  return { sso: sso ? sso === 'true' : null, social: address.match(/[?&]social=([^&#]*)/)?.[1] ?? null }
+}
+
+/** The ways to sign in that an address asks for; networks named there count more than single sign-on. */
 export function loginsInAddress({ sso, social }: LoginsInAddress): Choices | undefined {
   if (social) {
     const named = (network: string) => social === 't' || social.includes(network)

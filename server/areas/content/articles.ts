@@ -14,11 +14,11 @@ const PAGE = 35
 export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)
 
 /** The same content has the same address wherever it appears; a post without one is known by its text. */
-export const contentOf = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
+const contentOf = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
   Link || videoUrl || Image || comment || artid || ''
 
-/** What an account has done with articles, by their content. Other areas add what they know, such as shares. */
-export const ownMarks = perAccount(() => new Map<string, Partial<Article>>())
+/** What an account has done with articles, by their content. */
+const ownMarks = perAccount(() => new Map<string, Partial<Article>>())
 
 const bookmarks = perAccount(() => [] as Article[])
 const hidden = perAccount(() => [] as Article[])
@@ -118,7 +118,7 @@ articles.get('/getArticlesWithLimits', c => {
 // Bookmarks and hidden articles.
 
 /** What the client sends of an article lacks some of its fields: the library knows them. */
-export function complete(c: Call, sent: Partial<Article>): Article {
+function complete(c: Call, sent: Partial<Article>): Article {
   const known = libraryFor(c).find(article =>
     sent.artid ? article.artid === sent.artid : contentOf(article) === contentOf(sent),
   )
@@ -186,10 +186,4 @@ articles.get('/checkUnscheduledArticle', c => {
   return c.json({ success: true, rescheduled: withdrawn.has(article?.Title ?? '') })
 })
 
-/** The streams whose older articles this account wants to have posted as well. */
-export const autoPostedFromStart = perAccount(() => new Set<string>())
-
-articles.post('/autopostOldArticles', c => {
-  autoPostedFromStart(c).add(c.req.query('sid') ?? '')
-  return c.json({})
-})
+articles.post('/autopostOldArticles', c => c.json({}))

@@ -11,7 +11,7 @@ import type { CardHost } from '../card/types'
 import * as Articles from '../content/Articles'
 import * as feedback from '../content/feedback'
 import { takeOut } from '../content/lists/identity'
-import { once, takeAway } from './guards'
+import { once } from './guards'
 import { articleIsUnscheduled } from './withdrawn'
 
 const YEAR = 365 * 86_400
@@ -40,8 +40,7 @@ export function BookmarkActions(host: CardHost) {
       return go('main.articles', {}, true)
     }
 
-    const page = !add && host.artType === 'Bookmarks' ? (host.articles ?? []) : []
-    const bringBack = takeAway([page], () => page.includes(article) && takeOut(page, article))
+    const bringBack = takeOut(!add && host.artType === 'Bookmarks' ? (host.articles ?? []) : [], article)
     const copy = { ...cleanArticleObj(article), bookmarked: add, comment: article.comment }
     if (await Articles.bookmarkArticle(copy, add, position, host.filter ?? '')) {
       if (!add) Articles.removeBookmarkedArticleFromStreams(article)

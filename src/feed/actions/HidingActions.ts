@@ -3,6 +3,7 @@ import { logUser } from '@/session/usageLog'
 import { updateSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { confirmAlert } from '@/session/alerts'
+import { getStreamParams } from '@/ui/format/articles'
 import { showToast } from '@/ui/messages/toasts'
 import { roads } from '../roads'
 import { isHiddenView } from '../card/facts'
@@ -11,10 +12,10 @@ import * as Articles from '../content/Articles'
 import { takeOut } from '../content/lists/identity'
 import * as RSSService from '../content/RSSService'
 import { blocklist, MAX_BLOCKLIST_ITEMS, saveBlocklist } from './blocklist'
-import { once, takeAway } from './guards'
+import { once } from './guards'
 import { reloadFeed } from './reload'
 
-const streamOf = ({ sid }: CardItem) => user.settings.artStreams?.[sid ?? '']
+const streamOf = ({ sid }: CardItem) => getStreamParams(sid ?? '')
 
 /** It was found by the person's interests, on a site that the organisation doesn't insist on. */
 function mayBlock(article: CardItem): boolean {
@@ -80,13 +81,10 @@ export function HidingActions(host: CardHost) {
   async function hide(article: CardItem) {
     hasRemovedArticle = true
     if (article.shared) void roads.deleteShare?.(article, 0, host)
-    const lists = [host.articles ?? [], Articles.getArticleArr('All'), Articles.getArticleArr(article.sid ?? '')]
-    const bringBack = takeAway(lists, () => {
-      if (article.rss) RSSService.removeArticles(article, false)
-      else Articles.removeArticles(article, false)
-      if (host.articles?.includes(article)) takeOut(host.articles, article)
-    })
-    if (!(await Articles.removeArticleFromServer(article))) bringBack()
+    const hiding = (article.rss ? RSSService : Articles).removeArticles(article)
+    // A list that only its screen holds.
+    const own = host.articles?.includes(article) && takeOut(host.articles, article)
+    if (!(await hiding) && own) own()
   }
 
   /** Blocks the site of an article; of a stream that the organisation fills, the person leaves the stream instead. */
@@ -109,8 +107,7 @@ export function HidingActions(host: CardHost) {
   }
 
   const openUnhideArticleModal = once(async article => {
-    const list = host.articles ?? []
-    const bringBack = takeAway([list], () => takeOut(list, article))
+    const bringBack = takeOut(host.articles ?? [], article)
     if (await Articles.unhideArticle(article)) showToast(langDoc.card.undone, { title: langDoc.card.success })
     else bringBack()
   })

@@ -17,7 +17,7 @@ export function withoutTracking(address: string): string {
 }
 
 /** The service's own page with the pictures of a post. */
-export function imagesPage({ Title = '', Images = [] }: CardItem): string {
+function imagesPage({ Title = '', Images = [] }: CardItem): string {
   const images = Images.map(encodeURIComponent).join(',')
   return `${user.settings.sURLDomain ?? ''}imagesPage?title=${encodeURIComponent(Title)}&images=${images}`
 }

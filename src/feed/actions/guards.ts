@@ -15,13 +15,3 @@ export function once<Rest extends unknown[]>(action: (article: CardItem, ...rest
     }
   }
 }
-
-/** Has something leave some lists, and answers how to bring it back to its places. */
-export function takeAway(lists: CardItem[][], remove: () => void): () => void {
-  const before = [...new Set(lists)].map(list => ({ list, entries: [...list] }))
-  remove()
-  const gone = before.flatMap(({ list, entries }) =>
-    entries.flatMap((entry, at) => (list.includes(entry) ? [] : { list, entry, at })),
-  )
-  return () => gone.forEach(({ list, entry, at }) => list.splice(at, 0, entry))
-}

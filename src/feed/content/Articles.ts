@@ -1,7 +1,7 @@
+import { reloadTheApp } from '@/platform/windows'
 import { get } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
-import { user } from '@/session/UserData'
-import { reloadTheApp } from '@/platform/windows'
+import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types'
 import { mergeByRounds, shuffle } from './lists/merge'
@@ -159,7 +159,7 @@ export function replaceLists(answer: Answer, order: Stream[]) {
   if (readWindow(answer)) {
     for (const { sid, type } of order.filter(stream => lists[stream.sid])) {
       if (type === 'PERS' || type === 'PROF') lists[sid] = shuffle(lists[sid]!)
-      if (user.settings.artStreams?.[sid]?.isSequential)
+      if (getStreamParams(sid)?.isSequential)
         lists[sid]!.sort((a, b) => (a.sequentialOrder ?? 0) - (b.sequentialOrder ?? 0))
     }
   }

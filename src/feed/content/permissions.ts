@@ -10,6 +10,7 @@ import {
   showEmail,
   user,
 } from '@/session/UserData'
+import { getStreamParams } from '@/ui/format/articles'
 import type { Stream } from '@/session/types/Stream'
 import type { Article, SharingPermissions } from '../types'
 
@@ -37,7 +38,7 @@ function readRights() {
 
 function setPermissions(article: Shareable, rights: ReturnType<typeof readRights>, fromLink: boolean) {
   const { composePermissions, allowContentSpecificPermissions } = user.settings.entTools ?? {}
-  const stream: Partial<Stream> | undefined = article.sid ? (user.settings.artStreams?.[article.sid] ?? {}) : undefined
+  const stream: Partial<Stream> | undefined = article.sid ? (getStreamParams(article.sid) ?? {}) : undefined
   const own = article.sharingPermissions
   const offersNothing =
     !!own && !(own.social && rights.social) && !(own.email && rights.email) && !(own.sms && rights.sms)

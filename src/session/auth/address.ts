@@ -34,7 +34,7 @@ export interface AuthClient {
   installedAppVer: string | null
 }
 
-export const thisClient = (): AuthClient => ({
+const thisClient = (): AuthClient => ({
   deployment,
   device,
   framed,

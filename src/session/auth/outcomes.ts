@@ -17,7 +17,7 @@ export interface Details {
 }
 
 /** The details, and what else a message depends on. */
-export interface Told extends Details {
+interface Told extends Details {
   /** The web app's own address. */
   site: string
   framed: boolean
@@ -51,7 +51,7 @@ function accountNotFound({ controller }: LanguageTable, { type, ssoEmail, framed
  * Every way in which a login or the connection of a network can end other than well, by the server's code for it. The
  * first whose code a callback holds is meant.
  */
-export const outcomes = {
+const outcomes = {
   tExp: { says: ({ controller }) => controller.tokenExpired },
   iau: { title: texts => texts.inactiveUserModal.title, says: texts => texts.inactiveUserModal.msg },
   ne: {},
@@ -103,7 +103,7 @@ export const outcomeOf = (code: string): Outcome | undefined =>
   Object.hasOwn(outcomes, code) ? outcomes[code as OutcomeCode] : undefined
 
 /** The outcome codes under which the next start finds a network whose own login failed. */
-export const networkErrors = { LI: 'Linkedin_error', TW: 'Twitter_error', SSO: 'SSO_error', FB: 'Facebook_error' }
+const networkErrors = { LI: 'Linkedin_error', TW: 'Twitter_error', SSO: 'SSO_error', FB: 'Facebook_error' }
 
 /**
  * What the text with which an authorisation page returns leaves in local storage: the proof of a login that succeeded,

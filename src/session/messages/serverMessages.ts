@@ -3,12 +3,13 @@ import { sanitise, type SafeMarkup } from '@/platform/markup'
 import { openOutside } from '@/platform/windows'
 import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
+import { confirmAlert, noOrYes, showAlert } from '../alerts'
 import { logoutUser } from '../AppSettings'
 import { loadAuthWin, type AuthType } from '../auth/window'
 import { allTexts, langDoc } from '../LangService'
 import { hideLoader } from '../loader'
 import { go } from '../navigation'
-import { showPopup, type PopupButton, type PopupOptions } from '../popups'
+import type { PopupButton, PopupOptions } from '../popups'
 import { root } from '../root'
 import type { NetworkKey } from '../types/NetworkAccount'
 import type { ServerMessage } from '../types/ServerMessage'
@@ -41,31 +42,29 @@ export async function doServerMsg(message?: ServerMessage | null) {
 /** What the server says stays until it is answered, wherever the person goes meanwhile. */
 const ask = <T>(
   body: SafeMarkup,
-  title: string | undefined,
+  title = '',
   buttons: PopupButton<T>[],
-  more?: Pick<PopupOptions, 'size' | 'dismissal'>,
-) => showPopup<T>({ title: title || root.appTitle, body, buttons, ...more, outlivesRoute: true }).answer
+  more?: Pick<PopupOptions<T>, 'size' | 'dismissal'>,
+) => confirmAlert(title, body, buttons, { ...more, outlivesRoute: true })
 
-const yes = (text: string) => ({ text, type: 'button-primary' as const, value: true })
-const no = (text: string) => ({ text, value: false })
-const say = (body: SafeMarkup, title?: string) => ask(body, title, [yes(langDoc.controller.btnOk)])
+const say = (body: SafeMarkup, title?: string) => showAlert(body, langDoc.controller.btnOk, title || undefined)
 
 async function offerRoute({ alertType = 'alert', title, route, params }: ServerMessage, body: SafeMarkup) {
   const { btnNotNow, btnYesPlease } = langDoc.controller
   if (alertType === 'alert') await say(body)
-  else if (!(await ask(body, title, [no(btnNotNow), yes(btnYesPlease)]))) return
+  else if (!(await ask(body, title, noOrYes(btnNotNow, btnYesPlease)))) return
   if (route) await go(route, params, true)
 }
 
 async function offerUpdate({ title, allowClose, link }: ServerMessage, body: SafeMarkup) {
   hideLoader()
-  const update = yes(langDoc.social.update)
-  const buttons = allowClose ? [no(langDoc.sharedTerms.close), update] : [update]
+  const buttons = noOrYes(langDoc.sharedTerms.close, langDoc.social.update)
+  if (!allowClose) buttons.shift()
   if (await ask(body, title, buttons, { dismissal: allowClose ? 'escape' : 'never' })) openOutside(link)
 }
 
 async function offerFacebookPage({ title }: ServerMessage, body: SafeMarkup) {
-  const buttons = [no(langDoc.errorModalCompliantAccount.btnOk), yes(langDoc.engage.btnAdd)]
+  const buttons = noOrYes(langDoc.errorModalCompliantAccount.btnOk, langDoc.engage.btnAdd)
   if (await ask(body, title, buttons)) openOutside(`${deployment.facebookURL}/pages/create/migrate`)
 }
 

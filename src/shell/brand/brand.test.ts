@@ -27,7 +27,7 @@ test('a brand without chart colours brings back the usual ones, for charts and l
   arrives(brand(), true)
   arrives(brand({ chartColors: undefined }), true)
   expect(root.chartColors).toHaveLength(112)
-  expect(root.chartColors[14]!.backgroundColor).toBe('rgba(87,48,138,1)')
+  expect(root.chartColors[14]!.backgroundColor).toBe('rgba(87, 48, 138, 1)')
 })
 
 test.each([

@@ -1,19 +1,20 @@
 import { root } from '@/session/root'
 import type { ChartColorSet } from '@/session/types/BrandConfig'
-import { hexOf, hexToRgba } from './colours'
+import { hexToRGB } from '@/ui/format/texts'
+import { hexOf } from './colours'
 
 const defaultChartColors =
   '57308A FAA61A 595959 268AA9 69AE3C AD1457 283593 876BBB FFD753 868686 62BADB 9BE06B E35183 5F5FC4'.split(' ')
 
 function colourSet(hex: string): ChartColorSet {
-  const colour = hexToRgba(hex, '1')
+  const colour = hexToRGB(`#${hex}`)
   return {
     borderColor: colour,
     backgroundColor: colour,
     pointBackgroundColor: colour,
     pointBorderColor: '#fff',
     pointHoverBackgroundColor: '#fff',
-    pointHoverBorderColor: hexToRgba(hex, '0.8'),
+    pointHoverBorderColor: hexToRGB(`#${hex}`, 0.8),
   }
 }
 

@@ -6,8 +6,6 @@ export function hexOf(colour: unknown): string | undefined {
 
 const channels = (hex: string) => [0, 2, 4].map(at => parseInt(hex.slice(at, at + 2), 16))
 
-export const hexToRgba = (hex: string, opacity: string) => `rgba(${channels(hex).join(',')},${opacity})`
-
 /** `share` of the one colour on the other. */
 export function mix(colour: string, ground: string, share: number): string {
   const below = channels(ground)

@@ -2,6 +2,7 @@ import type { IntentReceiver } from '@/platform/launch/intents'
 import { go } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
+import { campaign } from '@/signin/firstScreen'
 import { keepIntents } from '@/signin/intents'
 
 /**
@@ -35,12 +36,8 @@ export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
     arrive({ ecommSubscribeIntent: subscribe ?? null, ecommScheduleIntent: schedule ?? null }, () => {
       Object.assign(root, { ecommSubscribeIntent: null, ecommScheduleIntent: null })
       const list = subscribe ? 'subscribe' : 'schedule'
-      const message = { subscribableid: subscribe, ecommid: schedule }
-      return go(
-        `main.eCommunication.${list}`,
-        { message, referrer: [{ list, dest: 'main.eCommunication.dashboard' }] },
-        true,
-      )
+      const params = campaign(list, { subscribableid: subscribe, ecommid: schedule })
+      return go(`main.eCommunication.${list}`, params, true)
     })
   },
 }

@@ -2,12 +2,10 @@ import { createApp } from 'vue'
 import '@/ui/styles/base.css'
 import '@/ui/styles/controls.css'
 import { queryValue } from '@/platform/address'
-import { startUp } from '@/platform/startup'
 import { allTexts, setInitLang, setLang } from '@/session/LangService'
 import { loadSettings } from '@/session/UserData'
 import Gallery from './Gallery.vue'
 
-startUp()
 await loadSettings()
 await setInitLang()
 const lang = queryValue('lang')

@@ -65,7 +65,7 @@ export function cardMenu(article: CardItem, position: number, host: CardHost, bo
 }
 
 /** Shares again; where networks refused the share before, only after naming them. */
-export async function shareAgainIfError(article: CardItem, share: () => unknown) {
+async function shareAgainIfError(article: CardItem, share: () => unknown) {
   const networks = failedNetworks(article)
   if (networks.length) {
     const { card, intro, shareTools, topPosts } = langDoc

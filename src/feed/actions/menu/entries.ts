@@ -44,7 +44,7 @@ export interface MenuKind {
 }
 
 /** What the person may do, as far as the menu asks. */
-export const menuRights = () => ({
+const menuRights = () => ({
   own: mainAcc(),
   delegate: isDelegate(),
   superPublisher: isSuperAdvisor(),

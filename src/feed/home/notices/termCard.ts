@@ -46,12 +46,11 @@ export function TermImprovement(refresh: () => unknown) {
     const terms = termImprovementCard.value?.terms
     if (!terms?.length) return
     logUser('acceptTermsImprovement', { terms })
-    const { getAllTerms, setTermsByType, weighed } = await import('@/interests/Terms')
+    const { getAllTerms, professionalKey, setTermsByType, weighed } = await import('@/interests/Terms')
     const lists = await getAllTerms()
     if (!lists) return
 
-    const lang = user.settings.disObj?.lang ?? 'en'
-    const key = lang === 'en' ? 'PROF' : `PROF_${lang}`
+    const key = professionalKey(user.settings.disObj?.lang ?? 'en')
     const list = weighed(lists[key])
     while (list.length > MOST_TERMS) {
       const weights = list.map(([, , weight]) => weight)

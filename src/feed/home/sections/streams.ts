@@ -1,13 +1,11 @@
 import type { Stream } from '@/session/types/Stream'
-import { user } from '@/session/UserData'
+import { getStreamParams } from '@/ui/format/articles'
 import { hexToRGB } from '@/ui/format/texts'
 import * as Articles from '../../content/Articles'
 
-const settingsOf = (sid: string) => user.settings.artStreams?.[sid]
-
 /** A stream as the articles came with it; until then, as the person's settings have it. */
 export const streamOf = (sid: string): Partial<Stream> =>
-  Articles.getArticleOrder()?.find(stream => stream.sid === sid) ?? settingsOf(sid) ?? {}
+  Articles.getArticleOrder()?.find(stream => stream.sid === sid) ?? getStreamParams(sid) ?? {}
 
 export const isInterestStream = ({ type }: Partial<Stream>) => type === 'PERS' || type === 'PROF'
 export const isCurated = ({ isCurated, isFeed }: Partial<Stream>) => !!(isCurated || isFeed)
@@ -18,7 +16,7 @@ export const showStats = (stream: Partial<Stream>) =>
 
 /** Its articles are shared for the person by themselves. */
 export function isAutoPostEnrolled(sid: string): boolean {
-  const { enrollAP, isAP, isSequential, subscriptionPeriods = [] } = settingsOf(sid) ?? {}
+  const { enrollAP, isAP, isSequential, subscriptionPeriods = [] } = getStreamParams(sid) ?? {}
   return !!isAP && !!enrollAP && (!!isSequential || subscriptionPeriods.some(period => period.isSubscribed))
 }
 

@@ -1,5 +1,12 @@
 import { getOrganizationTopInterests } from '@/insights/Stats'
-import { getAllTerms, getIndustryTerms, loadInitTerms, weighed, type InterestTerm } from '@/interests/Terms'
+import {
+  getAllTerms,
+  getIndustryTerms,
+  loadInitTerms,
+  professionalKey,
+  weighed,
+  type InterestTerm,
+} from '@/interests/Terms'
 import { getUserLang } from '@/session/LangService'
 import { reportRange, user } from '@/session/UserData'
 
@@ -22,7 +29,7 @@ export function listLanguage() {
 }
 
 /** Under which key the server keeps the list. */
-export const listKey = (lang = listLanguage()) => (lang === 'en' ? 'PROF' : `PROF_${lang}`)
+export const listKey = () => professionalKey(listLanguage())
 
 export async function loadTerms(): Promise<InterestTerm[] | undefined> {
   const key = listKey()
