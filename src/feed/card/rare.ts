@@ -8,7 +8,7 @@ export const TermCard = part(() => import('./TermCard.vue'))
 export const TopPostFigures = part(() => import('./parts/TopPostFigures.vue'))
 export const ShareDetail = part(() => import('./share/ShareDetail.vue'))
 export const ShareHistory = part(() => import('./share/ShareHistory.vue'))
-export const Hotspot = part(() => import('@/ui/hints/Hotspot.vue'))
+export const ShareHints = part(() => import('./share/ShareHints.vue'))
 
 /** The card keeps its picture until the player is there. */
 export const loadVideo = () => import('./parts/CardVideo.vue')

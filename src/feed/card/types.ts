@@ -1,3 +1,4 @@
+import type { TermImprovementCard } from '@/session/AppSettings'
 import type { Share } from '@/shares/types'
 import type { Article } from '../types'
 
@@ -30,14 +31,6 @@ export interface CardItem extends Share {
   /** First steps: these cards carry hints. */
   showOnboardingTooltip?: boolean
   readOnlyTooltip?: boolean
-}
-
-/** The suggestion of new interest terms, as its card shows it. */
-export interface TermCard {
-  title: string
-  body: string
-  termsDisplay?: string
-  buttonLabel: string
 }
 
 export type Statistic = 'clicks' | 'likes' | 'comments' | 'shares'
@@ -80,7 +73,7 @@ export interface CardHost {
   /** What the share button says to a delegate. */
   postLabel?: string
   isFromOnboarding?: boolean
-  termImprovementCard?: TermCard
+  termImprovementCard?: TermImprovementCard
 
   // The figure by which a search is sorted.
   sortBySelected?: boolean

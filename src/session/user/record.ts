@@ -4,12 +4,7 @@ import type { AICommentPreference } from '../types/AICommentPreference'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { user } from './state'
 
-/** The record in force. */
-export const getSettings = () => user.settings
-
 export const getUUID = () => user.settings.uuid ?? ''
-export const getSocialNetworks = () => user.settings.socialNetworks ?? null
-export const getSURLDomain = () => user.settings.sURLDomain
 
 /** The first steps in the feed are still to come. */
 export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt === 1

@@ -1,6 +1,6 @@
+import type { TermImprovementCard } from '@/session/AppSettings'
 import type { Sort } from '../../content/Articles'
 import { epoch } from '../../content/lists/state'
-import type { SuggestedTerms } from '../notices/termCard'
 
 /** Where somebody was in the feed when they left it. */
 export interface Place {
@@ -9,7 +9,7 @@ export interface Place {
   sectionsToShow: number
   sort: Sort
   /** The suggestion of interest terms that stands among the cards. */
-  terms?: SuggestedTerms
+  terms?: TermImprovementCard
   /** The cards in view, and how far below the window's edge each of them began. */
   cards: { name: string; top: number }[]
   /** The lists that it belongs to. */

@@ -14,22 +14,19 @@ export const TERM_CARD = root.isMobile ? 24 : 30
 const MOST_TERMS = 21
 const [RANK, WEIGHT] = [2, 0.75]
 
-export type SuggestedTerms = TermImprovementCard & { termsDisplay: string }
-
 /** Suggests interest terms to somebody who has come this far without finding anything to share. */
 export function TermImprovement(refresh: () => unknown) {
-  const termImprovementCard = shallowRef<SuggestedTerms>()
+  const termImprovementCard = shallowRef<TermImprovementCard>()
   const termCard: CardItem = { auid: 'term-improvement', termImprovement: true }
   const showsTermCard = ref(false)
   let sharesBefore = 0
 
   /** Fetches the suggestion for later, or puts one back that stood there. */
-  async function loadTermCard(shown?: SuggestedTerms) {
+  async function loadTermCard(shown?: TermImprovementCard) {
     showsTermCard.value = !!shown
     termImprovementCard.value = shown
     if (shown) return
-    const card = await getTermImprovementCard()
-    termImprovementCard.value = card ? { ...card, termsDisplay: card.terms.join(', ') } : undefined
+    termImprovementCard.value = (await getTermImprovementCard()) ?? undefined
     sharesBefore = totalShares.value
   }
 
