@@ -1,6 +1,6 @@
-import { randomUUID } from 'node:crypto'
 import type { MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
+import { randomUUID } from 'node:crypto'
 import { perWorld, worldOf, type Call, type Local, type Person, type World } from './world'
 
 const SESSION_LIFE = 30 * 60_000

@@ -1,5 +1,5 @@
-import type { IncomingMessage, ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import { answers, app } from './app'
 
 const respond = getRequestListener(app.fetch, { overrideGlobalObjects: false })

@@ -1,6 +1,6 @@
-import { randomUUID } from 'node:crypto'
 import type { Context } from 'hono'
 import { Hono } from 'hono'
+import { randomUUID } from 'node:crypto'
 import type { UserSettings } from '../src/session/types/UserSettings'
 import { samplePeople, type SampleName } from './sample/people'
 

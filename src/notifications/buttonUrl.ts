@@ -1,11 +1,11 @@
 import { roads } from '@/feed/roads'
 import { checkandSetUTS, intents } from '@/platform/launch/intents'
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { canOpen, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowCompose } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { showAlert } from '@/session/alerts'
 
 const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
 

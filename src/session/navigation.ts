@@ -1,7 +1,7 @@
 import { nextTick, shallowReactive } from 'vue'
 import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
-import { logUser } from './usageLog'
 import { root } from './root'
+import { logUser } from './usageLog'
 import { user } from './user/state'
 
 export type RouteParams = Record<string, unknown>

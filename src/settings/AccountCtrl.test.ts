@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
 import { AccountCtrl } from './AccountCtrl'

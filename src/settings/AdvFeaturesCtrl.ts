@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
@@ -7,7 +8,6 @@ import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { saveChange, savedChoice } from './parts/savedChoice'
 
 const tools = () => user.settings.entTools

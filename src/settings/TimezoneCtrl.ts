@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import { chooseTimezone, getTimezones, removeTimezone, user, type Timezone } from '@/session/UserData'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { showAlert } from '@/session/alerts'
 import { savedChoice } from './parts/savedChoice'
 
 /** Days in summer and in winter, by which the server tells the zone of a device. */

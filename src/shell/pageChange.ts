@@ -4,8 +4,8 @@ import { pendoTrackShareEvents } from '@/session/analytics'
 import { pageTitle } from '@/session/navigation'
 import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
-import { closeAllModals } from '@/ui/dialogs/modals'
 import { dismissUppermost } from '@/ui/dialogs/host/stack'
+import { closeAllModals } from '@/ui/dialogs/modals'
 
 /** What goes with a change of the page beside its content: the window's title, the focus, and what lay over the old one. */
 export function followPage(router: Router) {

@@ -1,6 +1,6 @@
-import { signInAs } from '@server/testing'
-import type { SampleName } from '@server/sample/people'
 import { beforeEach, expect, test } from 'vitest'
+import type { SampleName } from '@server/sample/people'
+import { signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'

@@ -3,10 +3,10 @@ import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { intents } from '@/platform/launch/intents'
 import { local, localStorAvailJS } from '@/platform/storage'
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { showAlert } from '@/session/alerts'
 
 /** A browser that blocks storage for a page inside another site blocks its session as well. */
 export function tellBlockedStorage() {

@@ -3,12 +3,14 @@ import { fetchPatiently } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
+import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { hideLoader, showLoader } from '@/session/loader'
 import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
 import { root } from '@/session/root'
-import { logUser } from '@/session/usageLog'
 import type { UserSettings } from '@/session/types/UserSettings'
+import { logUser } from '@/session/usageLog'
 import {
   allowCompose,
   ensureTimezoneInitialized,
@@ -16,8 +18,6 @@ import {
   updateSettings,
   user,
 } from '@/session/UserData'
-import { showAlert, showAlertNoClose } from '@/session/alerts'
-import { hideLoader, showLoader } from '@/session/loader'
 import { checkMessaging } from './auth/checkMessaging'
 import { forgetVisitor } from './enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'

@@ -1,5 +1,5 @@
-import { signInAs } from '@server/testing'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'

@@ -1,9 +1,9 @@
 import { BBAccess, device } from '@/platform/device'
 import { openOutside, outsideAddress } from '@/platform/windows'
+import { confirmAlert, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { updateSettingsPartial, user } from '@/session/UserData'
-import { confirmAlert, showAlert } from '@/session/alerts'
 
 /** Opens a page from outside; who hasn't confirmed that yet is told first that it comes in another window. */
 export async function loadExternalWin(address: string | undefined, skipNotice = false) {

@@ -1,5 +1,5 @@
-import { readFile } from 'node:fs/promises'
 import { html } from 'hono/html'
+import { readFile } from 'node:fs/promises'
 import { answerPage } from '../../page'
 import { textOf } from '../../sample/articles/library'
 import { area, perWorld } from '../../world'

@@ -1,8 +1,8 @@
 import { deleteCookie } from 'hono/cookie'
 import { html } from 'hono/html'
+import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
-import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { accountOf, area, perWorld, settingsOf, type Call } from '../../world'
 
 export const account = area()

@@ -1,5 +1,5 @@
-import { randomUUID } from 'node:crypto'
 import { html, raw } from 'hono/html'
+import { randomUUID } from 'node:crypto'
 import { deployment } from '../../../src/platform/deployment'
 import { readCallback, type OutcomeCode } from '../../../src/session/auth/outcomes'
 import type { NetworkKey } from '../../../src/session/types/NetworkAccount'

@@ -1,5 +1,5 @@
-import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
+import { randomUUID } from 'node:crypto'
 import { fillText } from '../../../src/texts/fillText'
 import { signIn } from '../../guard'
 import { answerPage } from '../../page'

@@ -1,6 +1,6 @@
+import type { UserSettings } from '../../../src/session/types/UserSettings'
 import type { Call } from '../../world'
 import { area, perAccount, settingsOf } from '../../world'
-import type { UserSettings } from '../../../src/session/types/UserSettings'
 
 export const settings = area()
 

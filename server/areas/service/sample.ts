@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs'
-import { html } from 'hono/html'
 import { setCookie, getCookie } from 'hono/cookie'
+import { html } from 'hono/html'
+import { readFileSync } from 'node:fs'
 import { brandObjJS } from '../../../src/shell/brand/brands'
 import { signIn } from '../../guard'
 import { answerPage } from '../../page'

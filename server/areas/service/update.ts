@@ -1,6 +1,6 @@
+import { zipSync } from 'fflate'
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { zipSync } from 'fflate'
 import { area, perWorld } from '../../world'
 
 /** Newer code for the phone app. */

@@ -13,10 +13,10 @@ import {
   user,
 } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
-import { AccountOwnersCtrl } from './owners/AccountOwnersCtrl'
 import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './delegates/DelegateFormCtrl'
 import { DelegatesCtrl } from './delegates/DelegatesCtrl'
 import { removeDelegate } from './DelegationService'
+import { AccountOwnersCtrl } from './owners/AccountOwnersCtrl'
 import { reviewSections } from './owners/profileReview'
 
 vi.mock(import('@/session/user/ownersAccount'), async () => ({ loadOwnersAccount: vi.fn() }))

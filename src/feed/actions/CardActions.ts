@@ -1,8 +1,8 @@
 import type { CardHost, CardItem } from '../card/types'
 import { BookmarkActions } from './BookmarkActions'
-import { cardMenu } from './menu/cardMenu'
 import { FeedbackActions } from './FeedbackActions'
 import { HidingActions } from './HidingActions'
+import { cardMenu } from './menu/cardMenu'
 import { OpeningActions } from './OpeningActions'
 
 /** What one can do on the cards of one list. */

@@ -1,7 +1,7 @@
 import { langDoc } from '@/session/LangService'
 import { showToast } from '@/ui/messages/toasts'
-import { roads } from '../roads'
 import type { CardHost } from '../card/types'
+import { roads } from '../roads'
 
 const RELOAD_DELAY = 200
 /** By then the new articles are there. */

@@ -1,5 +1,5 @@
-import { allowSharing, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
 import { langDoc } from '@/session/LangService'
+import { allowSharing, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
 import { commentBudget, formatComment, isCommentOnly, unsafeComment } from '@/ui/format/comment'
 import { isReadOnly } from './facts'
 import type { CardHost, CardItem } from './types'

@@ -18,9 +18,9 @@ import {
   unhideArticle,
 } from './Articles'
 import { mergeByRounds } from './lists/merge'
-import { runSearch } from './search'
 import { content } from './lists/state'
 import { daysFromSince, wholeDaysSince } from './lists/window'
+import { runSearch } from './search'
 
 beforeEach(async () => {
   initLocalData()

@@ -7,8 +7,8 @@ import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types'
 import { removeArticleFromServer } from './bookmarks'
 import { takeOut } from './lists/identity'
-import { getArticlePermissions } from './permissions'
 import type { Lists } from './lists/state'
+import { getArticlePermissions } from './permissions'
 
 const FRESH = 60 * 60_000
 

@@ -1,9 +1,9 @@
 import { get, post, send } from '@/session/http'
 import type { Article } from '../types'
 import { sameArticle, takeOut } from './lists/identity'
-import { getArticlePermissions } from './permissions'
 import { setArticlePosition } from './lists/position'
 import { content } from './lists/state'
+import { getArticlePermissions } from './permissions'
 
 const heldLists = () => Object.values(content.articles ?? {})
 

@@ -4,9 +4,9 @@ import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import { loadSettings, user } from '@/session/UserData'
 import type { Article } from '../types'
-import { getArticlePermissions } from './permissions'
 import { setArticlePosition } from './lists/position'
 import { content, initLocalData } from './lists/state'
+import { getArticlePermissions } from './permissions'
 
 beforeEach(async () => {
   await signInAs('member')

@@ -1,3 +1,4 @@
+import type { Stream } from '@/session/types/Stream'
 import {
   allowCompose,
   allowEmailShare,
@@ -11,7 +12,6 @@ import {
   user,
 } from '@/session/UserData'
 import { getStreamParams } from '@/ui/format/articles'
-import type { Stream } from '@/session/types/Stream'
 import type { Article, SharingPermissions } from '../types'
 
 type Shareable = Article & { campaignNotification?: boolean }

@@ -2,8 +2,8 @@ import { get, post } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import type { Article, ServerDate } from '../types'
 import { getArticleArr, replaceLists } from './Articles'
-import { getArticlePermissions } from './permissions'
 import { content, epoch } from './lists/state'
+import { getArticlePermissions } from './permissions'
 
 export interface SearchQuery {
   /** Terms and addresses to look for. */

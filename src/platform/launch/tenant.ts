@@ -1,5 +1,5 @@
-import { deployment } from '../deployment'
 import { querystringFromStr } from '../address'
+import { deployment } from '../deployment'
 import { local, session } from '../storage'
 
 /** The single-sign-on tenant that the visitor comes from, "" when there is none. */

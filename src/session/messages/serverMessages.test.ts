@@ -4,12 +4,12 @@ import { requests, signInAs } from '@server/testing'
 import { setInitLang } from '../LangService'
 import { useRouterOf } from '../navigation'
 import { popups, type PopupButton } from '../popups'
-import { loadNotificationMessage } from './pushMessages'
 import { root } from '../root'
-import { doServerMsg } from './serverMessages'
-import { openContactWindow, storeLinks } from './support'
 import type { ServerMessage } from '../types/ServerMessage'
 import { loadSettings, user } from '../UserData'
+import { loadNotificationMessage } from './pushMessages'
+import { doServerMsg } from './serverMessages'
+import { openContactWindow, storeLinks } from './support'
 
 const windows = vi.hoisted(() => ({ reloadTheApp: vi.fn(), openOutside: vi.fn(), loadMailProtocol: vi.fn() }))
 vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), ...windows }))

@@ -1,12 +1,12 @@
-import { signInAs, requests } from '@server/testing'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { signInAs, requests } from '@server/testing'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { setInitLang } from '../LangService'
 import { popups } from '../popups'
-import { receiveNotification, registerPushandCheckVersion } from './push'
 import { root } from '../root'
 import { loadSettings } from '../UserData'
+import { receiveNotification, registerPushandCheckVersion } from './push'
 
 type Registration = { id: string; uuid: string }
 const registrations = async () => (await (await fetch('/sample/devices')).json()) as Registration[]

@@ -1,5 +1,5 @@
-import { updateKey } from '@server/areas/service/update'
 import { beforeAll, expect, test, vi } from 'vitest'
+import { updateKey } from '@server/areas/service/update'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'

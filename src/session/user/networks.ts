@@ -1,6 +1,6 @@
 import { get } from '../http'
-import { logUser } from '../usageLog'
 import type { NetworkKey, SocialNetworks } from '../types/NetworkAccount'
+import { logUser } from '../usageLog'
 import { setSettings, updateSettings } from './record'
 import { user } from './state'
 

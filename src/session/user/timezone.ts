@@ -1,7 +1,7 @@
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
-import { allTexts, langDoc } from '../LangService'
 import { get, post } from '../http'
+import { allTexts, langDoc } from '../LangService'
 import { currentlyDelegating } from './acting'
 import { getUUID, updateSettings } from './record'
 import { user } from './state'

@@ -19,12 +19,12 @@ import {
 import type { Component } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { openOutside } from '@/platform/windows'
+import { confirmAlert } from '@/session/alerts'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go, logSideMenu, type RouteParams } from '@/session/navigation'
 import * as UserData from '@/session/UserData'
-import { confirmAlert } from '@/session/alerts'
 
 const { user } = UserData
 

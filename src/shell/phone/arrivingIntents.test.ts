@@ -1,6 +1,6 @@
-import { signInAs } from '@server/testing'
-import type { SampleName } from '@server/sample/people'
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { SampleName } from '@server/sample/people'
+import { signInAs } from '@server/testing'
 import { handleOpenURL, receiveIntents } from '@/platform/launch/intents'
 import { local } from '@/platform/storage'
 import { setInitLang } from '@/session/LangService'

@@ -1,5 +1,5 @@
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { content } from '@/feed/content/lists/state'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'

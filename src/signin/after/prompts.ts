@@ -1,7 +1,8 @@
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { get } from '@/session/http'
 import { allTexts, langDoc } from '@/session/LangService'
-import { go, goInstead } from '@/session/navigation'
 import { doServerMsg } from '@/session/messages/serverMessages'
+import { go, goInstead } from '@/session/navigation'
 import type { UserSettings } from '@/session/types/UserSettings'
 import {
   checkForFTimeMsg,
@@ -10,7 +11,6 @@ import {
   notifyForNewDelegationApproval,
   updateSettings,
 } from '@/session/UserData'
-import { confirmAlert, noOrYes } from '@/session/alerts'
 
 /**
  * Says what the server wants said, or else asks what waits for the person's answer: one question after the other, until

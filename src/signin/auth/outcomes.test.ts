@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { disconnect, reconnect } from '@server/testing'
+import { reloadTheApp } from '@/platform/windows'
 import { noteLogin } from '@/session/auth/begun'
 import { loadOAuth } from '@/session/auth/callback'
 import { readCallback } from '@/session/auth/outcomes'
 import { langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
-import { reloadTheApp } from '@/platform/windows'
 import { checkMessaging } from './checkMessaging'
 
 vi.mock('@/platform/windows', async original => ({ ...(await original<object>()), reloadTheApp: vi.fn() }))

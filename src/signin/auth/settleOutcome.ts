@@ -1,11 +1,11 @@
 import { decode } from '@/platform/address'
 import { local, session } from '@/platform/storage'
 import { framed, reloadTheApp } from '@/platform/windows'
+import { showAlert } from '@/session/alerts'
 import { outcomeOf, type Details } from '@/session/auth/outcomes'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { fillText } from '@/texts/fillText'
-import { showAlert } from '@/session/alerts'
 import { decisions } from './decisions'
 import { whenStarted } from './whenStarted'
 

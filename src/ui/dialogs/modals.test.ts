@@ -1,5 +1,5 @@
-import { defineComponent } from 'vue'
 import { expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
 import { loader } from '@/session/loader'
 import { root } from '@/session/root'
 import { closeAllModals, modals, openModal } from './modals'

@@ -1,7 +1,7 @@
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { loadAuthWin } from '@/session/auth/window'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
-import { confirmAlert, noOrYes } from '@/session/alerts'
 
 /** Offers the account settings, where the network that a share needs can be connected, or made compliant. */
 export async function openNetworkSigninModal(isCompliant = true) {

@@ -1,10 +1,10 @@
 import { deployment } from '@/platform/deployment'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { hideLoader } from '@/session/loader'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadExternalWin } from '../externalLinks'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 
 /** Tells which account owners a recommendation didn't reach, a line for each and for each of their networks. */
 export function openShareMultiError(failures: string) {

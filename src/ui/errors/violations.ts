@@ -1,6 +1,6 @@
 import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
-import { langDoc } from '@/session/LangService'
 import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
 
 /** One rule that a text broke, with the words that broke it. */
 export interface Evidence {

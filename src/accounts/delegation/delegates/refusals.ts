@@ -1,8 +1,8 @@
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { fullName } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import { showAlert } from '@/session/alerts'
 import type { DelegateAnswer, DelegateRequest } from '../DelegationService'
 
 /** Tells why somebody can't become a delegate. */

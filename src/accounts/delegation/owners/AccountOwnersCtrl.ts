@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { loadOwnersAccount } from '@/session/user/ownersAccount'
@@ -14,10 +15,9 @@ import {
   user,
 } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
-import { confirmRemoval } from '../people/confirmRemoval'
 import * as DelegationService from '../DelegationService'
 import type { AccountOwner } from '../DelegationService'
+import { confirmRemoval } from '../people/confirmRemoval'
 import ProfileDelegationModal from './ProfileDelegationModal.vue'
 import { reviewSections } from './profileReview'
 

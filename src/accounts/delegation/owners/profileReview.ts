@@ -1,9 +1,9 @@
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
 import { fullName, getMainUserSettings, user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { showAlert } from '@/session/alerts'
 import * as DelegationService from '../DelegationService'
 
 /** A profile, or with an id a page or further account below it. */

@@ -1,7 +1,7 @@
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import type { DelegationLink } from '@/session/types/DelegationLink'
 import { fullName } from '@/session/UserData'
-import { confirmAlert, noOrYes } from '@/session/alerts'
 
 /** Who is meant, also where two people have the same name. */
 export const personWithAddress = (person: DelegationLink) => `${fullName(person)} (${person.email})`

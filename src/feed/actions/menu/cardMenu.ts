@@ -12,12 +12,12 @@ import {
   Users,
 } from '@lucide/vue'
 import type { Component } from 'vue'
+import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { confirmAlert } from '@/session/alerts'
-import { roads } from '../../roads'
 import type { CardHost, CardItem } from '../../card/types'
+import { roads } from '../../roads'
 import type { BookmarkActions } from '../BookmarkActions'
 import { failedNetworks, menuEntries, menuOf, type MenuAction } from './entries'
 

@@ -2,8 +2,8 @@ import { langDoc } from '@/session/LangService'
 import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc } from '@/session/UserData'
 import { roads, type Opener, type Roads } from '../../roads'
 import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis } from '../facts'
-import { formatMonthDateTime, shareState, type ShareState } from './shareState'
 import type { CardHost, CardItem } from '../types'
+import { formatMonthDateTime, shareState, type ShareState } from './shareState'
 
 /** Where a press on a share or edit button leads. */
 export type ShareRoad = 'readArticle' | Exclude<keyof Roads, 'getMoreLikeThis'>

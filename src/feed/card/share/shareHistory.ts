@@ -2,9 +2,9 @@ import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 import { accountOf, isNetwork, splitTarget, targetKey, type Network } from '@/shares/targets'
 import type { SendError } from '@/shares/types'
+import { fillText } from '@/texts/fillText'
 import { localDate, localTime } from '@/ui/format/dates'
 import { formatNumber } from '@/ui/format/texts'
-import { fillText } from '@/texts/fillText'
 import type { CardItem } from '../types'
 
 /** One place that a share went to, or was to go to. */

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
-import { user } from '@/session/UserData'
 import type { Stream } from '@/session/types/Stream'
+import { user } from '@/session/UserData'
 import type { Article } from '../../types'
 
 export type Lists = Record<string, Article[]>

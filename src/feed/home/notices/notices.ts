@@ -5,9 +5,9 @@ import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSetti
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { roads } from '../../roads'
 import type { CardItem } from '../../card/types'
 import { getArticlePermissions } from '../../content/permissions'
+import { roads } from '../../roads'
 
 type Notification = NotificationService.Notification
 const { current } = NotificationService

@@ -1,13 +1,13 @@
 import { ref, shallowRef } from 'vue'
+import { showAlert } from '@/session/alerts'
 import { getTermImprovementCard, type TermImprovementCard } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { totalShares } from '@/shares/counts'
-import { showAlert } from '@/session/alerts'
-import { roads } from '../../roads'
 import type { CardItem } from '../../card/types'
+import { roads } from '../../roads'
 
 /** Its place among the cards. */
 export const TERM_CARD = root.isMobile ? 24 : 30

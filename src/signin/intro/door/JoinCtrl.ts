@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { reloadTheApp } from '@/platform/windows'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import {
   checkEnterpriseEmail,
   confirmValidUser,
@@ -8,9 +9,8 @@ import {
   type EnterpriseUser,
 } from '@/session/AppSettings'
 import { getUserLang, langDoc, setLang } from '@/session/LangService'
-import { root } from '@/session/root'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { whileLoading } from '@/session/loader'
+import { root } from '@/session/root'
 import { keepEmail, keptEmail } from '../../enterpriseForm'
 import { loginNetworks } from '../steps/NetworksCtrl'
 import { askForEmail } from './askForEmail'

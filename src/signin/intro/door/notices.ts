@@ -1,10 +1,10 @@
 import { getCookie } from '@/platform/address'
 import { framed } from '@/platform/windows'
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { fillText } from '@/texts/fillText'
-import { showAlert } from '@/session/alerts'
 
 /** Says what went before, when it wasn't what the person wanted. */
 export function tellWhatHappened() {

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { showAlert } from '@/session/alerts'
 import {
   addToPendingApprovalList,
   getComplianceVendor,
@@ -6,11 +7,10 @@ import {
   validateAllCompliantAccounts,
 } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { showAlert } from '@/session/alerts'
-import { whileLoading } from '@/session/loader'
 import type { Arrival } from '../road'
 
 /** Connecting the engine by which an organisation checks what its members share. */

@@ -1,15 +1,15 @@
 import { computed, ref } from 'vue'
 import { deployment } from '@/platform/deployment'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { removeSocial } from '@/session/AppSettings'
 import { loadAuthWin } from '@/session/auth/window'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { checkTwitterOnly, setIGValid, setSettings, socialNetworkAdded, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '@/ui/externalLinks'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
-import { whileLoading } from '@/session/loader'
 
 /** The networks by which one can sign in. */
 export const loginNetworks = ['LinkedIn', 'Twitter', 'Facebook'] as const

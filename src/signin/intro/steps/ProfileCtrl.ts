@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { loadNewWinJS } from '@/platform/windows'
+import { showAlert } from '@/session/alerts'
 import { getIndustries } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import type { Profile } from '@/session/types/UserSettings'
 import { setSettings, updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import { showAlert } from '@/session/alerts'
-import { whileLoading } from '@/session/loader'
 import type { Entries } from '../entries'
 
 /** What the profile doesn't tell yet. */
