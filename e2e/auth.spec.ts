@@ -1,15 +1,8 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { dialog, expectAccessible, menu } from './helpers'
 
 const login = '/auth/linkedin?t=li&n=t'
 const connectX = '/auth/twitter?t=tw&n=t'
-const menu = (page: Page) => page.getByRole('navigation', { name: 'Navigation' })
-const dialog = (page: Page) => page.getByRole('alertdialog')
-
-async function expectAccessible(page: Page) {
-  const { violations } = await new AxeBuilder({ page }).analyze()
-  expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
-}
 
 /** Opens a login page and chooses how it ends. */
 async function end(page: Page, address: string, ending: string) {

@@ -1,26 +1,18 @@
-import AxeBuilder from '@axe-core/playwright'
-import { expect, test, type Page } from '@playwright/test'
-
-const cards = (page: Page) => page.getByRole('main').getByRole('article')
-
-async function signIn(page: Page, name: string) {
-  await page.emulateMedia({ reducedMotion: 'reduce' })
-  await page.goto(`/auth/sample?as=${name}`)
-  await expect(cards(page).first()).toBeVisible()
-}
+import { expect, test } from '@playwright/test'
+import { cards, dialog, expectAccessible, openFeed } from './helpers'
 
 for (const layout of ['member', 'listview'])
   test(`the picture of a card leads to its article, for ${layout}`, async ({ page, context }) => {
-    await signIn(page, layout)
+    await openFeed(page, layout)
     const card = cards(page).filter({ hasText: 'We are opening our new office in Lyon' })
     const { width, height } = (await card.boundingBox())!
     const opened = context.waitForEvent('page')
     await card.click({ position: { x: width / 3, y: height / 2 } })
-    expect((await opened).url()).toContain('we-are-opening-our-new-office-in-lyon')
+    await expect(await opened).toHaveURL(/we-are-opening-our-new-office-in-lyon/)
   })
 
 test('cards tell how their shares stand', async ({ page }) => {
-  await signIn(page, 'member')
+  await openFeed(page, 'member')
   for (const state of ['Processing', 'Not Compliant', /\d:\d\d/, 'Pending Approval ...', /Shared/]) {
     const card = cards(page).filter({ has: page.locator('footer').getByText(state) })
     await expect(async () => {
@@ -28,15 +20,15 @@ test('cards tell how their shares stand', async ({ page }) => {
       await expect(card.first()).toBeVisible({ timeout: 100 })
     }).toPass()
   }
-  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+  await expectAccessible(page)
 })
 
 test('by keyboard one stays where one is when a control, a card or the connection goes', async ({ page }) => {
-  await signIn(page, 'member')
+  await openFeed(page, 'member')
   const [first, next] = [cards(page).first(), cards(page).nth(1)]
   await first.getByRole('button', { name: 'article options' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Add bookmark' }).press('Enter')
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).press('Enter')
+  await dialog(page).getByRole('button', { name: 'OK' }).press('Enter')
   await first.getByRole('button', { name: 'Remove bookmark' }).press('Enter')
   await expect(first.getByRole('button', { name: 'article options' })).toBeFocused()
 
@@ -50,6 +42,6 @@ test('by keyboard one stays where one is when a control, a card or the connectio
   const title = await next.getByRole('heading').innerText()
   await first.getByRole('button', { name: 'Hide or see less of this' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Hide article' }).press('Enter')
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Hide this article' }).press('Enter')
+  await dialog(page).getByRole('button', { name: 'Hide this article' }).press('Enter')
   await expect(page.getByRole('link', { name: title })).toBeFocused()
 })

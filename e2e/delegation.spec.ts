@@ -1,19 +1,14 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { button, dialog, expectAccessible, menu } from './helpers'
 
 const main = (page: Page) => page.getByRole('main', { name: 'Delegation', exact: true })
 const entry = (page: Page, name: string) => main(page).getByRole('listitem').filter({ hasText: name })
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const question = (page: Page) => page.getByRole('alertdialog')
-
-const isAccessible = async (page: Page) => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
 
 async function openDelegation(page: Page) {
-  const menu = page.getByRole('navigation', { name: 'Navigation' })
-  const inPanel = menu.getByRole('link', { name: 'Delegation', exact: true })
+  const inPanel = menu(page).getByRole('link', { name: 'Delegation', exact: true })
   const inList = page.getByRole('menuitem', { name: 'Delegation', exact: true })
-  await expect(menu).toBeVisible()
-  if (!(await inPanel.isVisible())) await menu.getByRole('button', { name: 'more' }).click()
+  await expect(menu(page)).toBeVisible()
+  if (!(await inPanel.isVisible())) await menu(page).getByRole('button', { name: 'more' }).click()
   await inPanel.or(inList).click()
 }
 
@@ -27,9 +22,9 @@ for (const width of [1280, 390])
     await page.getByRole('combobox').pressSequentially('maya')
     await page.getByRole('option', { name: 'Maya Lindgren' }).click()
     await page.getByRole('checkbox', { name: 'Content' }).check()
-    await isAccessible(page)
+    await expectAccessible(page)
     await page.getByRole('dialog').getByRole('button', { name: 'Add delegate' }).click()
-    await expect(question(page)).toContainText('The Delegate must approve this request')
+    await expect(dialog(page)).toContainText('The Delegate must approve this request')
     await button(page, 'OK').click()
     await expect(entry(page, 'Maya Lindgren')).toContainText('Permissions: Content')
 
@@ -37,28 +32,28 @@ for (const width of [1280, 390])
     await page.getByRole('checkbox', { name: 'Profile' }).check()
     await button(page, 'Update permissions').click()
     await expect(entry(page, 'Maya Lindgren')).toContainText('Permissions: Content, Profile')
-    await isAccessible(page)
+    await expectAccessible(page)
 
     await page.goto('/auth/sample?as=member')
-    await expect(question(page)).toContainText('accept or reject your delegation status for Tom Okafor')
+    await expect(dialog(page)).toContainText('accept or reject your delegation status for Tom Okafor')
     await button(page, 'Go').click()
     await button(page, 'Accept').press('Enter')
     await expect(button(page, 'Manage profiles')).toBeFocused()
     await button(page, 'Manage profiles').click()
     await expect(page.getByRole('dialog').getByRole('listitem')).toHaveCount(4)
-    await isAccessible(page)
+    await expectAccessible(page)
     await page.keyboard.press('Escape')
     await button(page, 'View content').click()
 
     const home = page.getByRole('banner').getByRole('link').first()
     await expect(home).toHaveAccessibleName('Currently delegating for Tom Okafor')
     await openDelegation(page)
-    await isAccessible(page)
+    await expectAccessible(page)
     await button(page, 'Switch to my account').click()
     await expect(home).toHaveAccessibleName('Tolvaro')
     await openDelegation(page)
     await expect(entry(page, 'Tom Okafor')).toBeVisible()
-    await expect(question(page)).toBeHidden()
+    await expect(dialog(page)).toBeHidden()
 
     await page.goto('/auth/sample?as=listview')
     await openDelegation(page)

@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { cards, dialog, expectAccessible, openFeed } from './helpers'
 import { langLib } from '../src/texts'
 
 interface Person {
@@ -14,14 +14,6 @@ const people: Record<string, Person> = {
   listview: { lang: 'EN', dated: 'Company news' },
   consumer: { lang: 'EN', dated: 'Professional' },
   french: { lang: 'FR', dated: 'Professionnel (FR)', sorted: 'Regard sur les marchés (FR)' },
-}
-
-const cards = (page: Page) => page.getByRole('main').getByRole('article')
-
-async function signIn(page: Page, name: string) {
-  await page.emulateMedia({ reducedMotion: 'reduce' })
-  await page.goto(`/auth/sample?as=${name}`)
-  await expect(cards(page).first()).toBeVisible()
 }
 
 /** How much has moved under the person's eyes since the page opened, by the browser's own measure. */
@@ -39,8 +31,6 @@ async function jumps(page: Page) {
   )
 }
 
-const checkAccess = async (page: Page) => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
-
 for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
   const { articleCard, blocklist, card, controller, service, taball, topPosts } = langLib[lang]
 
@@ -51,9 +41,9 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
   }
 
   test(`${name} scrolls through a stream, and chooses its time and its order`, async ({ page }) => {
-    await signIn(page, name)
+    await openFeed(page, name)
     expect(await jumps(page)).toBeLessThan(0.1)
-    await checkAccess(page)
+    await expectAccessible(page)
     await choose(page, dated)
     await expect(cards(page)).toHaveCount(18)
     await expect(async () => {
@@ -73,11 +63,11 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     const figures = await cards(page).getByText(`${articleCard.clicks}: `).allInnerTexts()
     const counts = figures.map(text => Number(text.match(/\d+/)))
     expect(counts).toEqual([...counts].sort((a, b) => b - a))
-    await checkAccess(page)
+    await expectAccessible(page)
   })
 
   test(`${name} likes, hides and keeps articles`, async ({ page }) => {
-    await signIn(page, name)
+    await openFeed(page, name)
     await choose(page, dated)
     const article = cards(page).nth(1)
     const title = await article.getByRole('heading').innerText()
@@ -89,7 +79,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
 
     await article.getByRole('button', { name: articleCard.articleOptions }).click()
     await page.getByRole('menuitem', { name: controller.addBookmark }).click()
-    await page.getByRole('alertdialog').getByRole('button', { name: controller.btnOk }).click()
+    await dialog(page).getByRole('button', { name: controller.btnOk }).click()
     await choose(page, service.bookmarks)
     await expect(same).toHaveCount(1)
 
@@ -98,12 +88,12 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     const gone = await hidden.getByRole('heading').innerText()
     await hidden.getByRole('button', { name: card.lessOfThis }).click()
     await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
-    await page.getByRole('alertdialog').getByRole('button', { name: blocklist.buttonRemoveOne }).click()
+    await dialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
     await expect(cards(page).filter({ hasText: gone })).toHaveCount(0)
 
     await choose(page, service.previouslyHiddenArticles)
     await expect(cards(page).getByRole('heading')).toHaveText([gone])
-    await checkAccess(page)
+    await expectAccessible(page)
     await cards(page).getByRole('button', { name: card.lessOfThis }).click()
     await page.getByRole('menuitem', { name: blocklist.undoFeedbackButton }).click()
     await expect(cards(page)).toHaveCount(0)
@@ -119,7 +109,7 @@ const place = (page: Page) =>
   })
 
 test('whoever leaves the feed comes back to where they were', async ({ page }) => {
-  await signIn(page, 'member')
+  await openFeed(page, 'member')
   await page.mouse.move(700, 500)
   for (let step = 0; step < 8; step++) {
     await page.mouse.wheel(0, 600)
@@ -134,12 +124,12 @@ test('whoever leaves the feed comes back to where they were', async ({ page }) =
 
 test('on a phone a stream fills the page, with its way back at the foot', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 })
-  await signIn(page, 'member')
+  await openFeed(page, 'member')
   await page.getByRole('link', { name: 'More Professional' }).click()
   await expect(page.getByRole('heading', { name: 'Professional', level: 1 })).toBeVisible()
   await expect(page.getByRole('navigation')).toBeHidden()
   await expect(cards(page).first()).toBeVisible()
-  await checkAccess(page)
+  await expectAccessible(page)
   await page.getByRole('button', { name: 'Back', exact: true }).click()
   await expect(page.getByRole('heading', { name: 'Company news' })).toBeVisible()
 })

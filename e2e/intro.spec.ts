@@ -1,9 +1,7 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { button, dialog, expectAccessible } from './helpers'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
-const dialog = (page: Page) => page.getByRole('alertdialog')
 const home = (page: Page) => expect(page).toHaveURL(/#!\/main\/articles/)
 
 /** Waits for a slide and checks that everybody can use it, on a wide screen and on a phone. */
@@ -16,8 +14,7 @@ async function arriveAt(page: Page, name: string) {
     await page.setViewportSize(size)
     await expect(page.locator('.loader')).toHaveCount(0)
     await page.evaluate(() => Promise.all(document.getAnimations().map(animation => animation.finished)))
-    const { violations } = await new AxeBuilder({ page }).analyze()
-    expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
+    await expectAccessible(page)
   }
 }
 

@@ -1,5 +1,5 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { dialog, expectAccessible, menu } from './helpers'
 
 const everything = 'Home Text Email Leads Engage Reports Settings Help Logout'
 
@@ -27,35 +27,33 @@ const addresses: Record<string, string> = { Email: 'eCommunication', Leads: 'pro
 
 /** Somebody waits for an answer of these people, which they put off. */
 const asked = ['owner', 'delegate']
-const putOff = (page: Page) => page.getByRole('alertdialog').getByRole('button').first().click()
-
-const navigation = (page: Page) => page.getByRole('navigation', { name: 'Navigation' })
+const putOff = (page: Page) => dialog(page).getByRole('button').first().click()
 
 async function signIn(page: Page, name: string) {
   await page.goto(`/auth/sample?as=${name}`)
   if (asked.includes(name)) await putOff(page)
-  await expect(navigation(page)).toBeVisible()
+  await expect(menu(page)).toBeVisible()
 }
 
 for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
   test(`${name} walks the side panel by keyboard`, async ({ page }) => {
     await signIn(page, name)
-    const entries = navigation(page).getByRole('listitem')
+    const entries = menu(page).getByRole('listitem')
     await expect(entries).toHaveText(panel.split(' '))
 
     for (const entry of panel.split(' ').slice(0, -1)) {
-      await navigation(page).getByRole('link', { name: entry, exact: true }).press('Enter')
-      await expect(navigation(page).locator('[aria-current]')).toHaveText(entry)
+      await menu(page).getByRole('link', { name: entry, exact: true }).press('Enter')
+      await expect(menu(page).locator('[aria-current]')).toHaveText(entry)
     }
   })
 
   test(`${name} finds the same on a phone`, async ({ page }) => {
     await page.setViewportSize({ width: 390, height: 800 })
     await signIn(page, name)
-    await expect(navigation(page).locator('a, button')).toHaveText(tabs.split(' '))
+    await expect(menu(page).locator('a, button')).toHaveText(tabs.split(' '))
 
     for (const entry of more.split(' ')) {
-      await navigation(page).getByRole('button', { name: 'more' }).press('Enter')
+      await menu(page).getByRole('button', { name: 'more' }).press('Enter')
       await expect(page.getByRole('menuitem')).toHaveText(more.split(' '))
       await page.getByRole('menuitem', { name: entry }).press('Enter')
       await expect(page).toHaveURL(new RegExp(`/main/${addresses[entry] ?? entry.toLowerCase()}`))
@@ -66,7 +64,7 @@ for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
 test('the keyboard reaches the frame in reading order, or passes it', async ({ page }) => {
   await signIn(page, 'member')
   await page.reload()
-  await expect(navigation(page)).toBeVisible()
+  await expect(menu(page)).toBeVisible()
 
   const focused = page.locator(':focus')
   const order = ['Skip to main content', 'Tolvaro', 'Notifications', 'Search', 'Schedule (4)', 'Compose', 'Home']
@@ -87,7 +85,7 @@ test('a delegate changes between two account owners and comes back', async ({ pa
   await page.goto('/auth/sample?as=delegate')
   const home = page.getByRole('banner').getByRole('link').first()
   await expect(home).toHaveAccessibleName('Currently delegating for Daniel Roth')
-  await expect(navigation(page)).not.toContainText('Engage')
+  await expect(menu(page)).not.toContainText('Engage')
 
   await page.getByRole('button', { name: 'D. Roth' }).press('Enter')
   await expect(page.getByRole('menuitem')).toHaveText(['Tom Okafor', 'Switch to my account'])
@@ -98,19 +96,19 @@ test('a delegate changes between two account owners and comes back', async ({ pa
   await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
   await putOff(page)
   await expect(home).toHaveAccessibleName('Tolvaro')
-  await expect(navigation(page)).toContainText('Engage')
+  await expect(menu(page)).toContainText('Engage')
 })
 
 test('signing out leaves the frame, and "back" does not lead into it again', async ({ page }) => {
   await signIn(page, 'member')
-  await navigation(page).getByRole('link', { name: 'Settings' }).click()
-  await navigation(page).getByRole('button', { name: 'Logout' }).click()
+  await menu(page).getByRole('link', { name: 'Settings' }).click()
+  await menu(page).getByRole('button', { name: 'Logout' }).click()
   await expect(page).toHaveURL(/intro/)
   const back = page.waitForResponse(/getSettings/)
   await page.goBack()
   await back
   await expect(page).toHaveURL(/intro/)
-  await expect(navigation(page)).toBeHidden()
+  await expect(menu(page)).toBeHidden()
 })
 
 for (const brand of ['TLV', 'Brevano'])
@@ -120,5 +118,5 @@ for (const brand of ['TLV', 'Brevano'])
       await context.addCookies([{ name: 'brand', value: brand, url: baseURL! }])
       await page.setViewportSize({ width, height: 800 })
       await signIn(page, 'owner')
-      expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+      await expectAccessible(page)
     })

@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
+import { cards, dialog } from './helpers'
 import { langLib } from '../src/texts'
 
-const cards = (page: Page) => page.getByRole('main').getByRole('article')
-const dialog = (page: Page) => page.getByRole('alertdialog')
 const screens = /assets\/(MenuList|Settings)/
 
 for (const [name, lang, width] of [

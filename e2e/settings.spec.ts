@@ -1,13 +1,12 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { dialog, expectAccessible, menu } from './helpers'
 
 async function open(page: Page, ...entries: string[]) {
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto('/auth/sample?as=member')
-  const menu = page.getByRole('navigation', { name: 'Navigation' })
-  if (page.viewportSize()!.width > 550) await menu.getByRole('link', { name: 'Settings' }).click()
+  if (page.viewportSize()!.width > 550) await menu(page).getByRole('link', { name: 'Settings' }).click()
   else {
-    await menu.getByRole('button', { name: 'more' }).click()
+    await menu(page).getByRole('button', { name: 'more' }).click()
     await page.getByRole('menuitem', { name: 'Settings' }).click()
   }
   for (const entry of entries) await page.getByRole('main').getByRole('button', { name: entry }).click()
@@ -38,7 +37,7 @@ test('a preference that is refused goes back', async ({ page }) => {
   )
   const read = page.getByRole('group', { name: 'Email preferences' }).getByRole('switch', { name: 'Article read' })
   await read.press('Space')
-  await expect(page.getByRole('alertdialog')).toContainText('Not today.')
+  await expect(dialog(page)).toContainText('Not today.')
   await page.keyboard.press('Escape')
   await expect(read).toBeChecked()
 })
@@ -51,14 +50,13 @@ test('on a phone one signs out in the settings', async ({ page }) => {
 
 for (const width of [1280, 390])
   test(`the settings are accessible at ${width} pixels`, async ({ page }) => {
-    const check = async () => expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
     await page.setViewportSize({ width, height: 800 })
     await open(page)
     for (const entry of ['Communication preferences', 'Advanced']) {
       await page.getByRole('main').getByRole('button', { name: entry }).click()
       await expect(page.getByRole('heading', { name: entry, exact: true })).toBeVisible()
-      await check()
+      await expectAccessible(page)
       await page.getByRole('button', { name: width > 550 ? 'Return to Settings' : 'Back', exact: true }).click()
-      await check()
+      await expectAccessible(page)
     }
   })

@@ -1,8 +1,7 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { dialog, expectAccessible } from './helpers'
 
 const at = (page: Page, address: string) => expect(page).toHaveURL(url => url.hash === `#!${address}`)
-const dialog = (page: Page) => page.getByRole('alertdialog')
 
 for (const [name, address] of Object.entries({
   member: '/main/articles',
@@ -38,7 +37,7 @@ test('a session ends calmly: with a warning, and a way back to where one was', a
   await page.getByRole('link', { name: 'Help' }).click()
   const warned = () => expect(dialog(page)).toContainText('Session Expiry Warning', { timeout: 10_000 })
   await warned()
-  expect((await new AxeBuilder({ page }).include('[role=alertdialog]').analyze()).violations).toEqual([])
+  await expectAccessible(page, '[role=alertdialog]')
   await page.getByRole('button', { name: "I'm here!" }).click()
   await expect(dialog(page)).toBeHidden()
   await at(page, '/main/help')
@@ -55,7 +54,7 @@ test('a start that fails says so and can be tried again', async ({ page }) => {
   await page.goto('/auth/sample?as=member')
   await dialog(page).press('Escape')
   await expect(dialog(page)).toBeHidden()
-  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([])
+  await expectAccessible(page)
   connected = true
   await page.getByRole('button', { name: 'Try again' }).click()
   await at(page, '/main/articles')

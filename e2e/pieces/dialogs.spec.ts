@@ -1,8 +1,7 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { button, expectAccessible } from '../helpers'
 
 const open = (page: Page, pieces: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${pieces}`)
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page, name: string | RegExp) =>
   page.getByRole('dialog', { name }).or(page.getByRole('alertdialog', { name }))
 
@@ -175,8 +174,7 @@ for (const [lang, width] of [
     for (const name of [...looks, ...errors]) {
       await button(page, name).click()
       await expect(dialog(page, /./), name).toBeVisible()
-      const { violations } = await new AxeBuilder({ page }).include('.dialog').analyze()
-      expect(violations, name).toEqual([])
+      await expectAccessible(page, '.dialog')
       await page.keyboard.press('Escape')
       await expect(dialog(page, /./), name).toHaveCount(0)
     }

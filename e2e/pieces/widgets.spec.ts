@@ -1,15 +1,10 @@
-import AxeBuilder from '@axe-core/playwright'
 import { expect, test, type Page } from '@playwright/test'
+import { expectAccessible } from '../helpers'
 
 async function open(page: Page, samples: string, lang = 'en') {
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(`/gallery.html?lang=${lang}#${samples}`)
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
-}
-
-async function expectAccessible(page: Page) {
-  const { violations } = await new AxeBuilder({ page }).analyze()
-  expect(violations.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
 }
 
 for (const [lang, width] of [
