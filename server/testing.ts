@@ -3,7 +3,7 @@ import type { SampleName } from './sample/people'
 
 /**
  * Unit tests talk to the local back end in their own process: `fetch` goes straight to it, with the cookies of a
- * browser. Each test starts as a visitor with empty storage in a world of its own.
+ * browser. Each test starts as a visitor with empty storage in a world of its own, and with nothing asked or told.
  */
 Object.assign(globalThis, {
   deployment: {
@@ -17,6 +17,8 @@ Object.assign(globalThis, {
 })
 
 const { app } = await import('./app')
+const { popups } = await import('@/session/popups')
+const { nobody, user } = await import('@/session/user/state')
 const cookies = new Map<string, string>()
 
 /** Every request of the current test, as "GET /path". */
@@ -68,4 +70,6 @@ beforeEach(() => {
   cookies.clear()
   localStorage.clear()
   sessionStorage.clear()
+  Object.assign(user, nobody())
+  popups.length = 0
 })

@@ -1,14 +1,14 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, reactive, type UnwrapNestedRefs } from 'vue'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import type { SampleName } from '@server/sample/people'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { current } from '@/notifications/NotificationService'
 import { get, post } from '@/session/http'
 import { setInitLang } from '@/session/LangService'
-import { routeParams, useRouterOf } from '@/session/navigation'
+import { routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { routerWith } from '@/session/testing'
 import type { Stream } from '@/session/types/Stream'
 import { loadSettings, user } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
@@ -18,18 +18,11 @@ import * as Articles from './content/Articles'
 import { keepPlace, placeOf } from './home/list/place'
 import { limitCards } from './home/sections/sections'
 
-const router = createRouter({
-  history: createMemoryHistory(),
-  routes: [{ name: 'main.articles', path: '/articles/:streamName?', component: {} }],
-})
+const router = routerWith({ name: 'main.articles', path: '/articles/:streamName?', component: {} })
 
-beforeAll(async () => {
-  useRouterOf(router)
-  await setInitLang()
-})
+beforeAll(setInitLang)
 beforeEach(async () => {
   await router.push('/articles')
-  popups.splice(0)
   modals.splice(0)
   Articles.initLocalData()
   current.value = undefined

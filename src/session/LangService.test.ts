@@ -4,7 +4,6 @@ import { allTexts, currentLang, getUserLang, langDoc, setInitLang, setLang, with
 import { loadSettings, user } from './UserData'
 
 beforeEach(async () => {
-  Object.assign(user, { settings: {}, oid: null, settingsOid: null, mainAccLoaded: false })
   await setLang('en')
   localStorage.clear()
 })

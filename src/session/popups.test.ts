@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { closeConfirmations, keepOpen, popups, showPopup, shownPopups, type PopupButton } from './popups'
 
 const ok: PopupButton = { text: 'OK', value: 'ok' }
@@ -8,8 +8,6 @@ const tapTop = () => {
   const top = shownPopups.value.at(-1)!
   top.tap(top.buttons[0]!)
 }
-
-beforeEach(() => [...popups].forEach(popup => popup.close()))
 
 test('popups wait for their turn and answer with the tapped button', async () => {
   const answers = [ask('first'), ask('second')]

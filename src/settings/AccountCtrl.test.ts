@@ -6,7 +6,6 @@ import { loadSettings, user } from '@/session/UserData'
 import { AccountCtrl } from './AccountCtrl'
 
 beforeEach(async () => {
-  Object.assign(user, { settings: {}, mainUserSettings: null, oid: null, settingsOid: null, mainAccLoaded: false })
   await setInitLang()
   await allTexts()
 })

@@ -8,8 +8,6 @@ import { AdvFeaturesCtrl } from './AdvFeaturesCtrl'
 import { TimezoneCtrl } from './TimezoneCtrl'
 
 beforeEach(async () => {
-  popups.splice(0)
-  Object.assign(user, { settings: {}, mainUserSettings: null, oid: null, settingsOid: null, mainAccLoaded: false })
   await signInAs('member')
   await loadSettings()
   await setInitLang()

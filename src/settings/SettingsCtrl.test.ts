@@ -1,25 +1,20 @@
 import { beforeAll, expect, test } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import { samplePeople, type SampleName } from '@server/sample/people'
 import { roads } from '@/feed/roads'
 import { allTexts, setInitLang } from '@/session/LangService'
-import { useRouterOf } from '@/session/navigation'
 import { root } from '@/session/root'
-import { setInitSettings, showFeedback, user } from '@/session/UserData'
+import { routerWith } from '@/session/testing'
+import { setInitSettings, showFeedback } from '@/session/UserData'
 import { SettingsCtrl } from './SettingsCtrl'
 
-const router = createRouter({
-  history: createMemoryHistory(),
-  routes: ['account', 'notifications', 'adv', 'feedback'].map(name => ({
-    name: name === 'feedback' ? 'main.feedback' : `main.settings.${name}`,
-    path: `/${name}`,
-    component: {},
-    meta: name === 'feedback' ? { permission: showFeedback } : {},
-  })),
+const router = routerWith('main.settings.account', 'main.settings.notifications', 'main.settings.adv', {
+  name: 'main.feedback',
+  path: '/feedback',
+  component: {},
+  meta: { permission: showFeedback },
 })
 
 beforeAll(async () => {
-  useRouterOf(router)
   await setInitLang()
   await allTexts()
 })
@@ -27,7 +22,6 @@ beforeAll(async () => {
 function entriesOf(name: SampleName, allowFeedback = true) {
   const { settings } = samplePeople().get(name)!
   if (settings.entTools) settings.entTools.allowFeedback = allowFeedback
-  Object.assign(user, { mainAccLoaded: false })
   setInitSettings(settings)
   root.enterprise = !!settings.entTools
   return SettingsCtrl().entries.value.map(({ text }) => text)

@@ -4,7 +4,7 @@ import { signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'
-import { loadSettings, user } from '@/session/UserData'
+import { loadSettings } from '@/session/UserData'
 import { startEmptyRouter } from './testing'
 
 async function startAt(address: string, person?: SampleName) {
@@ -14,7 +14,6 @@ async function startAt(address: string, person?: SampleName) {
   root.userSignedIn = !!person
   if (person) {
     await signInAs(person)
-    Object.assign(user, { mainAccLoaded: false, smsAllowed: false, eCommunicationAllowed: false })
     root.enterprise = !!(await loadSettings())?.entTools
   }
   return router

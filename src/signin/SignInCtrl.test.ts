@@ -1,13 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import type { SampleName } from '@server/sample/people'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get } from '@/session/http'
 import { setInitLang } from '@/session/LangService'
 import { loader } from '@/session/loader'
-import { useRouterOf } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { routerWith } from '@/session/testing'
 import type { LoginChoice } from '@/session/types/DisObj'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
 import { signInFlags } from './loginOptions'
@@ -17,25 +16,18 @@ vi.mock(import('@/platform/windows'), async original => ({ ...(await original())
 
 const names = ['signin', 'intro', 'main.articles', 'main.smscontacts', 'main.shares.history', 'main.settings.adv']
 const more = ['main.delegation', 'main.shares.recommended', 'main.compose']
-const router = createRouter({
-  history: createMemoryHistory(),
-  routes: [
-    ...[...names, ...more].map(name => ({ name, path: `/${name}`, component: {} })),
-    { name: 'main.lost', path: '/lost', component: () => Promise.reject(new TypeError('Failed to fetch')) },
-  ],
+const router = routerWith(...names, ...more, {
+  name: 'main.lost',
+  path: '/lost',
+  component: () => Promise.reject(new TypeError('Failed to fetch')),
 })
 
 beforeAll(async () => {
-  useRouterOf(router)
   await setInitLang()
   // Fetched during a test, it would ask in the next one.
   await import('./after/afterSignIn')
 })
-beforeEach(() => {
-  popups.splice(0)
-  Object.assign(user, { settings: {}, mainUserSettings: null, oid: null, settingsOid: null, mainAccLoaded: false })
-  Object.assign(root, { userSignedIn: false, urlPath: '', urlIntent: null, logout: false })
-})
+beforeEach(() => void Object.assign(root, { userSignedIn: false, urlPath: '', urlIntent: null, logout: false }))
 
 const route = () => router.currentRoute.value.name
 /** Starts, and waits for the first screen; what is asked then stays open. */

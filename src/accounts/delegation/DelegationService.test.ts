@@ -1,9 +1,7 @@
-import { afterAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { signInAs } from '@server/testing'
 import { user } from '@/session/UserData'
 import * as service from './DelegationService'
-
-afterAll(() => void (user.oid = null))
 
 const grant = { activated: false, content: true, profile: false, eCommunication: false }
 const ines = { email: 'ines+1@northlight.example', firstName: 'Ines', lastName: 'Moreau' }

@@ -5,6 +5,7 @@ import { get } from '@/session/http'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { nobody } from '@/session/user/state'
 import {
   getAccountOwners,
   loadAccountOwnersSettings,
@@ -29,23 +30,12 @@ beforeAll(async () => {
 
 async function start(name: SampleName) {
   await signInAs(name)
-  Object.assign(user, {
-    settings: {},
-    mainUserSettings: null,
-    oid: null,
-    admin: false,
-    isAdminDelegate: false,
-    mainAccLoaded: false,
-  })
-  user.complianceVendor = 'ng'
+  Object.assign(user, nobody(), { complianceVendor: 'ng' })
   root.enterprise = true
   await loadSettings()
 }
 
-beforeEach(() => {
-  popups.splice(0)
-  root.errorObj = null
-})
+beforeEach(() => void (root.errorObj = null))
 
 /** Reads what is asked or told next, and answers it with one of its buttons. */
 async function answer(place: number) {
@@ -161,7 +151,8 @@ describe('an account owner', () => {
     expect(names(VM.pendingDelegates.value)).toBe('Priya')
   })
 
-  test('gives e-mail campaigns only together with the content', () => {
+  test('gives e-mail campaigns only together with the content', async () => {
+    await start('owner')
     const { rights, offered, canSubmit, permissions } = RightsCtrl({ activated: 1, content: 1, eCommunication: 1 })
     expect([offered.value, canSubmit.value]).toEqual([['content', 'eCommunication', 'profile'], true])
     rights.content = false

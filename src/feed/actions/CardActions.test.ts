@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
-import { useRouterOf } from '@/session/navigation'
 import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
 import type { CardHost, CardItem } from '../card/types'
@@ -32,7 +31,6 @@ beforeEach(async () => {
   await open('s-prof')
 })
 afterEach(() => {
-  for (const popup of [...popups]) popup.close()
   for (const toast of [...toasts]) toast.close()
   vi.useRealTimers()
 })
@@ -93,11 +91,7 @@ test('an expired article takes no bookmark, but loses one', async () => {
 })
 
 test('an article that has been withdrawn takes no bookmark and is gone from the feed made anew', async () => {
-  const router = createRouter({
-    history: createMemoryHistory(),
-    routes: [{ name: 'main.articles', path: '/', component: {} }],
-  })
-  useRouterOf(router)
+  const router = routerWith('main.articles')
   await open('s-markets')
   article = host.articles.find(({ Title }) => Title === 'Fund note: why we hold fewer utilities')!
   const bookmarking = actions.bookmarkArticle(article, 0, true)

@@ -13,7 +13,6 @@ const open = vi.spyOn(window, 'open').mockReturnValue(opened as Window)
 afterEach(() => {
   open.mockClear()
   vi.useRealTimers()
-  Object.assign(user, { oid: null, delSocialUpdate: false })
 })
 
 test('a delegate without the right is told so, and nothing opens', async () => {

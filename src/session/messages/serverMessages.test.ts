@@ -1,10 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import { requests, signInAs } from '@server/testing'
 import { setInitLang } from '../LangService'
-import { useRouterOf } from '../navigation'
 import { popups, type PopupButton } from '../popups'
 import { root } from '../root'
+import { routerWith } from '../testing'
 import type { ServerMessage } from '../types/ServerMessage'
 import { loadSettings, user } from '../UserData'
 import { loadNotificationMessage } from './pushMessages'
@@ -14,22 +13,15 @@ import { openContactWindow, storeLinks } from './support'
 const windows = vi.hoisted(() => ({ reloadTheApp: vi.fn(), openOutside: vi.fn(), loadMailProtocol: vi.fn() }))
 vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), ...windows }))
 
-const screens = ['main.articles', 'main.help', 'main.shares.schedule', 'main.smscontacts']
-const router = createRouter({
-  history: createMemoryHistory(),
-  routes: [
-    ...screens.map(name => ({ name, path: `/${name}`, component: {} })),
-    { name: 'main.smschat', path: '/smschat/:contactUID', component: {} },
-  ],
+const router = routerWith('main.articles', 'main.help', 'main.shares.schedule', 'main.smscontacts', {
+  name: 'main.smschat',
+  path: '/smschat/:contactUID',
+  component: {},
 })
 
-beforeAll(async () => {
-  useRouterOf(router)
-  await setInitLang()
-})
+beforeAll(setInitLang)
 beforeEach(async () => {
   vi.clearAllMocks()
-  Object.assign(user, { oid: null, mainAccLoaded: false, isAdminDelegate: false, delSocialUpdate: false })
   await signInAs('member')
   await loadSettings()
   await router.push('/main.articles')

@@ -22,7 +22,6 @@ async function signIn(as: 'member' | 'owner') {
 beforeEach(async () => {
   device.push = { isAllowed: async () => true, register: async () => 'token-1' }
   root.userSignedIn = false
-  popups.length = 0
   await setInitLang()
 })
 

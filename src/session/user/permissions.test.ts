@@ -3,12 +3,13 @@ import { samplePeople, type SampleName } from '@server/sample/people'
 import { deployment } from '@/platform/deployment'
 import { root } from '../root'
 import * as UserData from '../UserData'
+import { nobody } from './state'
 
 const { user } = UserData
 
 function actAs(name: SampleName) {
   const record = samplePeople().get(name)!.settings
-  Object.assign(user, { mainAccLoaded: false, mainUserSettings: null, oid: null, admin: false })
+  Object.assign(user, nobody())
   UserData.setInitSettings(record)
   root.enterprise = !!record.entTools
 }

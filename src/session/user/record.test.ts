@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get } from '../http'
 import type { UserSettings } from '../types/UserSettings'
@@ -6,10 +6,6 @@ import { loadAccountOwnersSettings } from './acting'
 import { loadSettings, reloadSettings, updateSettings, updateSettingsPartial } from './record'
 import { user } from './state'
 import { ensureTimezoneInitialized, removeTimezone, updateTimezone } from './timezone'
-
-beforeEach(() =>
-  Object.assign(user, { settings: {}, mainUserSettings: null, oid: null, settingsOid: null, mainAccLoaded: false }),
-)
 
 test('a change of the record is there after the next load, and what the server decides stays its own', async () => {
   await signInAs('member')

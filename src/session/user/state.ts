@@ -34,7 +34,8 @@ export interface UserState {
   showedProfileMessage: boolean
 }
 
-export const user: UserState = reactive({
+/** Before anybody's record has come. */
+export const nobody = (): UserState => ({
   settings: {},
   mainUserSettings: null,
   oid: null,
@@ -58,6 +59,8 @@ export const user: UserState = reactive({
   hasSFConnected: false,
   showedProfileMessage: false,
 })
+
+export const user = reactive(nobody())
 
 /** The signed-in person's own record, whoever they act for. The one held apart ages once they act as themselves. */
 export const getMainUserSettings = () => (user.oid !== null && user.mainUserSettings) || user.settings

@@ -3,11 +3,12 @@ import { samplePeople, type SampleName } from '@server/sample/people'
 import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
+import { nobody } from '@/session/user/state'
 import { setInitSettings, user } from '@/session/UserData'
 import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
 
 function actAs(record: UserSettings) {
-  Object.assign(user, { mainAccLoaded: false, eCommunicationAllowed: false, smsAllowed: false, isAdminDelegate: false })
+  Object.assign(user, nobody())
   setInitSettings(record)
   root.enterprise = !!record.entTools
 }

@@ -23,7 +23,6 @@ beforeEach(async () => {
   await loadSettings()
   Object.assign(root, { userSignedIn: true, articleIntent: null, urlIntent: null })
   content.articleDate = Date.now()
-  popups.length = 0
   await go('main.settings')
   requests.length = 0
   pause()

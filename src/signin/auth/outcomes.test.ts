@@ -14,7 +14,6 @@ vi.mock('@/platform/windows', async original => ({ ...(await original<object>())
 beforeEach(async () => {
   await setInitLang()
   vi.mocked(reloadTheApp).mockClear()
-  popups.splice(0)
   Object.assign(root, {
     nav: 'intro',
     urlPath: '',

@@ -1,6 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, reactive } from 'vue'
-import { createMemoryHistory, createRouter } from 'vue-router'
 import type { SampleName } from '@server/sample/people'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { getAllTerms, setTermsByType } from '@/interests/Terms'
@@ -9,9 +8,9 @@ import { reloadTheApp } from '@/platform/windows'
 import { loadAuthWin } from '@/session/auth/window'
 import { post } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
-import { useRouterOf } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { routerWith } from '@/session/testing'
 import type { LoginChoice } from '@/session/types/DisObj'
 import { loadSettings, user } from '@/session/UserData'
 import { enterpriseForm, loadEnterpriseLogin } from '../enterpriseForm'
@@ -21,23 +20,17 @@ import { IntroCtrl, type Intro } from './IntroCtrl'
 vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp: vi.fn() }))
 vi.mock(import('@/session/auth/window'), async original => ({ ...(await original()), loadAuthWin: vi.fn() }))
 
-const router = createRouter({
-  history: createMemoryHistory(),
-  routes: ['signin', 'intro'].map(name => ({ name, path: `/${name}`, component: {} })),
-})
+const router = routerWith('signin', 'intro')
 
 beforeAll(async () => {
-  useRouterOf(router)
   await setInitLang()
   await allTexts()
 })
 
 beforeEach(async () => {
   vi.clearAllMocks()
-  popups.splice(0)
   loadEnterpriseLogin(false)
   Object.assign(root, { enterprise: false, logout: false, isCallback: false, ssoInURL: false })
-  Object.assign(user, { settings: {}, settingsOid: null, mainAccLoaded: false })
   await router.push('/intro')
 })
 afterEach(() => window.history.replaceState(null, '', '/'))

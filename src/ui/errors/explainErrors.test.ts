@@ -5,7 +5,7 @@ import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
-import { loadSettings, user } from '@/session/UserData'
+import { loadSettings } from '@/session/UserData'
 import { raised } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
 
@@ -16,12 +16,10 @@ beforeEach(async () => {
   await allTexts()
   await signInAs('member')
   await loadSettings()
-  user.showedProfileMessage = false
   stop = explainErrors()
 })
 afterEach(() => {
   stop()
-  ;[...popups].forEach(popup => popup.close())
   root.errorObj = null
 })
 

@@ -10,8 +10,7 @@ import { shareState } from './shareState'
 const everyRoad = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSShare', 'getMoreLikeThis'] as const
 
 function actAs(name: SampleName) {
-  const record = samplePeople().get(name)!.settings
-  Object.assign(user, { settings: record, mainUserSettings: null, oid: null, approvalRequired: false })
+  user.settings = samplePeople().get(name)!.settings
 }
 
 beforeAll(async () => {
