@@ -1,7 +1,7 @@
 import type { MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
-import { perWorld, worldOf, type Call, type Local, type Person, type World } from './world'
+import { personWith, perWorld, worldOf, type Call, type Local, type Person } from './world'
 
 const SESSION_LIFE = 30 * 60_000
 
@@ -41,7 +41,7 @@ export const guard: MiddlewareHandler<Local> = async (c, next) => {
 
   const oid = c.req.query('oid')
   if (session && oid && c.req.query('bp') !== 't') {
-    const owner = ownerFor(world, session.person, oid)
+    const owner = ownerFor(c, session.person, oid)
     if (!owner) return c.json({ valid: false, error: 'accOwnErr' })
     c.set('account', owner)
   }
@@ -65,14 +65,14 @@ function provenLogin(c: Call) {
 }
 
 /** The owner with this id, when they or an administrator let the person into their account. */
-function ownerFor(world: World, { settings }: Person, oid: string): Person | undefined {
+function ownerFor(c: Call, { settings }: Person, oid: string): Person | undefined {
   const { accOwners = {}, adminDelegate = {} } = settings.entTools ?? {}
   const links = [...Object.values(accOwners), ...Object.values(adminDelegate)]
   const open = links.some(
     ({ oid: id, deactivated, permissions }) =>
       id === oid && !deactivated && permissions?.activated && permissions.content,
   )
-  return open ? [...world.people.values()].find(person => person.settings.uuid === oid) : undefined
+  return open ? personWith(c, oid) : undefined
 }
 
 function currentSession(c: Call) {

@@ -84,6 +84,10 @@ export function perAccount<T>(create: (account: Person, world: World) => T): (c:
   }
 }
 
+/** The person with this id or e-mail address, if there is one. */
+export const personWith = (c: Call, key: string | undefined) =>
+  [...c.get('world').people.values()].find(({ settings }) => [settings.uuid, settings.profile?.email].includes(key))
+
 /** The account that a request of a signed-in person is for. */
 export function accountOf(c: Call): Person {
   const account = c.get('account')

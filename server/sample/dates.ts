@@ -1,4 +1,4 @@
-const DAY = 86_400_000
+export const DAY = 86_400_000
 
 /** Sample dates are relative to now, so that the content never looks old. */
 export const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString()

@@ -1,8 +1,7 @@
 import type { Share } from '../../src/shares/types'
 import type { Person } from '../world'
 import { libraryAt } from './articles/library'
-
-const DAY = 86_400_000
+import { DAY } from './dates'
 
 /** Day and time of a schedule, as the client writes them. */
 export function slotOf(moment: Date): Pick<Share, 'date' | 'time'> {

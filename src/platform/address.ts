@@ -1,3 +1,5 @@
+import { escapeRegExp } from './escapeRegExp'
+
 /** Percent-decodes a text; one with a broken escape stays as it is. */
 export function decode(text: string): string {
   try {
@@ -9,8 +11,7 @@ export function decode(text: string): string {
 
 /** Every raw value of a key in an address, in order; the key's case doesn't matter. */
 export function querystringFromStr(key: string, address: string): string[] {
-  const name = key.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
-  return [...address.matchAll(new RegExp(`[?&]${name}=([^&]*)`, 'gi'))].map(match => match[1]!)
+  return [...address.matchAll(new RegExp(`[?&]${escapeRegExp(key)}=([^&]*)`, 'gi'))].map(match => match[1]!)
 }
 
 /** The first value of a key, decoded; nothing when the key is absent or empty. */

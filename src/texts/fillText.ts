@@ -1,3 +1,5 @@
+import { escapeRegExp } from '@/platform/escapeRegExp'
+
 /**
  * Puts values in the place of a text's tokens, as plain text: whatever a name holds shows as typed.
  * `first` replaces only a token's first occurrence.
@@ -6,7 +8,7 @@ export function fillText(text: string, values: Record<string, string | number>, 
   const tokens = Object.keys(values).sort((a, b) => b.length - a.length)
   if (tokens.length === 0) return text
   const seen = new Set<string>()
-  const pattern = new RegExp(tokens.map(token => token.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')).join('|'), 'g')
+  const pattern = new RegExp(tokens.map(escapeRegExp).join('|'), 'g')
   return text.replace(pattern, token => {
     if (which === 'first' && seen.has(token)) return token
     seen.add(token)

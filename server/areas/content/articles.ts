@@ -2,13 +2,13 @@ import type { Article, ThumbsUpRecord } from '../../../src/feed/types'
 import type { BlocklistEntry } from '../../../src/session/types/UserSettings'
 import { libraryAt } from '../../sample/articles/library'
 import { withdrawn } from '../../sample/articles/special'
+import { DAY } from '../../sample/dates'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { shareLists } from './shares'
 
 /** What the feed shows, and what a person does with it. */
 export const articles = area()
 
-const DAY = 86_400_000
 const PAGE = 35
 
 export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)

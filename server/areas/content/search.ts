@@ -2,6 +2,7 @@ import type { SavedSearch, SearchQuery } from '../../../src/feed/content/search'
 import type { Article } from '../../../src/feed/types'
 import type { Stream } from '../../../src/session/types/Stream'
 import { siteFeeds } from '../../sample/articles/feeds'
+import { daysAgo } from '../../sample/dates'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor, seenBy, streamsOf, withinLimits } from './articles'
 import { isBlockedSite } from './links'
@@ -54,7 +55,7 @@ search.post('/loadArticleSearch', async c => {
     .filter(stream => inGroup(stream) && (!query.lang || stream.lang === query.lang))
     .map(stream => ({ ...stream, checked: true }))
   const found = order.map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
-  const since = query.sinceDate ?? new Date(Date.now() - 365 * 86_400_000).toISOString()
+  const since = query.sinceDate ?? daysAgo(365)
   return c.json({ ...Object.fromEntries(found.filter(([, list]) => list.length)), order, since })
 })
 
@@ -128,7 +129,7 @@ search.get('/getResearchArticles', c => {
       Title,
       Link: libraryFor(c).filter(article => article.Domain === site)[n]?.Link,
       Domain: site,
-      CreatedOn: new Date(Date.now() - (n + 1) * 6 * 86_400_000).toISOString(),
+      CreatedOn: daysAgo((n + 1) * 6),
       Description: `A portrait in <a href="https://${site}">Morning Shift</a>: how ${about} works, and why it is noticed.`,
     })),
   )

@@ -1,4 +1,5 @@
 import type { Share } from '../../../src/shares/types'
+import { DAY } from '../../sample/dates'
 import { sampleShares, slotOf } from '../../sample/shares'
 import { area, perAccount } from '../../world'
 
@@ -11,8 +12,6 @@ export const shareLists = perAccount(account => {
 })
 
 shares.get('/getShares', c => c.json(shareLists(c)))
-
-const DAY = 86_400_000
 
 /** Half past nine on the next working day for which nothing is scheduled, in the caller's own time. */
 shares.get('/getSchedule', c => {

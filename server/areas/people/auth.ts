@@ -6,8 +6,8 @@ import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { proveLogin, signIn } from '../../guard'
 import { answerPage } from '../../page'
 import { endings, type Ending } from '../../sample/endings'
-import { connectNetwork, joinNorthlight, sampleNames } from '../../sample/people'
-import { accountOf, area, perWorld, type Call, type Person } from '../../world'
+import { connectNetwork, joinNorthlight, sampleNames, type SampleName } from '../../sample/people'
+import { accountOf, area, personWith, perWorld, type Call, type Person } from '../../world'
 import { invitation } from './membership'
 
 /** Stands in for the networks and for single sign-on: one picks who one is, or what goes wrong. */
@@ -126,7 +126,7 @@ auth.post('/auth/done', async c => {
   if (chosen.failure) return fail(c, failures[Number(chosen.failure)]!)
   if (connects(c)) return connect(c, renewals[Number(chosen.renewal ?? NaN)])
 
-  const person = [...c.get('world').people.values()].find(({ name }) => name === chosen.as)
+  const person = c.get('world').people.get(chosen.as as SampleName)
   if (!person) return c.notFound()
   const { network } = askedOf(c)
   if (network) connectNetwork(person, network)
@@ -207,7 +207,7 @@ function takeWaiting(c: Call, error: OutcomeCode, st: string | undefined) {
 
 auth.post('/confirmMultiAccount', async c => {
   const { email, st } = await c.req.json<{ email: string; st: string }>()
-  const person = [...c.get('world').people.values()].find(({ settings }) => settings.profile?.email === email)
+  const person = personWith(c, email)
   const offered = takeWaiting(c, 'mc', st)?.accounts
   if (!person || !offered?.includes(email)) return c.json({ redirect: true, error: 'No login waits for this account.' })
   signIn(c, person)

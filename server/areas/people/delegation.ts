@@ -5,7 +5,7 @@ import type { EntTools } from '../../../src/session/types/EntTools'
 import { answerPage } from '../../page'
 import { colleaguesIn, relate, type Colleague } from '../../sample/delegations'
 import { textsFor } from '../../texts'
-import { accountOf, area, settingsOf, type Call, type Person } from '../../world'
+import { accountOf, area, personWith, settingsOf, type Call, type Person } from '../../world'
 import { isSupervised } from './account'
 import { announcements } from './membership'
 
@@ -95,9 +95,6 @@ delegation.get('/getValidDelegates', c => {
 })
 
 // Ending and answering, which the other side sees as well.
-
-const personWith = (c: Call, oid: string | undefined) =>
-  [...c.get('world').people.values()].find(({ settings }) => settings.uuid === oid)
 
 const forget = (links: Record<string, DelegationLink> | undefined, oid: string | undefined) => {
   for (const [key, link] of Object.entries(links ?? {})) if (link.oid === oid) delete links![key]

@@ -5,7 +5,7 @@ import { signIn } from '../../guard'
 import { answerPage } from '../../page'
 import { joinNorthlight } from '../../sample/people'
 import { textsFor } from '../../texts'
-import { accountOf, area, perWorld, type Call, type Person } from '../../world'
+import { accountOf, area, personWith, perWorld, type Call, type Person } from '../../world'
 
 /** Joining the sample organisation: with the access code that it gave out, or by the link in an e-mail. */
 export const membership = area()
@@ -32,7 +32,7 @@ membership.post('/getEntUser', async c => {
       msg: `This isn’t the access code. In the sample organisation it is “${accessCode}”.`,
     })
 
-  const member = [...c.get('world').people.values()].find(({ settings }) => settings.profile?.email === email)
+  const member = personWith(c, email)
   if (member) {
     signIn(c, member)
     return c.json({ redirect: true })

@@ -8,6 +8,9 @@ import { root } from '../root'
 /** A network, or the organisation's single sign-on, as the server's authorisation pages know it. */
 export type AuthType = 'LI' | 'TW' | 'FB' | 'IG' | 'SSO'
 
+/** By which of them a network is connected. */
+export const authTypes = { LinkedIn: 'LI', Twitter: 'TW', Facebook: 'FB', IG: 'IG' } as const
+
 export interface AuthRequest {
   type: AuthType
   /** Renews the authorisation of a network that is connected already. */

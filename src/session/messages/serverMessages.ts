@@ -5,13 +5,13 @@ import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { confirmAlert, noOrYes, showAlert } from '../alerts'
 import { logoutUser } from '../AppSettings'
-import { loadAuthWin, type AuthType } from '../auth/window'
+import { authTypes } from '../auth/address'
+import { loadAuthWin } from '../auth/window'
 import { allTexts, langDoc } from '../LangService'
 import { hideLoader } from '../loader'
 import { go } from '../navigation'
 import type { PopupButton, PopupOptions } from '../popups'
 import { root } from '../root'
-import type { NetworkKey } from '../types/NetworkAccount'
 import type { ServerMessage } from '../types/ServerMessage'
 import { invalidateNetworkClearDefaults, mainAcc, user } from '../UserData'
 
@@ -68,11 +68,9 @@ async function offerFacebookPage({ title }: ServerMessage, body: SafeMarkup) {
   if (await ask(body, title, buttons)) openOutside(`${deployment.facebookURL}/pages/create/migrate`)
 }
 
-const logins: Partial<Record<NetworkKey, AuthType>> = { LinkedIn: 'LI', Facebook: 'FB', Twitter: 'TW', IG: 'IG' }
-
 /** The authorisation of a network has run out, or soon will. */
 async function offerReconnection({ message, title, network, disconnectType = '', daysRem = 0 }: ServerMessage) {
-  const login = network && logins[network]
+  const login = network && network !== 'Brevano' && authTypes[network]
   // After a renewal the accounts screen tells how it went.
   if (!login || root.refeshSocial) return
   const { firstName, lastName } = user.settings.profile ?? {}

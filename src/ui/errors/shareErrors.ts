@@ -1,6 +1,7 @@
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { session } from '@/platform/storage'
 import { validateAllCompliantAccounts } from '@/session/AppSettings'
+import { authTypes } from '@/session/auth/address'
 import { loadAuthWin } from '@/session/auth/window'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -62,18 +63,18 @@ function accountName({ type, companyId }: ShareNowError): string {
 function askToSignInAgain(body: string): PopupOptions {
   const { signinLI, signinTW, signinFB } = langDoc.social
   const logins = [
-    { type: 'LI', network: 'LinkedIn', text: signinLI },
-    { type: 'TW', network: 'Twitter', text: signinTW },
-    { type: 'FB', network: 'Facebook', text: signinFB },
+    ['LinkedIn', signinLI],
+    ['Twitter', signinTW],
+    ['Facebook', signinFB],
   ] as const
   const buttons = logins
-    .filter(({ network }) => user.settings.socialNetworks?.[network]?.valid === false)
-    .map(({ type, text }): PopupButton => ({ text, type: 'button-primary', onTap: () => signIn(type) }))
+    .filter(([network]) => user.settings.socialNetworks?.[network]?.valid === false)
+    .map(([network, text]): PopupButton => ({ text, type: 'button-primary', onTap: () => signIn(network) }))
   return { title: langDoc.errorModal.msg1, body, buttons: [...buttons, { text: 'Close' }], dismissal: 'tap' }
 }
 
-function signIn(type: 'LI' | 'TW' | 'FB') {
-  void loadAuthWin(type, true)
+function signIn(network: keyof typeof authTypes) {
+  void loadAuthWin(authTypes[network], true)
   return keepOpen
 }
 

@@ -1,9 +1,10 @@
 import { deployment } from '@/platform/deployment'
+import { escapeRegExp } from '@/platform/escapeRegExp'
 import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import './comment.css'
-import { cut, escapeRegExp } from './texts'
+import { cut } from './texts'
 
 /** What formatting reads of an article or share. */
 export interface Commented {

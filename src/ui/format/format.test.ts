@@ -1,9 +1,10 @@
 import { beforeAll, expect, test } from 'vitest'
+import { escapeRegExp } from '@/platform/escapeRegExp'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { getStreamTitle } from './articles'
 import { getDomain, validateURL } from './links'
-import { capitalize, cleanAndCapitalize, emailValidation, escapeRegExp, hexToRGB, truncateText } from './texts'
+import { capitalize, cleanAndCapitalize, emailValidation, hexToRGB, truncateText } from './texts'
 import { isVideoValidForNetwork } from './video'
 
 beforeAll(async () => {

@@ -15,9 +15,6 @@ export const capitalize = (text?: string | null) =>
 /** Capitalises each item of a list in a text. */
 export const cleanAndCapitalize = (text: string) => text.split(',').map(capitalize).join(', ')
 
-/** A text for use inside a pattern, where it stands for itself. */
-export const escapeRegExp = (text: string) => text.replace(/[-[\]/{}()*+?.,\\^$|#\s]/g, '\\$&')
-
 /** Matches a search term that holds characters or a tag with which it can't be searched. */
 export const termCharBlocklist = /[(){}[\]^\\"~*?!$:/]|<[^>]+>/
 
