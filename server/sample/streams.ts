@@ -106,7 +106,6 @@ export function frenchStreams(): Record<string, Stream> {
   ])
 }
 
-/** Every stream there is. */
 export const allStreams = () => ({ ...frenchStreams(), ...clientStreams() })
 
 export const consumerStreams = (): Record<string, Stream> =>

@@ -12,7 +12,6 @@ export type InterestTerm = [text: string, rank: number, weight: number]
  */
 export type TermLists = Partial<Record<string, (InterestTerm | [text: string, rank: number])[]>>
 
-/** The key of the professional interests in a language. */
 export const professionalKey = (lang: string) => (lang === 'en' ? 'PROF' : `PROF_${lang}`)
 
 const USUAL_WEIGHT = 0.5

@@ -14,7 +14,6 @@ export const langDoc = shallowReactive({} as LanguageTable)
 
 const state = shallowReactive({ lang: 'en' as InterfaceLanguage })
 
-/** The interface language. */
 export const currentLang = () => state.lang
 
 /** Each language's texts in two parts: the first page waits for one, every other screen for both. */

@@ -85,7 +85,6 @@ export const paramsOf = ({ meta, params }: RouteLocation): RouteParams => ({
   ...meta.visit?.params,
 })
 
-/** The parameters of the route on the page. */
 export const routeParams = () => paramsOf(router.currentRoute.value)
 
 const MOST_REMEMBERED = 100_000
@@ -166,7 +165,6 @@ export function canOpen(route: string): boolean {
 /** Whether a control may lead to a route: the person may open it, and there is a screen to see. */
 export const hasScreen = (route: string) => canOpen(route) && !router.resolve({ name: route }).meta.toCome
 
-/** The name of the route on the page. */
 export const currentRoute = () => router.currentRoute.value.name
 
 /** What the page is called, in the header and in the window's title. */

@@ -143,7 +143,6 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   )
 }
 
-/** The stream lists of an answer, ready to be shown. */
 function readLists(answer: Answer): Lists {
   const { order: _, ...members } = answer
   const lists = Object.fromEntries(Object.entries(members).filter(([, list]) => Array.isArray(list))) as Lists

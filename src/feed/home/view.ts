@@ -14,7 +14,6 @@ export interface FeedView {
   filter: string
   /** As `filter`, but "RSS" for every feed. */
   artType: string
-  /** The RSS feed that it shows. */
   feed?: RSSFeed
 }
 
@@ -35,7 +34,6 @@ function keyOf(title: string): string {
   return stream?.sid ?? (feed >= 0 ? `RSS-${feed}` : 'All')
 }
 
-/** What the view is called. */
 export function titleOfView({ artType, feed }: FeedView): string {
   const { bookmarks, previouslyHiddenArticles } = langDoc.service
   const titles: Record<string, string> = {

@@ -12,7 +12,6 @@ export function getStreamTitle(article: { streamTitle?: string; searchType?: str
   return own || (draft ? langDoc.compose?.draftTitle : langDoc.compose?.title) || ''
 }
 
-/** What the person's settings say of a stream. */
 export const getStreamParams = (streamId: string) => user.settings.artStreams?.[streamId] ?? null
 
 /** The organisation's own articles, the person's, or with any other choice all. */

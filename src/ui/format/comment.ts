@@ -62,7 +62,6 @@ function wordyTags(comment: string, tags: Commented['HashtagsAndMentions'] = [])
     .flatMap(tag => comment.match(new RegExp(escapeRegExp(tag), 'i'))?.[0] ?? [])
 }
 
-/** Escapes a text and has every match of a pattern wrapped. */
 function markMatches(text: string, pattern: RegExp, wrap: (match: string, escaped: string) => string) {
   return text
     .split(new RegExp(`(${pattern.source})`, pattern.flags))

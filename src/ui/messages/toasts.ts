@@ -21,7 +21,6 @@ export interface Toast extends ToastOptions {
   release(): void
 }
 
-/** The toasts on the page. */
 export const toasts: Toast[] = shallowReactive([])
 
 const TOAST_LIFE = 4000
