@@ -22,7 +22,7 @@ import { checkMessaging } from './auth/checkMessaging'
 import { forgetVisitor } from './enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'
 import { findWhoIsThere } from './headStart'
-import { keepIntents, restoreIntents } from './intents'
+import { keepIntents, restoreIntents } from './keptIntents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
 
 export interface SignInOptions extends LoginsInAddress {

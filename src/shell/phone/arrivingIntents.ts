@@ -3,7 +3,7 @@ import { go } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
 import { campaign } from '@/signin/firstScreen'
-import { keepIntents } from '@/signin/intents'
+import { keepIntents } from '@/signin/keptIntents'
 
 /**
  * Takes what a link asks for while the application runs. `open` leads a signed-in person to it; before, it waits: for
