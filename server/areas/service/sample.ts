@@ -14,10 +14,7 @@ export const sample = area()
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 
-/**
- * This delivery's settings. The cookie `brand` chooses one of the built-in brands; `GET /sample/device?phone=t` makes it
- * the phone app, with a simulated phone.
- */
+/** This delivery's settings, in the brand and on the device that this browser has chosen below. */
 sample.get('/deployment.js', c => {
   const phone = getCookie(c, 'phone') === 't'
   const appName = getCookie(c, 'brand') === 'Brevano' ? 'Brevano' : 'TLV'
@@ -46,6 +43,11 @@ sample.get('/sample/device', c => {
   return c.redirect('/')
 })
 
+sample.get('/sample/brand', c => {
+  setCookie(c, 'brand', c.req.query('of') ?? '', { path: '/' })
+  return c.redirect('/')
+})
+
 /** Signs in without a question; `life` gives the session's length in milliseconds. */
 sample.get('/auth/sample', c => {
   const name = c.req.query('as') as SampleName
@@ -58,6 +60,10 @@ sample.get('/auth/sample', c => {
 sample.post('/sample/reset', c => {
   forgetWorld(c.get('world'))
   return c.json({})
+})
+sample.get('/sample/reset', c => {
+  forgetWorld(c.get('world'))
+  return c.redirect('/')
 })
 
 sample.get('/sample/log', c => c.json(usageLog(c)))
