@@ -41,6 +41,9 @@ test('a delegate’s language never reaches the owner’s record', async () => {
   localStorage.setItem('language', 'fr')
   await setInitLang()
   expect(currentLang()).toBe('fr')
+  await setLang('en', false, true)
+  await setLang('fr', false, true)
+  expect([currentLang(), localStorage.getItem('language'), user.settings.disObj?.lang]).toEqual(['fr', 'fr', 'en'])
   expect(requests).not.toContain('POST /updateSettings')
 })
 

@@ -87,12 +87,12 @@ export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
   const active = await activate(chosen ?? known(getMainUserSettings().disObj?.lang) ?? state.lang)
-  if (active && chosen && !currentlyDelegating()) void rememberOnServer(chosen)
+  if (active && chosen) void rememberOnServer(chosen)
 }
 
 /**
  * Switches the interface language, to the other one when none is given. The choice stays on this device and, when
- * asked, goes into the person's record; when that refuses it, the page goes back.
+ * asked, goes into the person's record; when that refuses it, the page goes back. An owner's record is left alone.
  */
 export async function setLang(lang?: string, reloadBool = false, uSettingsBool = false) {
   const former = state.lang
@@ -107,7 +107,7 @@ export async function setLang(lang?: string, reloadBool = false, uSettingsBool =
 
 async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {
   const { disObj, uuid } = user.settings
-  if (!disObj || disObj.lang === lang) return true
+  if (!disObj || disObj.lang === lang || currentlyDelegating()) return true
   const former = disObj.lang
   disObj.lang = lang
   if (!uuid || (await updateSettings(user.settings, 'languageToggle'))) return true
