@@ -47,7 +47,7 @@ test('the hints follow their switch once it is saved', async () => {
 
 test('the time zone: by region, off, and on again as the device has it', async () => {
   const VM = TimezoneCtrl()
-  await vi.waitFor(() => expect(VM.timezoneName.value).toMatch(/^GMT -0[45]:00$/))
+  await vi.waitFor(() => expect(VM.timezoneName.value).toMatch(/^\(GMT -0[45]:00\) Toronto$/))
   const [current, first] = VM.timezoneChoices()
   expect(current).toMatchObject({ text: expect.stringContaining('Toronto'), checked: true, apart: true })
   expect(first).toMatchObject({ checked: false })
@@ -55,7 +55,7 @@ test('the time zone: by region, off, and on again as the device has it', async (
   VM.regionChoices()
     .find(({ text }) => text === 'Europe')!
     .act()
-  expect(saves()).toBe(0)
+  expect([saves(), VM.timezoneName.value]).toEqual([0, 'Choose'])
   VM.timezoneChoices()
     .find(({ text }) => text.includes('Zurich'))!
     .act()
@@ -74,5 +74,6 @@ test('the time zone: by region, off, and on again as the device has it', async (
 
   VM.allowTimezone.value = true
   expect(await asked()).toMatchObject({ title: 'How it works' })
-  await vi.waitFor(() => expect(user.settings.profile?.timezone).toBeTruthy())
+  const own = Intl.DateTimeFormat().resolvedOptions().timeZone
+  await vi.waitFor(() => expect(user.settings.profile?.timezone).toBe(own))
 })

@@ -1,18 +1,18 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
-import { chooseTimezone, getTimezones, removeTimezone, user, type Timezone } from '@/session/UserData'
+import { chooseTimezone, deviceTimezone, getTimezones, removeTimezone, user, type Timezone } from '@/session/UserData'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { savedChoice } from './parts/savedChoice'
 
-/** Days in summer and in winter, by which the server tells the zone of a device. */
+/** Days in summer and in winter, by which the server tells the zone of a device that can't name it. */
 const summer = new Date('2014-06-22T19:37:18.805Z')
 const winter = new Date('2014-01-01T08:00:00.000Z')
 
 const regionOf = (zone = '') => /^(.*?)\//.exec(zone)?.[1] ?? ''
 
-/** "GMT -05:00" of "(GMT -05:00) Toronto". */
-const shortName = (name = '') => /\((GMT [^)]*)\)/.exec(name)?.[1] ?? ''
+/** "Toronto" of "(GMT -05:00) Toronto". */
+const placeOf = (name: string) => name.replace(/^\([^)]*\)\s*/, '')
 
 /** In which time zone shares are scheduled, if in any. */
 export function TimezoneCtrl() {
@@ -31,7 +31,9 @@ export function TimezoneCtrl() {
   function begin() {
     const { timezonePopupText, timezonePopupConfirm, timezonePopupTitle } = langDoc.advFeatures
     void showAlert(timezonePopupText, timezonePopupConfirm, timezonePopupTitle)
-    if (!zone.value) void chooseTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset())
+    if (zone.value) return
+    const own = deviceTimezone()
+    void (own ? chooseTimezone(own) : chooseTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
   }
 
   const fullTimezoneList = shallowRef<Timezone[]>([])
@@ -61,7 +63,11 @@ export function TimezoneCtrl() {
     }))
 
   const current = computed(() => fullTimezoneList.value.find(({ value }) => value === zone.value))
-  const timezoneName = computed(() => shortName(current.value?.name))
+  /** The zone; in another region than its own there is one to choose first. */
+  const timezoneName = computed(() => {
+    if (timezoneRegionName.value !== regionOf(zone.value)) return langDoc.advFeatures.choose
+    return current.value?.name ?? zone.value ?? ''
+  })
 
   /** The person's zone, and then those of the region. */
   const timezoneChoices = (): MenuItem[] => {
@@ -71,6 +77,7 @@ export function TimezoneCtrl() {
     )
     const item = ({ value, name }: Timezone) => ({
       text: name,
+      typed: placeOf(name),
       checked: value === zone.value,
       act: () => void chooseTimezone(value),
     })

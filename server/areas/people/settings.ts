@@ -88,7 +88,8 @@ settings.post('/removeTimezone', c => {
 
 settings.get('/getTimezones', c => {
   const now = new Date()
-  const zones = Intl.supportedValuesOf('timeZone').map(value => ({ value, offset: offsetOf(value, now) }))
+  const names = new Set(['UTC', ...Intl.supportedValuesOf('timeZone')])
+  const zones = [...names].map(value => ({ value, offset: offsetOf(value, now) }))
   zones.sort((a, b) => a.offset - b.offset || a.value.localeCompare(b.value))
   return c.json(
     zones.map(({ value, offset }) => ({

@@ -28,6 +28,8 @@ export async function updateTimezone(
   return answer
 }
 
+export const deviceTimezone = (): string | undefined => Intl.DateTimeFormat().resolvedOptions().timeZone
+
 /** Whose deliberately switched-off time zone isn't set up again on this device. */
 const switchedOff = 'timezoneSwitchedOff'
 
@@ -63,7 +65,7 @@ async function initialise(): Promise<string | null> {
   if (record.allowTimezone || !record.profile || currentlyDelegating() || local.get(switchedOff) === getUUID())
     return null
 
-  const zone = Intl.DateTimeFormat().resolvedOptions().timeZone
+  const zone = deviceTimezone()
   if (zone) {
     record.allowTimezone = true
     const saved = await updateSettings(record, 'allowTimezone')

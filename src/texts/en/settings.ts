@@ -26,6 +26,7 @@ export const advFeatures = {
   articleStyle: 'Article card style',
   timezone: 'Time Zone',
   region: 'Region',
+  choose: 'Choose',
   original: 'Original',
   modern: 'Modern',
   location: 'Location',
@@ -55,6 +56,13 @@ export const advFeatures = {
   socialInteractionsLeadsRestoreLabel: 'Restore dismissed connections',
   socialInteractionsLeadsToolTip: 'Bring back everyone you’ve dismissed from your social leads.',
   socialInteractionsLeadsRestored: 'Everyone you dismissed is back in your social leads.',
+  blocklistHint: 'Enter 0 for limit to block source domain.',
+  blocklistSearch: 'Search for source domain',
+  blocked: 'Blocked',
+  limit: 'Limit',
+  setLimit: 'Set limit for [Domain]',
+  limitExceeded: 'Limit Exceeded',
+  limitAdjusted: 'The maximum limit is 5. Your input has been adjusted to 5.',
 }
 
 export const help = {

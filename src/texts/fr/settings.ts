@@ -28,6 +28,7 @@ export const advFeatures: typeof en.advFeatures = {
   articleStyle: 'Style des fiches d’article',
   timezone: 'Fuseau horaire',
   region: 'Région',
+  choose: 'Choisir',
   original: 'Original',
   modern: 'Moderne',
   location: 'Lieu',
@@ -57,6 +58,13 @@ export const advFeatures: typeof en.advFeatures = {
   socialInteractionsLeadsRestoreLabel: 'Restaurer les relations ignorées',
   socialInteractionsLeadsToolTip: 'Faites réapparaître toutes les personnes que vous avez ignorées dans vos prospects sociaux.',
   socialInteractionsLeadsRestored: 'Toutes les personnes que vous aviez ignorées sont de retour dans vos prospects sociaux.',
+  blocklistHint: 'Entrez 0 comme limite pour bloquer une source.',
+  blocklistSearch: 'Rechercher une source',
+  blocked: 'Bloqué',
+  limit: 'Limite',
+  setLimit: 'Définir la limite pour [Domain]',
+  limitExceeded: 'Limite dépassée',
+  limitAdjusted: 'La limite maximale est de 5. Votre saisie a été ramenée à 5.',
 }
 
 export const help: typeof en.help = {
