@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { dialog, expectAccessible, menu } from './helpers'
+import { button, cards, dialog, expectAccessible, menu, openFeed } from './helpers'
 
 async function open(page: Page, ...entries: string[]) {
   await page.emulateMedia({ reducedMotion: 'reduce' })
@@ -40,6 +40,27 @@ test('a preference that is refused goes back', async ({ page }) => {
   await expect(dialog(page)).toContainText('Not today.')
   await page.keyboard.press('Escape')
   await expect(read).toBeChecked()
+})
+
+test('a site that was blocked on a card is let in again', async ({ page }) => {
+  await openFeed(page, 'member')
+  const site = (await cards(page).first().innerText()).match(/\S+\.example/)![0]
+  await button(page, 'Hide or see less of this').first().click()
+  await page.getByRole('menuitem', { name: 'Hide article' }).click()
+  await button(page, 'Block this domain').click()
+  await expect(cards(page).filter({ hasText: site })).toHaveCount(0)
+  await expect(cards(page).first()).toBeVisible()
+
+  await menu(page).getByRole('link', { name: 'Settings' }).click()
+  await page.getByRole('main').getByRole('button', { name: 'Advanced' }).click()
+  const list = page.getByRole('group', { name: 'Blocklist & source adjustments' })
+  await expect(list.getByRole('listitem')).toContainText('Blocked')
+  await expectAccessible(page)
+  await button(page, `Remove ${site}`).click()
+  await expect(list.getByRole('listitem')).toHaveCount(0)
+  const found = page.waitForResponse(/getArticles\?/)
+  await menu(page).getByRole('link', { name: 'Home' }).click()
+  expect(await (await found).text()).toContain(site)
 })
 
 test('on a phone one signs out in the settings', async ({ page }) => {

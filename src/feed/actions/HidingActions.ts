@@ -100,7 +100,8 @@ export function HidingActions(host: CardHost) {
       host.loadFilter?.('All')
     } else {
       logUser('blocklist__removeDomain', article.Domain)
-      const list = [...blocklist(), { domain: article.Domain ?? '', limit: 0 }]
+      const domain = article.Domain ?? ''
+      const list = [...blocklist().filter(entry => entry.domain !== domain), { domain, limit: 0 }]
       if (!(await saveBlocklist(list, 'blocklist__removeDomain'))) return
     }
     reloadFeed(host, fillText(langDoc.card.blocked, { '[Domain]': article.Domain ?? '' }))

@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from 'vitest'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { loadSettings, updateSettings, user } from '@/session/UserData'
+import { toasts } from '@/ui/messages/toasts'
+import { BlocklistCtrl } from './BlocklistCtrl'
+
+beforeEach(async () => {
+  toasts.length = 0
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+  user.settings.blocklist = [
+    { domain: 'first.example', limit: 3 },
+    { domain: 'Second.example', limit: 0 },
+  ]
+  await updateSettings(user.settings, 'blocklist__removeDomain')
+})
+
+const stored = async () => (await loadSettings())?.blocklist?.map(({ domain, limit }) => `${domain} ${limit}`)
+
+test.each([
+  ['2.9', 2, ['Success']],
+  ['7', 5, ['Limit Exceeded', 'Success']],
+  ['0', 0, ['Success']],
+  ['', 0, ['Success']],
+  ['-3', 0, ['Success']],
+])('“%s” typed as a limit becomes %i', async (typed, limit, told) => {
+  const VM = BlocklistCtrl()
+  await VM.updateBlockListItem(VM.filteredBlocklist.value[0]!, typed)
+  expect(toasts.map(({ title }) => title)).toEqual(told)
+  expect(await stored()).toEqual([`first.example ${limit}`, 'Second.example 0'])
+})
+
+test('a site found by its name is removed, and stays when that isn’t saved', async () => {
+  const VM = BlocklistCtrl()
+  VM.searchQuery.value = 'second'
+  expect(VM.filteredBlocklist.value).toHaveLength(1)
+  disconnect()
+  await VM.removeBlockListItem(VM.filteredBlocklist.value[0]!)
+  expect(VM.filteredBlocklist.value).toHaveLength(1)
+  reconnect()
+  await VM.removeBlockListItem(VM.filteredBlocklist.value[0]!)
+  expect(await stored()).toEqual(['first.example 3'])
+})
