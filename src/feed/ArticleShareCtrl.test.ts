@@ -85,6 +85,30 @@ test('a feed that doesn’t come says so, and comes when it is tried again', asy
   expect([VM.phase, VM.articles.length > 200]).toEqual(['ready', true])
 })
 
+test.each<FeedParams>([{ filter: 'All' }, { filter: 's-prof' }, { filter: 'RSS-0' }])(
+  'what %o shows stays when it can’t be loaded anew',
+  async given => {
+    await signedIn('member')
+    const VM = await open(given)
+    const before = [...VM.articles]
+    const time = VM.articleSinceDate
+    disconnect()
+    await Promise.all([VM.loadSince(3), VM.loadSince(1)])
+    expect([VM.phase, VM.articleSinceDate, VM.articles]).toEqual(['ready', time, before])
+    expect((await open(given)).articles).toEqual(before)
+    reconnect()
+  },
+)
+
+test('a list that is empty for the time that was chosen suggests another time', async () => {
+  await signedIn('member')
+  const VM = await open({ filter: 's-news' })
+  const message = () => JSON.stringify(VM.getNoArticlesMsg())
+  expect(message()).not.toContain('date range')
+  await VM.loadSince(0.1)
+  expect([VM.articles, message()]).toEqual([[], expect.stringContaining('date range')])
+})
+
 test('the time that somebody chose holds for the list and its pages, and puts the newest first again', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-markets' })

@@ -80,7 +80,11 @@ export function ArticleShareCtrl(given: FeedParams) {
       settled: () => Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])]),
     })
     logUser('articleStreams', view.filter)
-    if (!(await coming)) return
+    if (!(await coming)) {
+      // What was there stays, and with it the person's feeds.
+      if (inSections && list.phase.value === 'ready') void sections.loadRSSArticles()
+      return
+    }
 
     if (place) {
       if (place.sort !== 'Newest') list.filterSIForArticles(place.sort)
@@ -88,7 +92,7 @@ export function ArticleShareCtrl(given: FeedParams) {
       sections.sectionsToShow.value = place.sectionsToShow
     }
     void terms.loadTermCard(place?.terms)
-    if (view.feed && !list.articles.value.length) tellAboutFeed(view.feed.title)
+    if (view.feed && !list.articles.value.length) void showAlert(explainFeed(view.feed.title))
     setArticleTooltips(canShare)
     await nextTick()
     loadTheRest()
@@ -116,10 +120,13 @@ export function ArticleShareCtrl(given: FeedParams) {
     void loadFilter(streamIntent, streamOf(streamIntent).title)
   }
 
-  function tellAboutFeed(title: string) {
+  function explainFeed(title: string) {
     const { feedIssueMsg1, feedIssueMsg2 } = langDoc.controller
-    void showAlert(feedIssueMsg1 + title + feedIssueMsg2)
+    return feedIssueMsg1 + title + feedIssueMsg2
   }
+
+  /** The time that the list is narrowed to may be all that keeps it empty. */
+  const isNarrow = () => filters.showsSince.value && (list.articleSinceDaysAgo.value ?? SECTION_WINDOW) < SECTION_WINDOW
 
   /** Opens another view of the feed. */
   const loadFilter = (filter: string, streamName?: string) => go('main.articles', { streamName, filter }, true)
@@ -144,9 +151,11 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   /** What an empty view says. */
   function getNoArticlesMsg() {
-    const { noArticleMsg, noArticleMsg2Solr, noBookmarks, noHiddenArticlesMsg } = langDoc.taball
+    const { noArticleMsg, noArticleMsg2Solr, noArticleTitle, noBookmarks, noHiddenArticlesMsg } = langDoc.taball
     if (view.artType === BOOKMARKS) return markupText(noBookmarks)
     if (view.artType === HIDDEN) return markupText(noHiddenArticlesMsg)
+    if (view.feed) return markupText('[Issue]', { '[Issue]': explainFeed(view.feed.title) })
+    if (isNarrow()) return markupText(`${noArticleTitle}<br /><br />${langDoc.service.tryDateChanging}`)
     const managed = isAll ? !hasOneSolrSearchOn() : isCurated(stream.value) || stream.value.isTrending
     return markupText(managed || !roads.streamConfig ? noArticleMsg : noArticleMsg2Solr)
   }

@@ -40,7 +40,11 @@ function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: R
 
 /** Asks for the active notification. Nothing comes when there is none, or when it couldn't be counted as seen. */
 export async function loadNotification(): Promise<Notification | undefined> {
-  const answer = await get<{ valid?: boolean; notification?: Notification | null }>('/notification/getActive')
+  const answer = await get<{ valid?: boolean; notification?: Notification | null }>(
+    '/notification/getActive',
+    undefined,
+    { inPassing: true },
+  )
   const found = answer?.valid ? (answer.notification ?? undefined) : undefined
   const counted = found && (await report('view/add', found)) !== undefined
   return (current.value = counted ? found : undefined)

@@ -101,12 +101,13 @@ test('an article that has been withdrawn takes no bookmark and is gone from the 
   expect(router.currentRoute.value.name).toBe('main.articles')
 })
 
-test('blocking a site asks, saves, loads the feed anew and tells when that is done', async () => {
+test('blocking a site asks, saves, thanks at once, loads the feed anew and tells when that is done', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const blocking = actions.removeArticle(article)
   await answer('Block this domain')
   await blocking
   expect(user.settings.blocklist).toEqual([{ domain: article.Domain, limit: 0 }])
+  expect(toasts.map(({ message }) => message)).toEqual(['Thank you for your feedback!'])
   expect(loadArticles).toHaveBeenCalledWith(true, true, 200)
   vi.advanceTimersByTime(10_000)
   expect(toasts[0]?.message).toContain(article.Domain)

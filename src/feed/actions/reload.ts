@@ -14,8 +14,9 @@ const toSettings = () =>
 export const tellAboutSource = (message: string) =>
   showToast(message, { title: langDoc.card.success, link: toSettings() })
 
-/** The person's sources have changed: the feed is made anew, and then told about it. */
+/** The person's sources have changed: thanks for that at once, and the details when the feed has been made anew. */
 export function reloadFeed(host: CardHost, message: string) {
+  showToast(langDoc.card.thanks, { kind: 'thanks' })
   void host.loadArticles?.(true, true, RELOAD_DELAY)
   setTimeout(tellAboutSource, TOAST_DELAY, message)
 }

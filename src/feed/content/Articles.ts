@@ -5,7 +5,7 @@ import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types'
 import { mergeByRounds, shuffle } from './lists/merge'
-import { content, epoch, letGo, type Lists } from './lists/state'
+import { content, epoch, letGo, takeBack, type Lists } from './lists/state'
 import { daysFromSince, sinceFromDays, wholeDaysSince } from './lists/window'
 import { getArticlePermissions } from './permissions'
 
@@ -92,30 +92,39 @@ export async function getArticles(key: string, options: LoadOptions = {}): Promi
   return page.outcome === 'failed' ? undefined : page
 }
 
-let newest: Promise<void>
+let newest: Promise<boolean>
 
-/** Loads all streams. Of several loads at a time the last one counts, whichever answer comes first, for all who ask. */
+/**
+ * Loads all streams. Of several loads at a time the last one counts, whichever answer comes first, for all who ask. What
+ * was held stays when that one fails.
+ */
 async function loadStreams(key: string, options: LoadOptions): Promise<Loaded | undefined> {
   const { account } = epoch
   newest = replaceStreams(options)
-  for (let awaited; awaited !== newest;) await (awaited = newest)
-  return content.articles && account === epoch.account
+  let came = false
+  for (let awaited; awaited !== newest;) came = await (awaited = newest)
+  return came && content.articles && account === epoch.account
     ? { articles: getArticleArr(key), daysAgo: content.daysAgo }
     : undefined
 }
 
-async function replaceStreams({ getNew, daysAgo }: LoadOptions) {
+async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean> {
   const days = daysAgo ?? content.daysAgo
   letGo()
   const load = ++epoch.loads
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
-  const answer = await get<Answer>('/getArticles', params)
-  if (!answer || 'valid' in answer || load !== epoch.loads) return
-  if (answer.refresh) return reloadTheApp(true)
+  const answer = await get<Answer>('/getArticles', params, { inPassing: true })
+  if (load !== epoch.loads) return false
+  if (!answer || 'valid' in answer || answer.refresh) {
+    takeBack()
+    if (answer?.refresh) reloadTheApp(true)
+    return false
+  }
   if (params.n) content.outdated = false
   content.order = answer.order ?? []
   replaceLists(answer, content.order)
   if (daysAgo === 0.1) content.daysAgo = daysAgo
+  return true
 }
 
 /** Asks for the next articles of a stream or of "All"; `quiet` when nobody waits for them yet. */

@@ -35,7 +35,11 @@ const isFresh = () =>
 /** The articles of the person's own feeds, by the feeds' addresses; nothing when they didn't arrive. */
 export async function getArticles(reload = false): Promise<Lists | undefined> {
   if (feeds.articles && !reload && isFresh()) return feeds.articles
-  const answer = await get<Lists & { date?: ServerDate }>('/getRSSArticles', { flush: reload ? 'y' : null })
+  const answer = await get<Lists & { date?: ServerDate }>(
+    '/getRSSArticles',
+    { flush: reload ? 'y' : null },
+    { inPassing: true },
+  )
   if (!answer || 'valid' in answer) return undefined
   const { date, ...articles } = answer
   getArticlePermissions(Object.values(articles).flat())

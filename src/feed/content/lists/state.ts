@@ -36,9 +36,18 @@ export const content: Content = reactive({
  */
 export const epoch = { account: 0, loads: 0, lists: 0 }
 
+/** What was held before the present load. */
+let former: Lists | null = null
+
 export function letGo() {
   epoch.lists++
+  former = content.articles ?? former
   content.articles = null
+}
+
+/** Nothing came in the place of what was let go. */
+export function takeBack() {
+  content.articles ??= former
 }
 
 /** The person's interests, streams or sources have changed: the next screen with articles has them searched anew. */
@@ -52,6 +61,7 @@ export function initLocalData() {
   epoch.account++
   epoch.loads++
   letGo()
+  former = null
   Object.assign(content, { articleDate: null, sinceDate: null, daysAgo: null, order: null })
 }
 

@@ -50,9 +50,31 @@ export function FeedLoading(view: FeedView) {
 
   let latest = 0
 
-  /** Loads the view. Says whether it came. */
+  /** Brings back what the list was when it last was on the screen. */
+  let restore = () => {}
+  function remember() {
+    const before = {
+      own: own.value,
+      sort: engmntSortType.value,
+      asked: sinceDaysAgo.value,
+      window: articleSinceDaysAgo.value,
+      ended: exhausted.value,
+      shown: artDis.totalToShow,
+    }
+    restore = () => {
+      own.value = before.own
+      engmntSortType.value = before.sort
+      sinceDaysAgo.value = before.asked
+      articleSinceDaysAgo.value = before.window
+      exhausted.value = before.ended
+      artDis.totalToShow = before.shown
+    }
+  }
+
+  /** Loads the view; what there was stays when that fails. Says whether it came. */
   async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, settled }: Wish = {}) {
     const mine = ++latest
+    if (phase.value === 'ready') remember()
     phase.value = 'loading'
     own.value = undefined
     pageFailed.value = false
@@ -68,7 +90,8 @@ export function FeedLoading(view: FeedView) {
     if (Array.isArray(loaded)) own.value = loaded
     else if (loaded)
       articleSinceDaysAgo.value = streamOf(artType).type === 'CORP' && !chosen ? CORPORATE_WINDOW : loaded.daysAgo
-    phase.value = loaded ? 'ready' : 'failed'
+    else restore()
+    phase.value = loaded || articles.value.length ? 'ready' : 'failed'
     return !!loaded
   }
 

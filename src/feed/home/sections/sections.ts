@@ -61,7 +61,8 @@ export function FeedSections() {
   )
 
   async function loadRSSArticles(reload = false) {
-    if (checkFeedsAllowed() && user.settings.RSS?.length) feeds.value = await RSSService.getArticles(reload)
+    if (checkFeedsAllowed() && user.settings.RSS?.length)
+      feeds.value = (await RSSService.getArticles(reload)) ?? feeds.value
   }
 
   return { sections, sectionsToShow, moreSections, loadMoreSections, RSSSectionViewArticles, loadRSSArticles }
