@@ -55,6 +55,11 @@ const top: CardHost = { artType: 'topPosts', topPosts: [], allowShare: true }
 const due = { articleSharedCounts: { scheduledAt: at } }
 const onlyEmail = { sharingPermissions: { social: false, email: true, sms: true } }
 
+test('a button that only opens an article isn’t called sharing', () => {
+  const name = (card: CardItem) => shareBar(card, feed).share?.name
+  expect([name(article), name({ ...article, readOnly: true })]).toEqual(['Share article Found', 'View Found'])
+})
+
 test.each<[string, CardHost, CardItem, string]>([
   ['not shared yet', feed, article, 'Share this week'],
   ['for e-mail only', feed, { ...article, ...onlyEmail }, 'Share by Email'],

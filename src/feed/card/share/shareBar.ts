@@ -104,11 +104,13 @@ const nameWithTitle = (name: string, article: CardItem, type: Opener['type'], mo
 
 function shareButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
   const { customizeAriaLabel, shareAriaLabel } = langDoc.articleCard
+  const road = shareRoad(article, type)
+  const does = road === 'readArticle' ? `${langDoc.intro.view} ` : type ? shareAriaLabel : customizeAriaLabel
   return {
     id: type ? `share_${article.auid}` : `sch_${article.sURL}`,
     type,
-    road: shareRoad(article, type),
-    name: nameWithTitle(type ? shareAriaLabel : customizeAriaLabel, article, type, modern),
+    road,
+    name: nameWithTitle(does, article, type, modern),
   }
 }
 
