@@ -70,7 +70,9 @@ const preloadFirstPages: Plugin = {
         const link = (address: string, kind: string) =>
           links.set(address, `<link ${kind} crossorigin fetchpriority="${priority}" href="/${address}" />\n    `)
         link(file, 'rel="modulepreload"')
-        for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, 'rel="preload" as="style"')
+        // Visitors don't need the style of the feed yet, of which browsers would complain.
+        const need = priority === 'high' ? 'preload' : 'prefetch'
+        for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, `rel="${need}" as="style"`)
         for (const imported of chunk.imports) preload(imported, priority)
       }
 

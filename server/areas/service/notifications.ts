@@ -1,5 +1,7 @@
+import { html } from 'hono/html'
 import type { Notification } from '../../../src/notifications/NotificationService'
 import type { TermImprovementCard } from '../../../src/session/AppSettings'
+import { answerPage } from '../../page'
 import type { SampleName } from '../../sample/people'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/articles'
@@ -32,7 +34,7 @@ const samples = {
     title: 'Tell us what you think',
     body: 'Three questions about the new reports. It takes a minute.',
     buttonLabel: 'Open the survey',
-    buttonUrl: 'survey.northlight.example',
+    buttonUrl: '/survey',
   },
   article: { type: 'article', style: 'card' },
   story: { type: 'article', style: 'modal', comment: 'Proud of what this team has built. #northlight' },
@@ -52,12 +54,24 @@ const atStart: Partial<Record<SampleName, SampleNotification[]>> = {
 const waiting = perAccount(({ name }): SampleNotification[] => [...(atStart[name] ?? [])])
 
 function write(c: Call, name: SampleNotification): Notification {
-  const notification = { nid: name, ...samples[name] }
+  const notification: Notification = { nid: name, ...samples[name] }
+  const { buttonUrl } = notification
+  if (buttonUrl?.startsWith('/')) return { ...notification, buttonUrl: new URL(buttonUrl, c.req.url).href }
   if (notification.type !== 'article') return notification
   const stream = settingsOf(c).disObj?.lang === 'fr' ? 's-news-fr' : 's-news'
   const { auid: _, sid: __, ...article } = libraryFor(c).find(({ sid }) => sid === stream)!
   return { ...article, ...notification }
 }
+
+/** Where the organisation's own survey would be. */
+notifications.get('/survey', c =>
+  answerPage(
+    c,
+    samples.card.title,
+    html`<p>${samples.card.body}</p>
+      <p>The questions of your organisation stand here. You can close this page.</p>`,
+  ),
+)
 
 notifications.get('/notification/getActive', c => {
   const [active] = waiting(c)

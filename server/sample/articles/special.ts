@@ -166,11 +166,8 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
     ['s-markets', 26, text('Fund note: why we hold fewer utilities', 'investing', 'paths-sand-7')],
-    [
-      's-markets',
-      33,
-      { ...text('Wages and prices in one chart', 'markets', 'chart'), Image: `${origin}/pictures/lost.png` },
-    ],
+    // A picture that is gone, in a stream that nobody follows unasked.
+    ['s-sport', 33, { ...text('Our running map of the lake', 'sport', 'paths'), Image: `${origin}/pictures/lost.png` }],
     [
       's-markets',
       36,
