@@ -48,6 +48,11 @@ test('a new member comes with an access code, and walks to their feed', async ({
   await page.keyboard.press('Enter')
 
   await arriveAt(page, 'Connect a Social Account')
+  await page.reload()
+  await button(page, 'Connect LinkedIn').click()
+  await page.getByText('Or see what else can happen').click()
+  await page.getByRole('button', { name: 'The network refuses' }).click()
+  await button(page, 'OK').click()
   await button(page, 'Connect LinkedIn').click()
   await page.getByRole('button', { name: 'Jonas Weber' }).click()
   await arriveAt(page, 'Would you like to connect another network?')
@@ -124,6 +129,13 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await button(page, 'Sign in with LinkedIn').click()
   await page.getByRole('button', { name: 'Leila Haddad' }).click()
   await home(page)
+})
+
+test('the first steps can be left, and read in the other language', async ({ page }) => {
+  await page.goto('/auth/sample?as=newcomer')
+  await button(page, 'Changer la langue en Français').click()
+  await button(page, 'Se déconnecter').click()
+  await expect(button(page, 'Se connecter avec LinkedIn')).toBeVisible()
 })
 
 test('a network that refuses is named, and the choices are still there', async ({ page }) => {

@@ -109,6 +109,8 @@ test.each<[SampleName, string, string, string]>([
   expect(popup.body).toContain(question)
   popup.tap(popup.buttons.find(({ text }) => text === choice)!)
   await vi.waitFor(() => expect(route()).toBe(target))
+  router.back()
+  await vi.waitFor(() => expect(route()).toBe('main.articles'))
 })
 
 test('somebody without places for prospects is asked until they have answered', async () => {

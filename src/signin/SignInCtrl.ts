@@ -22,7 +22,7 @@ import { checkMessaging } from './auth/checkMessaging'
 import { forgetVisitor } from './enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'
 import { findWhoIsThere } from './headStart'
-import { keepIntents, restoreIntents } from './keptIntents'
+import { keepIntents, markFollowed, restoreIntents, waitingIntents } from './keptIntents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
 
 export interface SignInOptions extends LoginsInAddress {
@@ -137,7 +137,7 @@ export function SignInCtrl(given: SignInOptions) {
       record,
       mayCompose: allowCompose(),
       mayText: user.smsAllowed,
-      intents: root,
+      intents: waitingIntents(),
       path: root.urlPath,
       search: window.location.search,
       hasContact: !!pluginContact && !pluginContact.errorMsg,
@@ -148,6 +148,7 @@ export function SignInCtrl(given: SignInOptions) {
     if (fulfils === 'urlPath') root.urlPath = ''
     else if (fulfils) Object.assign(root, { [fulfils]: null })
     await goInstead(route, usual ? { onBoardingComplete: given.onBoardingComplete } : params)
+    if (!fulfils && currentRoute() !== 'signin') markFollowed(root)
     if (offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
     if (usual && pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
   }

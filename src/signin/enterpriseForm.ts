@@ -15,8 +15,16 @@ const typed = 'joinEmail'
 export const keptEmail = () => session.get(typed) ?? ''
 export const keepEmail = (email: string) => session.set(typed, email)
 
+const allowed = 'joinLogins'
+
+/** By which networks an organisation that has accepted a visitor lets them sign in: that outlives a new start as well. */
+export const keptLogins = () => session.read<string[]>(allowed)
+export const keepLogins = (networks: string[]) => session.write(allowed, networks)
+export const forgetLogins = () => session.remove(allowed)
+
 /** What a visitor typed, or an organisation's link brought along, isn't for whoever comes after somebody has signed in. */
 export function forgetVisitor() {
   session.remove(typed)
+  forgetLogins()
   for (const prefill of ['accessCode', 'email', 'sso']) local.remove(prefill)
 }

@@ -2,11 +2,30 @@ import { getCookie } from '@/platform/address'
 import { intents } from '@/platform/launch/intents'
 import { local, session } from '@/platform/storage'
 import { root } from '@/session/root'
-import { intentNames } from './firstScreen'
+import { intentNames, type Intents } from './firstScreen'
+
+type Links = Pick<Intents, 'articleIntent' | 'urlIntent'>
+
+let followed: Partial<Links> = {}
+
+/** A link leads to its screen once, though it stays until that has taken it. */
+export const markFollowed = ({ articleIntent, urlIntent }: Partial<Links>) =>
+  void (followed = { articleIntent, urlIntent })
+
+/** What was asked for and has led nowhere yet. */
+export function waitingIntents(): Intents {
+  const { articleIntent, urlIntent } = root
+  return {
+    ...root,
+    articleIntent: articleIntent === followed.articleIntent ? null : articleIntent,
+    urlIntent: urlIntent === followed.urlIntent ? null : urlIntent,
+  }
+}
 
 /** Keeps what was asked for until somebody has signed in, which loads the page anew. */
 export function keepIntents() {
-  for (const name of intentNames) if (root[name]) local.set(name, String(root[name]))
+  const waiting = waitingIntents()
+  for (const name of intentNames) if (waiting[name]) local.set(name, String(waiting[name]))
   // Whoever signed out by themselves starts anew; a session that ended by itself is taken up where it was.
   const wantsBack = !root.logout || getCookie('inactivityLogout')
   if (root.urlPath && wantsBack) session.set('urlPath', root.urlPath)

@@ -3,7 +3,7 @@ import { go } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
 import { campaign } from '@/signin/firstScreen'
-import { keepIntents } from '@/signin/keptIntents'
+import { keepIntents, markFollowed, waitingIntents } from '@/signin/keptIntents'
 
 /**
  * Takes what a link asks for while the application runs. `open` leads a signed-in person to it; before, it waits: for
@@ -11,9 +11,13 @@ import { keepIntents } from '@/signin/keptIntents'
  */
 function arrive(asked: Partial<RootState>, open: () => unknown) {
   Object.assign(root, asked)
+  markFollowed({})
   const { valid, intro, msg } = user.settings
   if (valid === false || intro) keepIntents()
-  else if (root.userSignedIn && msg?.wt !== 1) open()
+  else if (root.userSignedIn && msg?.wt !== 1) {
+    markFollowed(root)
+    open()
+  }
 }
 
 const openFeed = () => go('main.articles', {}, true)
@@ -45,6 +49,8 @@ export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
 /** Leads to what was asked for while the application was in the background. */
 export function openPendingIntent() {
   if (!root.userSignedIn) return keepIntents()
-  if (root.articleIntent) return openFeed()
-  if (root.urlIntent && allowCompose()) return go('main.compose', {}, true)
+  const { articleIntent, urlIntent } = waitingIntents()
+  markFollowed(root)
+  if (articleIntent) return openFeed()
+  if (urlIntent && allowCompose()) return go('main.compose', {}, true)
 }

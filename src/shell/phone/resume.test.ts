@@ -39,6 +39,10 @@ test('a short absence leaves everything as it was, and opens what was asked for 
   await reloadFromAppResume()
   expect(currentRoute()).toBe('main.articles')
   expect(reloads()).toBe(0)
+
+  await go('main.settings')
+  await reloadFromAppResume()
+  expect(currentRoute()).toBe('main.settings')
 })
 
 test('a long one brings the record up to date, tells what the server has to say, and counts once', async () => {

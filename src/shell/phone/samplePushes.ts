@@ -22,7 +22,7 @@ export const samplePushes: Sample[] = [
     link: page('harborpost.example/five-questions-to-ask-before-your-first-advisory-meeting'),
     linkType: 'art',
   }),
-  sample('The first card', 'Read this first', 'Your colleagues are talking about it', {
+  sample('The first card, once you have left the app', 'Read this first', 'Your colleagues are talking about it', {
     link: page('fieldnotes.example/couples-who-talk-about-money-on-sundays'),
     linkType: 'fc',
   }),

@@ -2,7 +2,7 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { get } from '@/session/http'
 import { allTexts, langDoc } from '@/session/LangService'
 import { doServerMsg } from '@/session/messages/serverMessages'
-import { go, goInstead } from '@/session/navigation'
+import { go } from '@/session/navigation'
 import type { UserSettings } from '@/session/types/UserSettings'
 import {
   checkForFTimeMsg,
@@ -51,8 +51,7 @@ async function checkForProspect(record: UserSettings): Promise<boolean> {
 async function askAboutDelegation(owners: string[]) {
   const { dlgteReqstd, dlgteAccptOrRejct } = langDoc.intro
   const { dismiss, go: open } = langDoc.controller
-  if (await ask(dlgteReqstd, `${dlgteAccptOrRejct}${owners.join(', ')}.`, dismiss, open))
-    await goInstead('main.delegation')
+  if (await ask(dlgteReqstd, `${dlgteAccptOrRejct}${owners.join(', ')}.`, dismiss, open)) await go('main.delegation')
 }
 
 async function tellAboutRecommended() {
@@ -60,5 +59,5 @@ async function tellAboutRecommended() {
   if (!lists?.recommended?.length) return
   const { preSelectdCntnt, plseApprveCntnt } = langDoc.intro
   const { comeBckLtr, viewEdit } = langDoc.controller
-  if (await ask(preSelectdCntnt, plseApprveCntnt, comeBckLtr, viewEdit)) await goInstead('main.shares.recommended')
+  if (await ask(preSelectdCntnt, plseApprveCntnt, comeBckLtr, viewEdit)) await go('main.shares.recommended')
 }

@@ -6,7 +6,7 @@ import { goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserData'
-import { enterpriseForm, loadEnterpriseLogin } from '../enterpriseForm'
+import { enterpriseForm, forgetLogins, loadEnterpriseLogin } from '../enterpriseForm'
 import { tellWhatHappened } from './door/whatHappened'
 import { SignInChoicesCtrl } from './door/SignInChoicesCtrl'
 import { forgetEntries, keptEntries } from './entries'
@@ -99,10 +99,18 @@ export function IntroCtrl() {
     if (root.userSignedIn && !user.settings.intro) return goInstead('signin')
     tellWhatHappened()
     if (user.settings.intro) return begin()
-    step.value = 'signIn'
-    if (root.login.EntLogin && slideBeforeStart() === 'accessCode') loadEnterpriseLogin(true)
     logUser('typeLogin')
+    const former = slideBeforeStart()
+    if ((!former || former === 'connect') && choices.organisation.rejoin()) return
+    step.value = 'signIn'
+    if (root.login.EntLogin && former === 'accessCode') loadEnterpriseLogin(true)
     return choices.start()
+  }
+
+  /** For a visitor who has joined an organisation, and now wants to sign in otherwise. */
+  function backToDoor() {
+    forgetLogins()
+    step.value = 'signIn'
   }
 
   /** Finds out where somebody new is on their way. */
@@ -130,6 +138,7 @@ export function IntroCtrl() {
     goOn,
     start,
     begin,
+    backToDoor,
   }
 }
 

@@ -51,6 +51,7 @@ export const intro = {
   btnStartPost: 'Start posting',
   btnStartShare: 'See content',
   addSuggestTermMsg1: 'Add the topics you care about, and remove those you don’t.',
+  addTermFirst: 'Add at least one topic to go on.',
   addSuggestTermMsg2: 'You might also be interested in:',
   adjustSliders: 'Adjust interests',
   adjustSlidersBody: 'Move a slider to the right to see more content about that interest, or to the left to see less.',

@@ -53,6 +53,7 @@ export const intro: typeof en.intro = {
   btnStartPost: 'Commencer à publier',
   btnStartShare: 'Voir le contenu',
   addSuggestTermMsg1: 'Ajoutez les sujets qui vous tiennent à cœur et retirez les autres.',
+  addTermFirst: 'Ajoutez au moins un sujet pour continuer.',
   addSuggestTermMsg2: 'Ces sujets pourraient aussi vous intéresser :',
   adjustSliders: 'Ajuster les centres d’intérêt',
   adjustSlidersBody: 'Déplacez un curseur vers la droite pour voir plus de contenu sur ce centre d’intérêt, ou vers la gauche pour en voir moins.',

@@ -11,7 +11,7 @@ import {
 import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
-import { keepEmail, keptEmail } from '../../enterpriseForm'
+import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../enterpriseForm'
 import { loginNetworks } from '../steps/NetworksCtrl'
 import { askForEmail } from './askForEmail'
 
@@ -29,10 +29,23 @@ export function JoinCtrl(connectNetwork: () => void) {
 
   /** The organisation knows this person; they go on by connecting a network that it allows. */
   async function join({ socialNetworks, lang }: EnterpriseAnswer) {
-    root.enterprise = true
-    for (const type of loginNetworks) root.login[type] = !!socialNetworks?.[type]?.login
+    const networks = loginNetworks.filter(type => socialNetworks?.[type]?.login)
+    keepLogins(networks)
     if (lang) await setLang(lang)
+    goOn(networks)
+  }
+
+  function goOn(networks: string[]) {
+    root.enterprise = true
+    for (const type of loginNetworks) root.login[type] = networks.includes(type)
     connectNetwork()
+  }
+
+  /** Takes up the joining that a new start has interrupted; says whether there was one. */
+  function rejoin(): boolean {
+    const networks = keptLogins()
+    if (networks) goOn(networks)
+    return !!networks
   }
 
   const refuse = (reason?: string) => showAlert(reason || langDoc.service.technicalIssue)
@@ -70,5 +83,5 @@ export function JoinCtrl(connectNetwork: () => void) {
     }
   }
 
-  return { enterpriseObj, checkAccessCode, requestActivation }
+  return { enterpriseObj, checkAccessCode, requestActivation, rejoin }
 }
