@@ -32,6 +32,16 @@ test('a push message and a link lead the running phone app to what they are abou
   await expect(page).toHaveURL(/main\/compose/)
 })
 
+test('what a browser was told of its session does not end that of the phone app', async ({ page, context }) => {
+  const told = async () => (await context.cookies()).map(({ name }) => name).filter(name => name !== 'world')
+  await page.goto('/sample/device?phone=f')
+  await page.request.get('/auth/sample?as=member')
+  expect(await told()).toContain('sessionExpiry')
+  await page.goto('/sample/device?phone=t')
+  await expect(page).toHaveTitle(/^Home/)
+  expect((await told()).sort()).toEqual(['phone', 'session'])
+})
+
 test('after a long absence the phone app takes newer code and goes on', async ({ page }) => {
   await phone(page, panel => panel.getByRole('button', { name: 'Leave the app' }).click())
   await page.request.get('/sample/update?ver=1.0.1')

@@ -102,14 +102,22 @@ export function renew(c: Call) {
   announce(c, session.life)
 }
 
-/** Tells the page how long the session lasts, and that it has just been renewed; the phone app needs no warning. */
+const announcements = ['sessionExpiry', 'sessionLastUpdated']
+
+/**
+ * Tells the page how long the session lasts, and that it has just been renewed. The phone app needs no warning, nor what
+ * the same browser was told before it played the phone.
+ */
 function announce(c: Call, life: number) {
-  if (c.req.query('app') === 't') return
+  if (c.req.query('app') === 't' || getCookie(c, 'phone') === 't') {
+    for (const name of announcements) if (getCookie(c, name)) deleteCookie(c, name, { path: '/' })
+    return
+  }
   setCookie(c, 'sessionExpiry', String(life), { path: '/' })
   setCookie(c, 'sessionLastUpdated', String(Date.now()), { path: '/' })
 }
 
 export function signOut(c: Call) {
   c.get('world').sessions.delete(getCookie(c, 'session') ?? '')
-  for (const name of ['session', 'sessionExpiry', 'sessionLastUpdated']) deleteCookie(c, name, { path: '/' })
+  for (const name of ['session', ...announcements]) deleteCookie(c, name, { path: '/' })
 }

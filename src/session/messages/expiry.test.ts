@@ -99,6 +99,14 @@ test('an end that the server could not be told is tried again each minute', asyn
   expect(root.userSignedIn).toBe(false)
 })
 
+test('without a connection the cookies are taken back once a minute, not with every look at them', async () => {
+  await signInAs('member', 30 * MINUTE)
+  disconnect()
+  await openTab()
+  await minutes(4.5)
+  expect(count('POST /clearCookie')).toBe(10)
+})
+
 test('nothing is counted for a visitor, or without a word from the server', async () => {
   const { root, popups } = await openTab()
   await minutes(60)

@@ -51,10 +51,19 @@ function readCookies() {
   share()
 }
 
+/** When each cookie may be cleared again: what got lost is tried once a minute. */
+const clearableAt: Record<string, number> = {}
+
 function take(cookie: string): string {
   const value = getCookie(cookie)
-  if (value) void post('/clearCookie', { cname: cookie }, { quiet: true })
+  if (value && Date.now() >= (clearableAt[cookie] ?? 0)) void clear(cookie)
   return value
+}
+
+async function clear(cookie: string) {
+  clearableAt[cookie] = Date.now() + MINUTE
+  const answer = await post('/clearCookie', { cname: cookie }, { quiet: true })
+  if (answer !== undefined) clearableAt[cookie] = 0
 }
 
 function share() {
