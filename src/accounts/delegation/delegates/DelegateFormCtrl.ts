@@ -55,16 +55,14 @@ export function AddDelegateCtrl(closeModal: () => void) {
   const delegateLName = ref('')
   const { permissions, ...rights } = RightsCtrl()
 
-  let availDelegates: Candidate[] = []
   let lastLookup = 0
 
-  /** Looks for colleagues once the typing pauses; until then those found before stay. */
-  async function onKeyDown(typed: string) {
+  /** Looks for colleagues once the typing pauses. */
+  async function onKeyDown(typed: string): Promise<Candidate[]> {
     const lookup = ++lastLookup
-    if (typed.length < LOOKUP_LENGTH) return availDelegates
+    if (typed.length < LOOKUP_LENGTH) return []
     await new Promise(resolve => setTimeout(resolve, LOOKUP_DELAY))
-    if (lookup === lastLookup) availDelegates = await DelegationService.getValidDelegates(typed)
-    return availDelegates
+    return lookup === lastLookup ? DelegationService.getValidDelegates(typed) : []
   }
 
   function onItemSelected({ email, firstName, lastName }: Candidate) {
