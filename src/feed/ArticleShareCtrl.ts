@@ -1,6 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, nextTick } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
+import { escapeHtml, sanitise } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { getIsNetworkRestricted } from '@/session/AppSettings'
 import { post } from '@/session/http'
@@ -154,7 +155,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     const { noArticleMsg, noArticleMsg2Solr, noArticleTitle, noBookmarks, noHiddenArticlesMsg } = langDoc.taball
     if (view.artType === BOOKMARKS) return markupText(noBookmarks)
     if (view.artType === HIDDEN) return markupText(noHiddenArticlesMsg)
-    if (view.feed) return markupText('[Issue]', { '[Issue]': explainFeed(view.feed.title) })
+    if (view.feed) return sanitise(escapeHtml(explainFeed(view.feed.title)))
     if (isNarrow()) return markupText(`${noArticleTitle}<br /><br />${langDoc.service.tryDateChanging}`)
     const managed = isAll ? !hasOneSolrSearchOn() : isCurated(stream.value) || stream.value.isTrending
     return markupText(managed || !roads.streamConfig ? noArticleMsg : noArticleMsg2Solr)

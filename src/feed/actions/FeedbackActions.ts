@@ -9,7 +9,7 @@ import { showToast } from '@/ui/messages/toasts'
 import type { CardHost, CardItem } from '../card/types'
 import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content/feedback'
 import type { ThumbsUpRecord } from '../types'
-import { blocklist, isLimited, saveBlocklist } from './blocklist'
+import { isLimited, otherSites, saveBlocklist } from './blocklist'
 import { once } from './guards'
 import { reloadFeed, tellAboutSource } from './reload'
 
@@ -61,9 +61,8 @@ export function FeedbackActions(host: CardHost) {
     const domain = article.Domain ?? ''
     logUser('blocklist__applylimit', domain)
     showSpinner()
-    const others = blocklist().filter(entry => entry.domain !== domain)
     const [saved, articles] = await Promise.all([
-      saveBlocklist([...others, { domain, limit }], 'blocklist__applylimit'),
+      saveBlocklist([...otherSites(domain), { domain, limit }], 'blocklist__applylimit'),
       getArticlesWithLimits(true, domain, { [domain]: limit }),
     ])
     hideLoader()
@@ -72,8 +71,8 @@ export function FeedbackActions(host: CardHost) {
 
   const undoFeedback = once(async article => {
     logUser('blocklist__removeDomain', article.Domain)
-    const others = blocklist().filter(entry => entry.domain !== article.Domain)
-    if (await saveBlocklist(others, 'blocklist__removeDomain')) reloadFeed(host, langDoc.card.sourceUndone)
+    const saved = await saveBlocklist(otherSites(article.Domain), 'blocklist__removeDomain')
+    if (saved) reloadFeed(host, langDoc.card.sourceUndone)
   })
 
   return {

@@ -11,7 +11,7 @@ import * as Articles from '../content/Articles'
 import { takeOut } from '../content/lists/identity'
 import * as RSSService from '../content/RSSService'
 import { roads } from '../roads'
-import { blocklist, MAX_BLOCKLIST_ITEMS, saveBlocklist } from './blocklist'
+import { blocklist, MAX_BLOCKLIST_ITEMS, otherSites, saveBlocklist } from './blocklist'
 import { once } from './guards'
 import { reloadFeed } from './reload'
 
@@ -101,7 +101,7 @@ export function HidingActions(host: CardHost) {
     } else {
       logUser('blocklist__removeDomain', article.Domain)
       const domain = article.Domain ?? ''
-      const list = [...blocklist().filter(entry => entry.domain !== domain), { domain, limit: 0 }]
+      const list = [...otherSites(domain), { domain, limit: 0 }]
       if (!(await saveBlocklist(list, 'blocklist__removeDomain'))) return
     }
     reloadFeed(host, fillText(langDoc.card.blocked, { '[Domain]': article.Domain ?? '' }))

@@ -7,6 +7,9 @@ export const MAX_BLOCKLIST_ITEMS = 25
 
 export const blocklist = () => user.settings.blocklist ?? []
 
+/** The list without one site, which is blocked, limited or let in again. */
+export const otherSites = (domain?: string) => blocklist().filter(entry => entry.domain !== domain)
+
 /** The person sees fewer articles from the site of this one. */
 export const isLimited = ({ Domain }: CardItem) => blocklist().some(entry => entry.domain === Domain && entry.limit > 0)
 

@@ -1,5 +1,4 @@
 import { confirmAlert, noOrYes } from '@/session/alerts'
-import { get } from '@/session/http'
 import { allTexts, langDoc } from '@/session/LangService'
 import { doServerMsg } from '@/session/messages/serverMessages'
 import { go } from '@/session/navigation'
@@ -11,6 +10,7 @@ import {
   notifyForNewDelegationApproval,
   updateSettings,
 } from '@/session/UserData'
+import { countRecommended } from '@/shares/counts'
 
 /**
  * Says what the server wants said, or else asks what waits for the person's answer: one question after the other, until
@@ -55,8 +55,7 @@ async function askAboutDelegation(owners: string[]) {
 }
 
 async function tellAboutRecommended() {
-  const lists = await get<{ recommended?: unknown[] }>('/getShares', { hBool: 't' })
-  if (!lists?.recommended?.length) return
+  if (!(await countRecommended())) return
   const { preSelectdCntnt, plseApprveCntnt } = langDoc.intro
   const { comeBckLtr, viewEdit } = langDoc.controller
   if (await ask(preSelectdCntnt, plseApprveCntnt, comeBckLtr, viewEdit)) await go('main.shares.recommended')

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRef, type Ref } from 'vue'
 import { logUser } from '@/session/usageLog'
 import * as Articles from '../../content/Articles'
 import * as RSSService from '../../content/RSSService'
@@ -37,6 +37,8 @@ export function FeedLoading(view: FeedView) {
   /** Days back that were asked for, and that the list goes. */
   const sinceDaysAgo = ref<number | null>(null)
   const articleSinceDaysAgo = ref<number | null>(null)
+  /** The server has no further pages. */
+  const exhausted = ref(false)
 
   const sources: Record<string, (reload: boolean) => Promise<Article[] | undefined>> = {
     [BOOKMARKS]: Articles.getBookmarks,
@@ -50,31 +52,21 @@ export function FeedLoading(view: FeedView) {
 
   let latest = 0
 
-  /** Brings back what the list was when it last was on the screen. */
-  let restore = () => {}
-  function remember() {
-    const before = {
-      own: own.value,
-      sort: engmntSortType.value,
-      asked: sinceDaysAgo.value,
-      window: articleSinceDaysAgo.value,
-      ended: exhausted.value,
-      shown: artDis.totalToShow,
-    }
-    restore = () => {
-      own.value = before.own
-      engmntSortType.value = before.sort
-      sinceDaysAgo.value = before.asked
-      articleSinceDaysAgo.value = before.window
-      exhausted.value = before.ended
-      artDis.totalToShow = before.shown
-    }
-  }
+  /** What a load that fails leaves as it was. */
+  const shown: Ref<unknown>[] = [
+    own,
+    engmntSortType,
+    sinceDaysAgo,
+    articleSinceDaysAgo,
+    exhausted,
+    toRef(artDis, 'totalToShow'),
+  ]
+  let before: unknown[] = []
 
   /** Loads the view; what there was stays when that fails. Says whether it came. */
   async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, settled }: Wish = {}) {
     const mine = ++latest
-    if (phase.value === 'ready') remember()
+    if (phase.value === 'ready') before = shown.map(({ value }) => value)
     phase.value = 'loading'
     own.value = undefined
     pageFailed.value = false
@@ -90,14 +82,13 @@ export function FeedLoading(view: FeedView) {
     if (Array.isArray(loaded)) own.value = loaded
     else if (loaded)
       articleSinceDaysAgo.value = streamOf(artType).type === 'CORP' && !chosen ? CORPORATE_WINDOW : loaded.daysAgo
-    else restore()
+    else before.forEach((value, place) => (shown[place]!.value = value))
     phase.value = loaded || articles.value.length ? 'ready' : 'failed'
     return !!loaded
   }
 
   // Paging.
 
-  const exhausted = ref(false)
   const pageFailed = ref(false)
   const most = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
   const hasPages = () =>
