@@ -2,32 +2,47 @@ import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
 /** The floors of the house, lowest first. A folder may use its own floor and those below, never one above. */
-const floors = [['platform'], ['texts'], ['session'], ['ui']]
-const screens =
-  '@/{signin,feed,shares,sharetools,compose,accounts,interests,notifications,settings,insights,prospects,sms,email}/**'
+const floors = ['platform', 'texts', 'session', 'ui', 'articles']
+const features = [
+  'signin',
+  'feed',
+  'shares',
+  'sharetools',
+  'compose',
+  'accounts',
+  'interests',
+  'notifications',
+  'settings',
+  'insights',
+  'prospects',
+  'sms',
+  'email',
+]
 
-const floorRules = floors.map((folders, level) => ({
-  files: folders.map(folder => `src/${folder}/**`),
+/** Keeps the files of a folder from importing what the patterns name. */
+const without = (folder, group, message) => ({
+  files: [`src/${folder}/**`],
   ignores: ['**/*.test.ts'],
-  rules: {
-    'no-restricted-imports': [
-      'error',
-      {
-        patterns: [
-          {
-            group: [
-              ...floors.slice(level + 1).flatMap(above => above.map(folder => `@/${folder}/**`)),
-              screens,
-              '@/shell/**',
-            ],
-            message:
-              'A lower floor never imports a higher one: keep what it has to tell as state that the higher one watches.',
-          },
-        ],
-      },
-    ],
-  },
-}))
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message }] }] },
+})
+
+const floorRules = floors.map((folder, level) =>
+  without(
+    folder,
+    [...floors.slice(level + 1), ...features, 'shell'].map(above => `@/${above}/**`),
+    'A lower floor never imports a higher one: keep what it has to tell as state that the higher one watches.',
+  ),
+)
+
+const screensOf = feature => [`@/${feature}/**/*.vue`, `@/${feature}/**/*Ctrl`]
+
+const featureRules = features.map(feature =>
+  without(
+    feature,
+    ['@/shell/**', ...features.filter(other => other !== feature).flatMap(screensOf)],
+    'Features meet through a small module of the one that owns the thing, never through its screens.',
+  ),
+)
 
 export default ts.config(
   { ignores: ['dist/', 'test-results/', 'playwright-report/'] },
@@ -60,4 +75,5 @@ export default ts.config(
   { files: ['src/ui/Markup.vue'], rules: { 'vue/no-v-html': 'off' } },
   { files: ['server/**', 'bench/**', 'e2e/**', '*.config.*'], rules: { 'no-console': 'off' } },
   ...floorRules,
+  ...featureRules,
 )

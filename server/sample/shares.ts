@@ -1,4 +1,4 @@
-import type { Share } from '../../src/shares/types'
+import type { Share } from '../../src/articles/types/Share'
 import type { Person } from '../world'
 import { libraryAt } from './articles/library'
 import { DAY } from './dates'

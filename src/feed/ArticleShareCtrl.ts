@@ -1,5 +1,8 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, nextTick } from 'vue'
+import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/rare'
+import { getRSSRefreshDate } from '@/articles/content/RSSService'
+import { roads } from '@/articles/openers'
 import { pendoTrack } from '@/platform/analytics'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
@@ -20,19 +23,16 @@ import {
 } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
-import { fetchAhead, ModernCard, NoticeCard } from './card/rare'
-import { getRSSRefreshDate } from './content/RSSService'
-import { FeedFilters } from './home/filters/filters'
-import { FeedCards } from './home/list/cards'
-import { CORPORATE_WINDOW, FeedLoading } from './home/list/loading'
-import type { Place } from './home/list/place'
-import { FeedNotices } from './home/notices/notices'
-import { TERM_CARD, TermImprovement } from './home/notices/termCard'
-import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './home/notices/walkthrough'
-import { FeedSections } from './home/sections/sections'
-import { isCurated, isInterestStream, streamOf } from './home/sections/streams'
-import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './home/view'
-import { roads } from './roads'
+import { FeedFilters } from './filters/filters'
+import { FeedCards } from './list/cards'
+import { CORPORATE_WINDOW, FeedLoading } from './list/loading'
+import type { Place } from './list/place'
+import { FeedNotices } from './notices/notices'
+import { TERM_CARD, TermImprovement } from './notices/termCard'
+import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './notices/walkthrough'
+import { FeedSections } from './sections/sections'
+import { isCurated, isInterestStream, streamOf } from './sections/streams'
+import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './view'
 
 export interface FeedParams extends Asked {
   /** The first steps have just been finished. */
@@ -41,7 +41,7 @@ export interface FeedParams extends Asked {
   streamModal?: string
 }
 
-export const loadStreamChoice = () => import('./home/filters/StreamChoice.vue')
+export const loadStreamChoice = () => import('./filters/StreamChoice.vue')
 
 const SECTION_WINDOW = 30
 /** The first cards wait so long for what stands above them. */

@@ -1,5 +1,5 @@
 import { shallowRef, watch } from 'vue'
-import type { CardItem } from '@/feed/card/types'
+import type { CardItem } from '@/articles/types/CardItem'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'

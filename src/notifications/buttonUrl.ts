@@ -1,4 +1,4 @@
-import { roads } from '@/feed/roads'
+import { roads } from '@/articles/openers'
 import { checkandSetUTS, intents } from '@/platform/launch/intents'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'

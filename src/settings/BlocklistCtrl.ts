@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
+import { blocklist, MAX_BLOCKLIST_ITEMS } from '@/articles/actions/blocklist'
+import { searchAnew } from '@/articles/content/Articles'
+import { getArticlesWithLimits } from '@/articles/content/feedback'
 import { langDoc } from '@/session/LangService'
 import type { BlocklistEntry, SaveReason } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
 import { fillText } from '@/texts/fillText'
 import { showToast } from '@/ui/messages/toasts'
-import { blocklist, MAX_BLOCKLIST_ITEMS } from '@/feed/actions/blocklist'
-import { searchAnew } from '@/feed/content/Articles'
-import { getArticlesWithLimits } from '@/feed/content/feedback'
 import { saveChange } from './parts/savedChoice'
 
 /** The most articles of a limited site that a stream shows. */

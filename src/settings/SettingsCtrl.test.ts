@@ -1,10 +1,10 @@
 import { beforeAll, expect, test } from 'vitest'
-import { samplePeople, type SampleName } from '@server/sample/people'
-import { roads } from '@/feed/roads'
+import { roads } from '@/articles/openers'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import { setInitSettings, showFeedback } from '@/session/UserData'
+import { samplePeople, type SampleName } from '@server/sample/people'
 import { SettingsCtrl } from './SettingsCtrl'
 
 const router = routerWith('main.settings.account', 'main.settings.notifications', 'main.settings.adv', {

@@ -1,6 +1,6 @@
 import { Bell, CircleUserRound, Layers, LogOut, MessageSquareHeart, SlidersHorizontal } from '@lucide/vue'
 import { computed, type Component } from 'vue'
-import { roads } from '@/feed/roads'
+import { roads } from '@/articles/openers'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'

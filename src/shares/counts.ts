@@ -1,6 +1,6 @@
 import { ref } from 'vue'
+import type { Share } from '@/articles/types/Share'
 import { get } from '@/session/http'
-import type { Share } from './types'
 
 /** How many shares the acting account has scheduled. */
 export const totalShares = ref(0)

@@ -1,4 +1,4 @@
-import type { Article, ThumbsUpRecord } from '../../../src/feed/types'
+import type { Article, ThumbsUpRecord } from '../../../src/articles/types/Article'
 import type { BlocklistEntry } from '../../../src/session/types/UserSettings'
 import { libraryAt } from '../../sample/articles/library'
 import { withdrawn } from '../../sample/articles/special'

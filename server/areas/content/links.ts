@@ -1,5 +1,5 @@
-import type { ArticleMeta, SuggestedQuote } from '../../../src/feed/content/lookups'
-import type { Article } from '../../../src/feed/types'
+import type { ArticleMeta, SuggestedQuote } from '../../../src/articles/content/lookups'
+import type { Article } from '../../../src/articles/types/Article'
 import type { AICommentPreference } from '../../../src/session/types/AICommentPreference'
 import { writeComments } from '../../sample/articles/comments'
 import { textOf } from '../../sample/articles/library'

@@ -1,5 +1,5 @@
-import type { SavedSearch, SearchQuery } from '../../../src/feed/content/search'
-import type { Article } from '../../../src/feed/types'
+import type { SavedSearch, SearchQuery } from '../../../src/articles/content/search'
+import type { Article } from '../../../src/articles/types/Article'
 import type { Stream } from '../../../src/session/types/Stream'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'

@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/shares/types'
+import type { Share } from '../../../src/articles/types/Share'
 import { DAY } from '../../sample/dates'
 import { sampleShares, slotOf } from '../../sample/shares'
 import { area, perAccount } from '../../world'

@@ -1,4 +1,4 @@
-import type { Article } from '../../../src/feed/types'
+import type { Article } from '../../../src/articles/types/Article'
 import type { AICommentPreference } from '../../../src/session/types/AICommentPreference'
 
 /** First sentences by tone, then what longer comments add; "{}" stands for the article's first term. */

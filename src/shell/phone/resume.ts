@@ -1,4 +1,4 @@
-import { isValidArticleStreams } from '@/feed/content/Articles'
+import { isValidArticleStreams } from '@/articles/content/Articles'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { hideLoader, showLoader } from '@/session/loader'
 import { doServerMsg } from '@/session/messages/serverMessages'

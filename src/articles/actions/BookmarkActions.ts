@@ -1,0 +1,67 @@
+import { getCookie, getCurrentDomain } from '@/platform/address'
+import { deployment } from '@/platform/deployment'
+import { local } from '@/platform/storage'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { getDelegateInfo, isDelegate } from '@/session/UserData'
+import { isExpired } from '../card/facts'
+import * as Articles from '../content/Articles'
+import { cleanArticleObj } from '../content/cleanArticleObj'
+import * as feedback from '../content/feedback'
+import { takeOut } from '../content/lists/identity'
+import type { CardHost } from '../types/CardItem'
+import { once } from './guards'
+import { articleIsUnscheduled } from './withdrawn'
+
+const YEAR = 365 * 86_400
+
+/** Says, the first time only, where bookmarks are to be found. */
+function showBookmarkAlert() {
+  if (deployment.app ? local.get('bm') : getCookie('bm')) return
+  if (deployment.app) local.set('bm', 'true')
+  else document.cookie = `bm=true; domain=${getCurrentDomain()}; path=/; max-age=${YEAR}; samesite=lax`
+  const { bookmarkAlert, bookmarked, btnOk } = langDoc.controller
+  void showAlert(bookmarkAlert, btnOk, bookmarked)
+}
+
+/** Keeping an article for later, and suggesting it to the organisation. */
+export function BookmarkActions(host: CardHost) {
+  const bookmarkArticle = once(async (article, position: number, add: boolean) => {
+    if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
+    const before = article.bookmarked
+    article.bookmarked = add
+
+    const withdrawn = await articleIsUnscheduled(article)
+    if (withdrawn !== false) {
+      article.bookmarked = before
+      if (!withdrawn) return
+      await showAlert(langDoc.controller.noArticleFound)
+      return go('main.articles', {}, true)
+    }
+
+    const bringBack = takeOut(!add && host.artType === 'Bookmarks' ? (host.articles ?? []) : [], article)
+    const copy = { ...cleanArticleObj(article), bookmarked: add, comment: article.comment }
+    if (await Articles.bookmarkArticle(copy, add, position, host.filter ?? '')) {
+      if (!add) Articles.removeBookmarkedArticleFromStreams(article)
+      showBookmarkAlert()
+    } else {
+      article.bookmarked = before
+      bringBack()
+    }
+  })
+
+  const suggestArticle = once(async article => {
+    const before = article.suggested
+    article.suggested = true
+    const { auid: _, ...copy } = cleanArticleObj({ ...article, suggested: before })
+    const sent = await feedback.suggestArticle({
+      ...copy,
+      ...(isDelegate() && { delegateEmail: getDelegateInfo().email }),
+      ...(article.shared && { shared: true }),
+    })
+    if (!sent) article.suggested = before
+  })
+
+  return { bookmarkArticle, suggestArticle }
+}

@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
+import { loadSettings, user } from '@/session/UserData'
+import { toasts } from '@/ui/messages/toasts'
+import { disconnect, requests, signInAs } from '@server/testing'
+import * as Articles from '../content/Articles'
+import type { CardHost, CardItem } from '../types/CardItem'
+import { CardActions } from './CardActions'
+
+const loadArticles = vi.fn()
+let host: CardHost & { articles: CardItem[] }
+let actions: CardActions
+let article: CardItem
+
+async function open(artType: string) {
+  await Articles.getArticles('All', { reload: true })
+  host = reactive({ artType, suggested: true, articles: Articles.getArticleArr(artType), loadArticles })
+  actions = CardActions(host, false)
+  await vi.waitFor(() => expect(requests).toContain('POST /getThumbsUpData'))
+  article = host.articles[2]!
+}
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  await open('s-prof')
+})
+afterEach(() => {
+  for (const toast of [...toasts]) toast.close()
+  vi.useRealTimers()
+})
+
+/** Answers the question that is on the page. */
+async function answer(text: string) {
+  const popup = await vi.waitUntil(() => popups[0])
+  popup.tap(popup.buttons.find(button => button.text === text)!)
+}
+
+const sent = (path: string) => requests.filter(request => request === `POST ${path}`).length
+const control = document.createElement('button')
+
+test('a bookmark shows at once, and a fast second tap does no harm', async () => {
+  const taps = [actions.bookmarkArticle(article, 2, true), actions.bookmarkArticle(article, 2, true)]
+  expect(article.bookmarked).toBe(true)
+  await Promise.all(taps)
+  expect(sent('/bookmarkArticle')).toBe(1)
+  expect(await Articles.getBookmarks()).toMatchObject([{ Title: article.Title, position: { index: 2 } }])
+})
+
+test('a like is given and taken back', async () => {
+  await actions.thumbsUpArticle(article, control)
+  expect([actions.isThumbsUp(article), toasts[0]?.kind]).toEqual([true, 'thanks'])
+  await actions.thumbsUpArticle(article, control)
+  expect(actions.isThumbsUp(article)).toBe(false)
+})
+
+test('everything returns to what it was when the server can’t be reached', async () => {
+  const titles = host.articles.map(({ auid }) => auid)
+  const limits = user.settings.blocklist
+  disconnect()
+
+  const liking = actions.thumbsUpArticle(article, control)
+  expect(actions.isThumbsUp(article)).toBe(true)
+  const suggesting = actions.suggestArticle(article)
+  expect(article.suggested).toBe(true)
+  const hiding = actions.removeArticle(article)
+  await answer('Hide this article')
+  await vi.waitFor(() => expect(host.articles).not.toContain(article))
+  const limiting = actions.showFewerPosts(article)
+  expect(actions.checkThumbsDownState(article)).toBe(true)
+  await Promise.all([liking, suggesting, hiding, limiting, actions.bookmarkArticle(article, 2, true)])
+
+  expect([actions.isThumbsUp(article), article.suggested, article.bookmarked]).toEqual([false, undefined, undefined])
+  expect(host.articles.map(({ auid }) => auid)).toEqual(titles)
+  expect(user.settings.blocklist).toEqual(limits)
+  expect(toasts).toEqual([])
+})
+
+test('an expired article takes no bookmark, but loses one', async () => {
+  const expired = reactive<CardItem>({ ...article, inActiveDate: '2020-01-01', bookmarked: true })
+  await actions.bookmarkArticle(expired, 0, false)
+  expect(expired.bookmarked).toBe(false)
+  void actions.bookmarkArticle(expired, 0, true)
+  await answer('OK')
+  expect(expired.bookmarked).toBe(false)
+})
+
+test('an article that has been withdrawn takes no bookmark and is gone from the feed made anew', async () => {
+  const router = routerWith('main.articles')
+  await open('s-markets')
+  article = host.articles.find(({ Title }) => Title === 'Fund note: why we hold fewer utilities')!
+  const bookmarking = actions.bookmarkArticle(article, 0, true)
+  await answer('OK')
+  await bookmarking
+  expect(article.bookmarked).toBeUndefined()
+  expect(router.currentRoute.value.name).toBe('main.articles')
+})
+
+test('blocking a site asks, saves, thanks at once, loads the feed anew and tells when that is done', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const blocking = actions.removeArticle(article)
+  await answer('Block this domain')
+  await blocking
+  expect(user.settings.blocklist).toEqual([{ domain: article.Domain, limit: 0 }])
+  expect(toasts.map(({ message }) => message)).toEqual(['Thank you for your feedback!'])
+  expect(loadArticles).toHaveBeenCalledWith(true, true, 200)
+  vi.advanceTimersByTime(10_000)
+  expect(toasts[0]?.message).toContain(article.Domain)
+})
+
+test('a stream of the organisation asks once in each list', async () => {
+  await open('s-news')
+  const hiding = actions.removeArticle(article)
+  await answer('Hide this article')
+  await hiding
+  const next = host.articles[0]!
+  await actions.removeArticle(next)
+  expect(popups).toEqual([])
+  expect(host.articles).not.toContain(next)
+  expect(await Articles.getHiddenArticles()).toHaveLength(2)
+})

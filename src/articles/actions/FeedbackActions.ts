@@ -1,0 +1,86 @@
+import { ref } from 'vue'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { hideLoader, showSpinner } from '@/session/loader'
+import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { showToast } from '@/ui/messages/toasts'
+import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content/feedback'
+import type { ThumbsUpRecord } from '../types/Article'
+import type { CardHost, CardItem } from '../types/CardItem'
+import { isLimited, otherSites, saveBlocklist } from './blocklist'
+import { once } from './guards'
+import { reloadFeed, tellAboutSource } from './reload'
+
+/** Everything that the person likes; every list of cards reads it anew when it starts. */
+const thumbsUpData = ref<ThumbsUpRecord[]>()
+
+async function loadThumbsUpData() {
+  const before = thumbsUpData.value
+  const likes = user.settings.uuid ? await getThumbsUpData() : undefined
+  // What was liked meanwhile isn't in this answer.
+  if (likes && thumbsUpData.value === before) thumbsUpData.value = likes
+}
+
+/** A like is known by its article's title; without a title, by the address. */
+const isFor =
+  ({ Title = '', Link = '' }: CardItem) =>
+  ({ art_title, art_url }: ThumbsUpRecord) =>
+    art_title === Title && (Title !== '' || art_url === Link)
+
+const isThumbsUp = (article: CardItem) => !!thumbsUpData.value?.some(isFor(article))
+
+function setLike(article: CardItem, like?: ThumbsUpRecord) {
+  const others = thumbsUpData.value?.filter(entry => !isFor(article)(entry))
+  thumbsUpData.value = like && others ? [...others, like] : others
+}
+
+const FEWER_POSTS = 3
+
+/** Telling the service what one thinks of an article. */
+export function FeedbackActions(host: CardHost) {
+  const loaded = loadThumbsUpData()
+
+  const thumbsUpArticle = once(async (article, control: HTMLElement) => {
+    if (!thumbsUpData.value) await loaded
+    const { Domain = '', Link = '', Title = '' } = article
+    const before = thumbsUpData.value?.find(isFor(article))
+    const like = { art_domain: Domain, art_url: Link, art_title: Title, timestamp: new Date().toISOString() }
+    setLike(article, before ? undefined : like)
+
+    if (!(await saveThumbsUp(like))) setLike(article, before)
+    else if (before) showToast(langDoc.card.undone, { title: langDoc.card.success, article })
+    else if (isThumbsUp(article)) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
+  })
+
+  /** Nothing can be said about where an article without an address comes from. */
+  const explainNoSource = () => showAlert(langDoc.card.noSource, langDoc.controller.btnOk, langDoc.sharedTerms.error)
+
+  const showFewerPosts = once(async (article, limit: number = FEWER_POSTS) => {
+    const domain = article.Domain ?? ''
+    logUser('blocklist__applylimit', domain)
+    showSpinner()
+    const [saved, articles] = await Promise.all([
+      saveBlocklist([...otherSites(domain), { domain, limit }], 'blocklist__applylimit'),
+      getArticlesWithLimits(true, domain, { [domain]: limit }),
+    ])
+    hideLoader()
+    if (saved && articles) tellAboutSource(fillText(langDoc.card.limited, { '[limit]': limit, '[Domain]': domain }))
+  })
+
+  const undoFeedback = once(async article => {
+    logUser('blocklist__removeDomain', article.Domain)
+    const saved = await saveBlocklist(otherSites(article.Domain), 'blocklist__removeDomain')
+    if (saved) reloadFeed(host, langDoc.card.sourceUndone)
+  })
+
+  return {
+    isThumbsUp,
+    thumbsUpArticle,
+    explainNoSource,
+    checkThumbsDownState: isLimited,
+    showFewerPosts,
+    undoFeedback,
+  }
+}

@@ -1,0 +1,88 @@
+import { shallowRef } from 'vue'
+import { deployment } from '@/platform/deployment'
+import { device } from '@/platform/device'
+import { showAlert } from '@/session/alerts'
+import { post } from '@/session/http'
+import { langDoc } from '@/session/LangService'
+import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
+import { openModal } from '@/ui/dialogs/modals'
+import { loadExternalWin } from '@/ui/externalLinks'
+import { commentMarkup, onlyReads, overflows } from '../card/comments'
+import { isReadOnly } from '../card/facts'
+import { loadVideo } from '../card/rare'
+import { roads } from '../openers'
+import type { CardHost, CardItem } from '../types/CardItem'
+import { openedAddress, readingAddress } from './addresses'
+
+const markArticleRead = ({ sid, Link, Image, video }: CardItem) =>
+  post('/readArticle', { article: { sid, Link, Image, video } }, { quiet: true })
+
+/** Networks whose videos play on their own pages only. */
+const playsOutside = ['twitter', 'facebook', 'instagram']
+
+/** On some phones the images page of the service can't be reached. */
+const showsImagesItself = () =>
+  device.platform === 'ios' && (deployment.bbAccessServerURLs.includes(deployment.serverURL) || !!user.settings.isDev)
+
+/** Reading what is on a card: its article, pictures, video and comment. */
+export function OpeningActions(host: CardHost, modern: boolean) {
+  /** The address of the video that plays in this list. */
+  const playing = shallowRef<string>()
+
+  const addressOf = (article: CardItem) => openedAddress(article, modern)
+
+  /** A tap on the article itself. */
+  function logArticleClick(article: CardItem) {
+    if (isReadOnly(article)) void markArticleRead(article)
+    if (article.Link) logUser('articleLinkClick', article.Link)
+    else {
+      logUser('articleImageClick', article.Images)
+      if (showsImagesItself()) return openImageModal(article)
+    }
+    return loadExternalWin(addressOf(article))
+  }
+
+  const openImageModal = (article: CardItem) =>
+    openModal(() => import('@/ui/dialogs/ImageModal.vue'), { images: article.Images ?? [], title: article.Title })
+
+  function openArticle(article: CardItem) {
+    void logArticleClick(article)
+    if (article.nid) roads.clickNotification?.(article)
+  }
+
+  /** Opens an article that can only be read. */
+  async function readArticle(article: CardItem) {
+    const address = readingAddress(article)
+    const opened = loadExternalWin(address)
+    await markArticleRead(article)
+    logUser('articleLinkClick', address)
+    return opened
+  }
+
+  async function playPauseVideo(article: CardItem) {
+    logUser('articleVideoClick', article.videoUrl)
+    if (playsOutside.includes(article.source ?? '')) {
+      article.showVideo = false
+      return loadExternalWin(article.videoUrl)
+    }
+    if (!article.showVideo) await loadVideo()
+    article.showVideo = !article.showVideo
+  }
+
+  function toggleComment(article: CardItem) {
+    article.commentBox = !article.commentBox
+  }
+
+  /** A tap on a comment that is longer than the card shows. */
+  function openComment(article: CardItem, position: number, event: Event) {
+    if ((event.target as Element).closest('a') || !overflows(article)) return
+    event.preventDefault()
+    if (!onlyReads(article) && roads.openShareTools && !host.history)
+      return roads.openShareTools(article, { type: '', position }, host)
+    if (!modern)
+      return showAlert(commentMarkup(article, host, true), langDoc.sharedTerms.close, langDoc.intro.fullComment)
+  }
+
+  return { playing, addressOf, openArticle, readArticle, playPauseVideo, toggleComment, openComment }
+}

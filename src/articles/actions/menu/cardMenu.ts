@@ -1,0 +1,85 @@
+import {
+  Bookmark,
+  BookmarkX,
+  CalendarX,
+  Globe,
+  Lightbulb,
+  Link,
+  Mail,
+  MessageSquareText,
+  Newspaper,
+  Repeat2,
+  Users,
+} from '@lucide/vue'
+import type { Component } from 'vue'
+import { confirmAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { fillText } from '@/texts/fillText'
+import type { MenuItem } from '@/ui/menus/MenuItem'
+import { roads } from '../../openers'
+import type { CardHost, CardItem } from '../../types/CardItem'
+import type { BookmarkActions } from '../BookmarkActions'
+import { failedNetworks, menuEntries, menuOf, type MenuAction } from './entries'
+
+const icons: Record<MenuAction, Component> = {
+  delete: CalendarX,
+  shareAgain: Repeat2,
+  dupShare: Repeat2,
+  removeWebShares: Globe,
+  deviceShare: Mail,
+  SMSShare: MessageSquareText,
+  bookmark: Bookmark,
+  delBookmark: BookmarkX,
+  MLT: Newspaper,
+  suggest: Lightbulb,
+  addShareMulti: Users,
+  copyLink: Link,
+}
+
+type Bookmarks = ReturnType<typeof BookmarkActions>
+
+/** The menu of one card, with what there is a road for. */
+export function cardMenu(article: CardItem, position: number, host: CardHost, bookmarks: Bookmarks): MenuItem[] {
+  const menu = menuOf(host)
+  if (!menu) return []
+  const { deleteShare, deviceShare, duplicateShare, getMoreLikeThis, openShareTools, removeWebShares, SMSShare } = roads
+
+  const acts: Partial<Record<MenuAction, (() => unknown) | undefined>> = {
+    delete: deleteShare && (() => deleteShare(article, position, host)),
+    shareAgain: duplicateShare && (() => shareAgainIfError(article, () => duplicateShare(article, position, host))),
+    dupShare: duplicateShare && (() => duplicateShare(article, position, host)),
+    removeWebShares: removeWebShares && (() => removeWebShares(article, position, host)),
+    deviceShare: deviceShare && (() => deviceShare(article, position, host)),
+    copyLink: deviceShare && (() => deviceShare(article, position, host, 'copyLink')),
+    SMSShare: SMSShare && (() => SMSShare(article, position, host)),
+    bookmark: () => bookmarks.bookmarkArticle(article, position, true),
+    delBookmark: () => bookmarks.bookmarkArticle(article, position, false),
+    suggest: () => bookmarks.suggestArticle(article),
+    MLT: getMoreLikeThis && (() => getMoreLikeThis(article)),
+    addShareMulti: openShareTools && (() => openShareTools(article, { type: '', position }, host, true)),
+  }
+  return menuEntries(menu, article, host).flatMap(({ text, action }) => {
+    const act = acts[action]
+    return act ? { text, icon: icons[action], act } : []
+  })
+}
+
+/** Shares again; where networks refused the share before, only after naming them. */
+async function shareAgainIfError(article: CardItem, share: () => unknown) {
+  const networks = failedNetworks(article)
+  if (networks.length) {
+    const { card, intro, shareTools, topPosts } = langDoc
+    const last = networks.pop()
+    const names = networks.length ? `${networks.join(', ')} ${topPosts.and} ${last}` : last!
+    const again = await confirmAlert(
+      card.shareAgainTitle,
+      fillText(shareTools.shareAgainError, { '[network]': names }),
+      [
+        { text: card.shareAgain, value: true },
+        { text: intro.cancel, type: 'button-primary', value: false },
+      ],
+    )
+    if (!again) return
+  }
+  await share()
+}

@@ -1,0 +1,160 @@
+import { deployment } from '@/platform/deployment'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { mainAcc, user } from '@/session/UserData'
+import { showDate } from '@/ui/format/age'
+import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/articles'
+import { isCommentOnly } from '@/ui/format/comment'
+import { toDate } from '@/ui/format/dates'
+import { getDomain } from '@/ui/format/links'
+import { formatNumber, truncateText } from '@/ui/format/texts'
+import { networks, type Network } from '../targets'
+import type { CardHost, CardItem } from '../types/CardItem'
+
+export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
+
+const lies = (date: CardItem['activeDate'], where: 'ahead' | 'behind') => {
+  const moment = toDate(date)?.getTime()
+  return moment !== undefined && (where === 'ahead' ? moment > Date.now() : moment < Date.now())
+}
+
+export const isExpired = (article: CardItem) => lies(article.inActiveDate, 'behind')
+
+/** May be read but not shared: marked so, not active yet, or due in the order of its stream. */
+export function isReadOnly(article: CardItem): boolean {
+  if (article.readOnly || lies(article.activeDate, 'ahead')) return true
+  return !!article.sequentialOrder && !!getStreamParams(article.sid ?? '')?.isSequential
+}
+
+export const isHiddenView = (host: CardHost) => host.artType === 'Previously Hidden Articles'
+
+/** Published already, and shown with what came of it. */
+export const isPast = (article: CardItem, host: CardHost) =>
+  !!(host.history || (host.yearInReview && !article.client) || (host.notifHistory && article.posted))
+
+export const getStreamTitle = (article: CardItem) =>
+  article.campaignNotification ? langDoc.card.notifications : streamTitleOf(article)
+
+const STREAM_TITLE = 28
+
+/** Its stream as the card's head has room for it; the whole title when that was cut. */
+export function streamLabel(article: CardItem): { text: string; whole?: string } {
+  const title = getStreamTitle(article)
+  return mainAcc() && title.length > STREAM_TITLE
+    ? { text: truncateText(STREAM_TITLE, title), whole: title }
+    : { text: title }
+}
+
+/** A document that the service keeps itself. */
+export function isStoredPdf(link: string | undefined): boolean {
+  const store = deployment.documentStorageHost
+  if (!store || !link || !URL.canParse(link, window.location.href)) return false
+  const { hostname, pathname } = new URL(link, window.location.href)
+  return (hostname === store || hostname.endsWith(`.${store}`)) && /\.pdf$/i.test(pathname)
+}
+
+const domainLimit = (modern: boolean) => (modern ? (root.isMobile ? 18 : 24) : 25)
+
+/** Where it was published, and when. */
+export function origin(article: CardItem, modern: boolean): string[] {
+  const domain = article.Domain || (isStoredPdf(article.Link) ? 'PDF' : getDomain(article.Link))
+  const date = showDate(article.artid ? article.lastUpdatedOn : article.CreatedOn)
+  return [truncateText(domainLimit(modern), domain), date].filter(Boolean)
+}
+
+const TITLE = 90
+export const titleOf = (article: CardItem) => truncateText(TITLE, article.origTitle || article.Title)
+
+/** The networks that an article of somebody who is limited to certain networks may go to. */
+function isNetworkAllowed(article: CardItem, network: Network): boolean {
+  if (!user.isNetworkRestricted) return true
+  const { social, socialNetworkPermissions: allowed } = article.sharingPermissions ?? {}
+  return !!social && (!allowed || !!allowed[permissionName[network]])
+}
+
+const permissionName = { Twitter: 'twitter', IG: 'instagram', LinkedIn: 'linkedin', Facebook: 'facebook' } as const
+
+const sharedCount = {
+  Twitter: 'twitterSharedCount',
+  IG: 'instagramSharedCount',
+  LinkedIn: 'linkedInSharedCount',
+  Facebook: 'facebookSharedCount',
+} as const
+
+/** Where the person has shared it before, and whether more than once; nothing while a share is still due. */
+export function sharedBefore({ articleSharedCounts: counts }: CardItem): { text: string; on: Network[] } | undefined {
+  if (!counts || counts.scheduledAt) return undefined
+  const on = networks.filter(network => counts[sharedCount[network]])
+  const often = on.some(network => counts[sharedCount[network]]! > 1)
+  return on.length ? { text: often ? langDoc.card.sharedOften : langDoc.card.sharedOnce, on } : undefined
+}
+
+/** The person may publish on LinkedIn, X or Facebook. */
+export function canShare(): boolean {
+  const { LinkedIn, Twitter, Facebook } = user.settings.socialNetworks ?? {}
+  return !!(
+    LinkedIn?.share ||
+    Twitter?.share ||
+    LinkedIn?.companyShare ||
+    Twitter?.companyShare ||
+    Facebook?.companyShare
+  )
+}
+
+/** Where somebody who is limited to certain networks may share it. */
+export function shareTo(article: CardItem): Network[] {
+  if (!user.isNetworkRestricted || !article.sharingPermissions?.social || !canShare()) return []
+  const connected = user.settings.socialNetworks
+  return networks.filter(network => connected?.[network]?.valid && isNetworkAllowed(article, network))
+}
+
+/** The four figures under a picture, in short and in words. */
+export function engagement({ statistics }: CardItem) {
+  const names = langDoc.articleCard
+  return (['clicks', 'likes', 'comments', 'shares'] as const).map(key => {
+    const count = formatNumber(statistics?.[key] ?? 0)
+    return { key, count, text: `${names[key]}: ${count}` }
+  })
+}
+
+/** The figure by which a search is sorted. */
+export const sortedBy = ({ statistics }: CardItem, host: CardHost): string =>
+  host.sortBySelected && host.displaySortBy && host.selectedSortBy
+    ? `${host.sortFilter ?? ''}: ${formatNumber(statistics?.[host.selectedSortBy] ?? 0)}`
+    : ''
+
+/** Related content is on offer: at all, or for one shared article. */
+export function showMoreLikeThis(article?: CardItem, host: CardHost = {}): boolean {
+  const { uuid, entTools } = user.settings
+  if (!uuid || (entTools && !entTools.allowMoreLikeThis)) return false
+  return !article || (host.artType !== 'MLT' && !!article.shared && !article.MLTLink)
+}
+
+/** A scheduled or published share tells over the picture where it goes and with which comment. */
+export function showShareDetail(article: CardItem, host: CardHost): boolean {
+  if (!article.shared || article.running || (article.postNow && !article.video) || host.history) return false
+  if (host.schedule || host.suggested || host.MLTPanel || host.customSearch) return true
+  return !!(host.topPosts ? article.fromClient : article.composed)
+}
+
+/** The modern card keeps the comment behind a switch. */
+export function hasCommentSwitch(article: CardItem, host: CardHost): boolean {
+  const { comment, commentURL, deviceShare, modalNotification, shared, video } = article
+  if (comment && (host.recommended || (shared && video && !host.history))) return true
+  if (isCommentOnly(article) || (modalNotification && !host.notifHistory)) return false
+  if (host.history) return !!comment && !deviceShare
+  return !!(comment || commentURL) && !host.compose && !shared
+}
+
+/** What a card is drawn as; some notices have no card in a list of sections. */
+export function cardForm(
+  article: CardItem,
+  host: CardHost,
+  modern: boolean,
+): 'article' | 'notice' | 'terms' | undefined {
+  const { campaignNotification, notification, shareFormat, sysGenNotification, termImprovement } = article
+  const plain = !!notification && !campaignNotification
+  if ((plain && !host.showAsSections) || (sysGenNotification && (notification || modern))) return 'notice'
+  if (termImprovement) return 'terms'
+  return (plain && shareFormat !== 'email template') || sysGenNotification ? undefined : 'article'
+}

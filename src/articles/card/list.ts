@@ -1,0 +1,29 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import { user } from '@/session/UserData'
+import { CardActions } from '../actions/CardActions'
+import type { CardHost } from '../types/CardItem'
+
+/** What the cards of one list share: their screen, what one can do on them, and their layout. */
+export interface CardList {
+  host: CardHost
+  actions: CardActions
+  modern: boolean
+  /** The `auid` of the card that had the focus last. */
+  focused?: string
+}
+
+const key: InjectionKey<CardList> = Symbol('the list of a card')
+
+function createList(host: CardHost): CardList {
+  const modern = !(host.origCard ?? user.settings.disObj?.origCard ?? true)
+  return { host, modern, actions: CardActions(host, modern) }
+}
+
+/** A screen that lists cards calls this in its setup, with itself as their host. */
+export function provideCards(host: CardHost): CardList {
+  const list = createList(host)
+  provide(key, list)
+  return list
+}
+
+export const useCardList = () => inject(key, () => createList({}), true)

@@ -1,0 +1,165 @@
+import { afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { user } from '@/session/UserData'
+import { samplePeople, type SampleName } from '@server/sample/people'
+import { roads } from '../../openers'
+import type { CardHost, CardItem } from '../../types/CardItem'
+import { shareBar, shareRoad } from './shareBar'
+import { shareState } from './shareState'
+
+const everyRoad = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSShare', 'getMoreLikeThis'] as const
+
+function actAs(name: SampleName) {
+  user.settings = samplePeople().get(name)!.settings
+}
+
+beforeAll(async () => {
+  await setInitLang()
+  await allTexts()
+})
+beforeEach(() => {
+  actAs('member')
+  for (const road of everyRoad) roads[road] = () => {}
+})
+afterEach(() => {
+  for (const road of everyRoad) delete roads[road]
+})
+
+const article: CardItem = {
+  auid: '1',
+  sURL: 's1',
+  Title: 'Found',
+  Link: 'https://a.example',
+  sharingPermissions: { social: true, email: true, sms: true },
+}
+const at = '2030-01-05T15:05:00'
+const share: CardItem = {
+  ...article,
+  shared: true,
+  date: '05 January, 2030',
+  time: '15:05',
+  postTime: at,
+  socialNetworks: { LinkedIn: true },
+}
+const posted: CardItem = { ...share, posted: true }
+
+const feed: CardHost = { artType: 'All', suggested: true, allowShare: true, postLabel: 'Recommend' }
+const history: CardHost = { artType: 'History', history: true }
+const schedule: CardHost = { artType: 'Share', schedule: true }
+const recommended: CardHost = { artType: 'Recommended', recommended: true, postLabel: 'Recommended' }
+const drafts: CardHost = { artType: 'Draft', draft: true }
+const review: CardHost = { artType: 'YIR', yearInReview: true, allowShare: true }
+const notices: CardHost = { artType: 'notifHistory', notifHistory: true, allowShare: true }
+const top: CardHost = { artType: 'topPosts', topPosts: [], allowShare: true }
+
+const due = { articleSharedCounts: { scheduledAt: at } }
+const onlyEmail = { sharingPermissions: { social: false, email: true, sms: true } }
+
+test('a button that only opens an article isn’t called sharing', () => {
+  const name = (card: CardItem) => shareBar(card, feed).share?.name
+  expect([name(article), name({ ...article, readOnly: true })]).toEqual(['Share article Found', 'View Found'])
+})
+
+test.each<[string, CardHost, CardItem, string]>([
+  ['not shared yet', feed, article, 'Share this week'],
+  ['for e-mail only', feed, { ...article, ...onlyEmail }, 'Share by Email'],
+  ['to read only', feed, { ...article, readOnly: true }, 'View'],
+  ['not active yet', feed, { ...article, activeDate: at }, 'View'],
+  ['shared, then closed', feed, { ...share, activeDate: at }, 'Jan 5 3:05pm'],
+  ['an unfinished one', feed, { ...article, draft: true }, 'Draft saved'],
+  ['being saved', feed, { ...share, running: true }, 'Share this week'],
+  ['waiting for compliance', feed, { ...share, compliant: 0 }, 'Pending Approval ...'],
+  [
+    'waiting and loading among recommended ones',
+    recommended,
+    { ...share, compliant: 0, loading: true },
+    'Pending Approval ...',
+  ],
+  ['being checked', feed, { ...share, checkCompliance: true }, 'Processing'],
+  ['rejected', feed, { ...share, compliant: 2 }, 'Not Compliant'],
+  ['published at once', feed, { ...share, postNow: true }, 'Shared'],
+  ['on the schedule', schedule, share, 'Jan 5 3:05pm'],
+  ['without an exact moment', schedule, { ...share, postTime: undefined }, ''],
+  ['recommended by a delegate', recommended, { ...share, delegateRec: true }, 'Add to schedule'],
+  ['published', history, posted, 'history'],
+  ['published, in the notifications', notices, posted, 'history'],
+  ['one’s own best', review, posted, 'history'],
+  ['the organisation’s best', review, { ...share, client: true }, 'Jan 5 3:05pm'],
+  ['due, whatever else holds', feed, { ...article, ...due, readOnly: true }, 'Jan 5 3:05pm'],
+])('a share %s says so', (_, host, item, label) => {
+  const { state } = shareBar(item, host)
+  expect(state?.label || (state?.kind === 'history' ? 'history' : '')).toBe(label)
+})
+
+test('a profile that waits for its approval holds a share back, a page doesn’t', () => {
+  user.approvalRequired = true
+  expect(shareState(share, feed)?.label).toBe('Profile Pending')
+  expect(shareState({ ...share, socialNetworks: { 'LinkedIn|||1': true } }, feed)?.kind).toBe('dated')
+  user.approvedNetworks = { LinkedIn: true }
+  expect(shareState(share, feed)?.kind).toBe('dated')
+})
+
+describe('the buttons of each list', () => {
+  const buttons = (host: CardHost, item: CardItem, modern = false) => {
+    const { share, edit, related } = shareBar(item, host, modern)
+    return [share && `share:${share.road}`, edit && `edit:${edit.road}`, related && 'related'].filter(Boolean).join(' ')
+  }
+
+  test.each<[string, CardHost, CardItem, string]>([
+    ['the feed', feed, article, 'share:openShareTools edit:openShareTools'],
+    ['an article to read', feed, { ...article, readOnly: true }, 'share:readArticle'],
+    ['a share published now', feed, { ...share, postNow: true }, 'share:openShareTools'],
+    ['a draft', feed, { ...article, draft: true }, 'edit:openShareTools'],
+    ['the hidden articles', { ...feed, artType: 'Previously Hidden Articles' }, article, ''],
+    ['a contact’s articles', { contact: true, allowShare: true }, article, ''],
+    ['the schedule', schedule, share, 'share:openShareTools edit:openShareTools'],
+    ['the recommended shares', recommended, share, 'share:scheduleRecommended edit:openShareTools'],
+    ['the drafts', drafts, { ...article, draft: true }, 'edit:openShareTools'],
+    ['the history', history, posted, ''],
+    [
+      'the year’s best of the organisation',
+      review,
+      { ...article, client: true },
+      'share:openShareTools edit:openShareTools',
+    ],
+    ['the year’s best of one’s own', { ...review, allowShare: false }, posted, ''],
+    [
+      'a top article of the organisation',
+      top,
+      { ...article, fromClient: true },
+      'share:openShareTools edit:openShareTools',
+    ],
+    ['another top article', top, share, 'related'],
+    ['a host that says nothing', {}, article, 'share:openShareTools'],
+  ])('%s', (_, host, item, expected) => expect(buttons(host, item)).toBe(expected))
+
+  test('a published share in the notifications can be edited on the modern card only', () => {
+    expect([buttons(notices, posted), buttons(notices, posted, true)]).toEqual(['', 'edit:openShareTools'])
+  })
+
+  test('a delegate only sees how an owner’s schedule stands', () => {
+    Object.assign(user, { oid: 'u-owner' })
+    expect(buttons(schedule, share)).toBe('')
+    expect(shareBar(share, schedule).state?.kind).toBe('dated')
+    expect(shareBar(article, feed).state?.label).toBe('Recommend')
+  })
+
+  test('what has no road isn’t drawn, but how a share stands is still told', () => {
+    delete roads.openShareTools
+    expect(shareBar(article, feed)).toEqual({ state: undefined })
+    expect(shareBar(share, feed)).toMatchObject({ state: { kind: 'dated' } })
+    expect(buttons(feed, { ...article, readOnly: true })).toBe('share:readArticle')
+  })
+})
+
+test('without a network to share to, the share button takes the next channel', () => {
+  user.settings.socialNetworks = {}
+  expect([shareRoad(article, 'week'), shareRoad(article, 'edit')]).toEqual(['deviceShare', 'openShareTools'])
+  Object.assign(user.settings.entTools!, { allowEmail: false, allowAppEmail: false })
+  expect(shareRoad(article, 'week')).toBe('SMSShare')
+  user.settings.entTools!.allowAppSMS = false
+  expect(shareRoad(article, 'week')).toBe('readArticle')
+  expect(shareRoad({ ...article, readOnly: true, networkSuggestedCompleted: true }, 'week')).toBe(
+    'networkSuggestedAlert',
+  )
+})

@@ -1,0 +1,136 @@
+import { langDoc } from '@/session/LangService'
+import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc } from '@/session/UserData'
+import { roads, type Opener, type Roads } from '../../openers'
+import type { CardHost, CardItem } from '../../types/CardItem'
+import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis } from '../facts'
+import { formatMonthDateTime, shareState, type ShareState } from './shareState'
+
+/** Where a press on a share or edit button leads. */
+export type ShareRoad = 'readArticle' | Exclude<keyof Roads, 'getMoreLikeThis'>
+
+const exists = (road: ShareRoad) => road === 'readArticle' || !!roads[road]
+
+export function shareRoad(article: CardItem, type: Opener['type']): ShareRoad {
+  if (article.networkSuggestedCompleted) return 'networkSuggestedAlert'
+  if (isReadOnly(article) || !allowSharing()) return 'readArticle'
+  if (type === 'week' && !allowSocialShare()) {
+    if (allowEmailShare()) return 'deviceShare'
+    if (allowSMSShare()) return 'SMSShare'
+  }
+  return 'openShareTools'
+}
+
+export interface BarButton {
+  /** Stays the same while the share changes, so that the focus finds its way back. */
+  id: string
+  type: Opener['type']
+  road: ShareRoad
+  /** What it is called aloud, where its own words don't say enough. */
+  name?: string
+  text?: string
+}
+
+/** What the foot of a card holds. */
+export interface Bar {
+  state?: ShareState
+  /** The button around the state; without one the state is only told. */
+  share?: BarButton
+  edit?: BarButton
+  analytics?: boolean
+  related?: boolean
+}
+
+/** Works out the foot of a card; a control that would lead nowhere is left out. */
+export function shareBar(article: CardItem, host: CardHost, modern = false): Bar {
+  if (isHiddenView(host) || host.contact) return {}
+  const bar = wholeBar(article, host, modern)
+  if (bar.share && !exists(bar.share.road)) delete bar.share
+  if (bar.edit && !exists(bar.edit.road)) delete bar.edit
+  if (!bar.share && (bar.state?.kind === 'ready' || bar.state?.kind === 'view')) delete bar.state
+  return bar
+}
+
+function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
+  const past = isPast(article, host)
+  const edit = mayEdit(article, host, modern) ? editButton(article, 'edit', modern) : undefined
+  if (past) return { state: shareState(article, host), analytics: hasAnalytics(article, host), edit }
+  if (host.topPosts) return topPostBar(article, host, modern)
+  if (host.schedule || host.recommended || host.draft) return shareListBar(article, host, modern)
+  return {
+    state: shareState(article, host, host.postLabel),
+    share: article.draft ? undefined : shareButton(article, 'week', modern),
+    edit,
+  }
+}
+
+function mayEdit(article: CardItem, host: CardHost, modern: boolean): boolean {
+  const organisations = !!host.yearInReview && !!article.client
+  if (host.topPosts) return false
+  if (!modern && host.notifHistory && article.posted) return false
+  if (isReadOnly(article)) return modern && organisations
+  return organisations || (!article.postNow && !!host.allowShare)
+}
+
+function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
+  if (!article.fromClient)
+    return { related: !!roads.getMoreLikeThis && !!article.Link && showMoreLikeThis(article, host) }
+  if (!host.allowShare) return {}
+  return {
+    state: shareState(article, host, host.postLabel),
+    share: shareButton(article, 'week', modern),
+    edit: article.postNow ? undefined : editButton(article, 'edit', modern),
+  }
+}
+
+/** The lists of scheduled, recommended and unfinished shares. */
+function shareListBar(article: CardItem, host: CardHost, modern: boolean): Bar {
+  const own = mainAcc()
+  const state = shareState(article, host, own && !host.schedule ? langDoc.articleCard.addToSched : host.postLabel)
+  const edit = editButton(article, '', modern)
+  if (host.schedule) {
+    if (isReadOnly(article)) return {}
+    if (!mainAcc(true)) return { state }
+    return { state, share: shareButton(article, '', modern), edit: article.postNow ? undefined : edit }
+  }
+  const accept = { ...shareButton(article, '', modern), road: 'scheduleRecommended' } as const
+  return { state, share: host.recommended && own ? accept : undefined, edit }
+}
+
+const isNotice = (article: CardItem) => !!(article.notification || article.campaignNotification)
+
+/** The modern card doesn't say its title again with each button of an article. */
+const nameWithTitle = (name: string, article: CardItem, type: Opener['type'], modern: boolean) =>
+  modern && type && !isNotice(article) ? undefined : name + (article.Title ?? '')
+
+function shareButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
+  const { customizeAriaLabel, shareAriaLabel } = langDoc.articleCard
+  const road = shareRoad(article, type)
+  const does = road === 'readArticle' ? `${langDoc.intro.view} ` : type ? shareAriaLabel : customizeAriaLabel
+  return {
+    id: type ? `share_${article.auid}` : `sch_${article.sURL}`,
+    type,
+    road,
+    name: nameWithTitle(does, article, type, modern),
+  }
+}
+
+function editButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
+  const { customizeAriaLabel, customizePost } = langDoc.articleCard
+  const due = modern && article.compliant === 0 && !isNotice(article) && formatMonthDateTime(article)
+  return {
+    id: type ? `cus_${article.auid}` : `${article.sURL}`,
+    type,
+    road: shareRoad(article, type),
+    name: due ? customizeAriaLabel + due : nameWithTitle(customizeAriaLabel, article, type, modern),
+    text: due || customizePost,
+  }
+}
+
+/** A published document tells which of its pages were read. */
+const hasAnalytics = (article: CardItem, host: CardHost) =>
+  !!(host.history || host.notifHistory) &&
+  !!host.allowContentAnalysis &&
+  !!host.getPdfPerformance &&
+  article.shareFormat === 'pdf' &&
+  !!(article.posted || article.deviceShare) &&
+  (host.canViewPdf ?? isStoredPdf)(article.Link ?? '')

@@ -1,0 +1,108 @@
+import { currentLang, langDoc } from '@/session/LangService'
+import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
+import { localDate, localTime, toDate, type DateValue } from '@/ui/format/dates'
+import { splitTarget } from '../../targets'
+import type { CardHost, CardItem } from '../../types/CardItem'
+import { canShare, isPast, isReadOnly } from '../facts'
+
+/** Where the share of a card's article stands, in the words of its share button. */
+export interface ShareState {
+  kind:
+    | 'view'
+    | 'draft'
+    | 'ready'
+    | 'pending'
+    | 'processing'
+    | 'rejected'
+    | 'profilePending'
+    | 'sharedNow'
+    /** Published: the card tells where, and what came of it. */
+    | 'history'
+    | 'dated'
+  label: string
+  /** Read out before the label, which is only a date. */
+  spoken?: string
+  /** It will be put on the schedule. */
+  schedules?: boolean
+}
+
+/** The state of a card's share. `postLabel` is what a ready share says to somebody who can only recommend it. */
+export function shareState(article: CardItem, host: CardHost, postLabel = ''): ShareState | undefined {
+  const due = article.articleSharedCounts?.scheduledAt
+  return due ? dated(due, ' ') : ownState(article, host, postLabel)
+}
+
+function ownState(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
+  // The screens after the first bring these texts.
+  const { advisorView, compose, contactShare, schedule } = langDoc
+  const { compliant, postNow } = article
+
+  if (article.readOnly && !host.history) return view()
+  if (!allowSharing()) return undefined
+  if (article.draft) return { kind: 'draft', label: compose?.savedDraft ?? '' }
+  if ((!article.shared || article.loading || article.running) && !host.recommended) return ready(article, postLabel)
+  if (compliant === 0) return { kind: 'pending', label: `${advisorView?.pendingApproval ?? ''} ...` }
+  if (compliant === undefined && article.checkCompliance)
+    return { kind: 'processing', label: schedule?.processing ?? '' }
+  if (compliant === 2) return { kind: 'rejected', label: schedule?.notComp ?? '' }
+  if (!host.history && waitsForProfile(article))
+    return { kind: 'profilePending', label: schedule?.pendingApproval ?? '' }
+  if (postNow && !host.yearInReview && !host.history && !host.recommended)
+    return { kind: 'sharedNow', label: contactShare?.shared ?? '' }
+  if (isPast(article, host)) return { kind: 'history', label: '' }
+  if ((article.shared && !postNow && article.date) || (host.yearInReview && article.client))
+    return shareTime(article, host, postLabel)
+  return undefined
+}
+
+const view = (): ShareState => ({ kind: 'view', label: langDoc.intro.view })
+
+function ready(article: CardItem, postLabel: string): ShareState {
+  if (isReadOnly(article)) return view()
+  const { shareThisWeek, shareToEmail, shareToSMS } = langDoc.controller
+  const { social, email, sms } = article.sharingPermissions ?? {}
+  const tools = user.settings.entTools
+  const toNetworks = !!social && canShare()
+  const recommends = !mainAcc() && !getCurrAccOwnerDelegatingFor().allowSuperPublisher
+
+  let label = postLabel
+  if (recommends) label = postLabel
+  else if (toNetworks) label = shareThisWeek
+  else if (email && (!tools || tools.allowAppEmail || tools.allowEmail)) label = shareToEmail
+  else if (sms && (!tools || tools.allowAppSMS)) label = shareToSMS
+  return { kind: 'ready', label, schedules: recommends || toNetworks }
+}
+
+/** The compliance service hasn't approved a profile yet that the share goes to. */
+function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
+  if (!user.approvalRequired) return false
+  return Object.entries(socialNetworks).some(([target, chosen]) => {
+    const checked = target === 'LinkedIn' || /^(Twitter|Facebook)/.test(target)
+    const { network, id } = splitTarget(target)
+    return chosen && checked && !user.approvedNetworks[id ?? network]
+  })
+}
+
+function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
+  if (user.settings.allowTimezone && !article.postTime) return undefined
+  if (host.recommended && article.delegateRec && mainAcc()) return { kind: 'dated', label: postLabel }
+  return dated(article.postTime ?? scheduledFor(article), currentLang() === 'fr' ? ' à ' : ' ')
+}
+
+/** The moment that a share's day and time name together. */
+const scheduledFor = ({ date = '', time = '' }: CardItem) => toDate(`${date.replace(',', '')} ${time}`)
+
+const dated = (moment: DateValue, between: string): ShareState => ({
+  kind: 'dated',
+  label: dateLabel(moment, between),
+  spoken: langDoc.card.sharedAt,
+})
+
+const dateLabel = (moment: DateValue, between: string) => localDate(moment) + between + localTime(moment).toLowerCase()
+
+/** When a share that waits for its approval is to go out. */
+export function formatMonthDateTime({ forceScheduleDate, postTime, schTime }: CardItem): string {
+  const forced = (toDate(forceScheduleDate)?.getTime() ?? 0) > Date.now() && forceScheduleDate
+  const moment = forced || postTime || schTime
+  return moment ? dateLabel(moment, currentLang() === 'fr' ? ' à ' : ' ') : ''
+}

@@ -1,0 +1,74 @@
+import { reactive, watch } from 'vue'
+import { get, post } from '@/session/http'
+import { currentLang } from '@/session/LangService'
+import type { RSSFeed } from '@/session/types/UserSettings'
+import { user } from '@/session/UserData'
+import { toDate } from '@/ui/format/dates'
+import type { Article, ServerDate } from '../types/Article'
+import { removeArticleFromServer } from './bookmarks'
+import { takeOut } from './lists/identity'
+import type { Lists } from './lists/state'
+import { getArticlePermissions } from './permissions'
+
+const FRESH = 60 * 60_000
+
+interface Feeds {
+  /** By the address of each feed. */
+  articles: Lists | null
+  articleDate: number
+  /** When the server last read the feeds. */
+  refreshDate: Date | null
+}
+
+const empty = (): Feeds => ({ articles: null, articleDate: 0, refreshDate: null })
+const feeds = reactive(empty())
+watch(
+  () => user.oid,
+  () => Object.assign(feeds, empty()),
+  { flush: 'sync' },
+)
+
+/** Not when a feed has been added since. */
+const isFresh = () =>
+  Date.now() - feeds.articleDate < FRESH && !!user.settings.RSS?.every(({ link }) => feeds.articles?.[link])
+
+/** The articles of the person's own feeds, by the feeds' addresses; nothing when they didn't arrive. */
+export async function getArticles(reload = false): Promise<Lists | undefined> {
+  if (feeds.articles && !reload && isFresh()) return feeds.articles
+  const answer = await get<Lists & { date?: ServerDate }>(
+    '/getRSSArticles',
+    { flush: reload ? 'y' : null },
+    { inPassing: true },
+  )
+  if (!answer || 'valid' in answer) return undefined
+  const { date, ...articles } = answer
+  getArticlePermissions(Object.values(articles).flat())
+  Object.assign(feeds, { articles, articleDate: Date.now(), refreshDate: toDate(date) ?? null })
+  return feeds.articles!
+}
+
+/** When the server last read the feeds: the time, and the day unless it is today. */
+export function getRSSRefreshDate(): string {
+  const date = feeds.refreshDate
+  if (!date) return ''
+  const lang = currentLang() === 'fr' ? 'fr-CA' : 'en-US'
+  const time = date.toLocaleTimeString(lang, { hour: 'numeric', minute: '2-digit' })
+  const today = date.toDateString() === new Date().toDateString()
+  return today ? time : `${time} ${date.toLocaleDateString(lang, { weekday: 'long' })}`
+}
+
+/** Hides an article: it leaves its feed at once, and later lists as well. Says whether the server took that. */
+export async function removeArticles(article: Article, fromServer = true): Promise<boolean> {
+  const feed = feeds.articles?.[article.rssLink ?? '']
+  const putBack = feed && takeOut(feed, article)
+  if (!fromServer || (await removeArticleFromServer(article))) return true
+  putBack?.()
+  return false
+}
+
+/** The feeds that a site offers; "domainBlocked" when the organisation doesn't allow the site. */
+export async function checkRSS(site: string): Promise<RSSFeed[] | 'domainBlocked' | undefined> {
+  const found = await post<(RSSFeed | 'domainBlocked')[]>('/findRSS', { msg: site })
+  if (!Array.isArray(found)) return undefined
+  return found[0] === 'domainBlocked' ? found[0] : (found as RSSFeed[])
+}

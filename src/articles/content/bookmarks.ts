@@ -1,0 +1,64 @@
+import { get, post, send } from '@/session/http'
+import type { Article } from '../types/Article'
+import { sameArticle, takeOut } from './lists/identity'
+import { setArticlePosition } from './lists/position'
+import { content } from './lists/state'
+import { getArticlePermissions } from './permissions'
+
+const heldLists = () => Object.values(content.articles ?? {})
+
+/** Adds an article to the bookmarks, or takes it out. Says whether the server took it. */
+export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
+  if (!add) delete article.position
+  else if (!article.position) setArticlePosition(article, pos, null, filter)
+  return (await post('/bookmarkArticle', { article, add }, { inPassing: true })) !== undefined
+}
+
+export async function getBookmarks(): Promise<Article[] | undefined> {
+  const bookmarks = await get<Article[]>('/getBookmarks')
+  return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
+}
+
+/** An article that left the bookmarks loses its mark wherever the feed shows it. */
+export function removeBookmarkedArticleFromStreams(article: Article) {
+  for (const entry of heldLists().flat()) if (sameArticle(entry, article)) delete entry.bookmarked
+}
+
+export async function getHiddenArticles(): Promise<Article[] | undefined> {
+  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles')
+  if (!Array.isArray(hidden)) return undefined
+  // The same card may have been hidden from two streams.
+  return getArticlePermissions(
+    hidden.map(({ clientArticle }, index) => ({ ...clientArticle, auid: `hidden-${index}` })),
+  )
+}
+
+/** Brings a hidden article back. Says whether the server did. */
+export async function unhideArticle(article: Article): Promise<boolean> {
+  const outcome = await send('POST', '/unhideArticle', { article }, { inPassing: true })
+  return outcome.kind === 'answer' && outcome.status === 204
+}
+
+/**
+ * Hides an article: it leaves its stream and "All" at once, and with `fromServer` every later list as well. It comes
+ * back when the server doesn't take that, which is what the answer says.
+ */
+export async function removeArticles(article: Article, fromServer = true): Promise<boolean> {
+  const lists = [content.articles?.All, content.articles?.[article.sid ?? '']]
+  const putBack = lists.map(list => list && takeOut(list, article))
+  if (!fromServer || (await removeArticleFromServer(article))) return true
+  for (const undo of putBack) undo?.()
+  return false
+}
+
+export async function removeArticleFromServer(article: Article): Promise<boolean> {
+  const { Link, videoUrl, Image, comment, artid } = article
+  const link = Link || videoUrl || Image
+  const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
+  return (await post('/removeArticle', body, { inPassing: true })) !== undefined
+}
+
+/** The share of an article has been deleted. */
+export function removeShare(sURL: string) {
+  for (const article of heldLists().flat()) if (article.sURL === sURL) article.shared = false
+}

@@ -1,0 +1,14 @@
+import type { Share } from '../types/Share'
+
+const kept = new Set(
+  `Content CreatedOn Domain Image Images Link origLink Score Title origTitle sURL streamTitle streamType sid lang
+  suggested addedImage composed rss edited artid delegateRec delegate position activityReco video videoUrl inActiveDate
+  sharingPermissions comment videoDuration linkedinMentions commentURL contentId versionId platformSiteId assetType
+  profileId shareFormat`.split(/\s+/),
+)
+
+/** A copy of an article with nothing but what the server keeps of it, and with a key of its own. */
+export function cleanArticleObj(article: Share): Share {
+  const fields = Object.entries(article).filter(([key]) => kept.has(key))
+  return { ...Object.fromEntries(fields), auid: String(Date.now()) }
+}

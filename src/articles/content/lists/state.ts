@@ -1,0 +1,68 @@
+import { reactive, watch } from 'vue'
+import type { Stream } from '@/session/types/Stream'
+import { user } from '@/session/UserData'
+import type { Article } from '../../types/Article'
+
+export type Lists = Record<string, Article[]>
+
+interface Content {
+  /** One list for each stream, and "All" for the streams followed; null while nothing is held. */
+  articles: Lists | null
+  articleDate: number | null
+  /** What is held doesn't follow from what the person has chosen since. */
+  outdated: boolean
+  /** Where the held lists begin, and how many days ago that was; 0.1 is an hour. */
+  sinceDate: number | null
+  daysAgo: number | null
+  /** The person's streams as the server orders them. */
+  order: Stream[] | null
+  /** The streams of the last search in several of them. */
+  searchOrder: Stream[] | null
+}
+
+export const content: Content = reactive({
+  articles: null,
+  articleDate: null,
+  outdated: false,
+  sinceDate: null,
+  daysAgo: null,
+  order: null,
+  searchOrder: null,
+})
+
+/**
+ * Counts what makes an answer late: `account` the changes of the account, `loads` these and each load of all streams,
+ * `lists` every time the held lists are let go or replaced.
+ */
+export const epoch = { account: 0, loads: 0, lists: 0 }
+
+/** What was held before the present load. */
+let former: Lists | null = null
+
+export function letGo() {
+  epoch.lists++
+  former = content.articles ?? former
+  content.articles = null
+}
+
+/** Nothing came in the place of what was let go. */
+export function takeBack() {
+  content.articles ??= former
+}
+
+/** The person's interests, streams or sources have changed: the next screen with articles has them searched anew. */
+export function searchAnew() {
+  epoch.lists++
+  content.outdated = true
+}
+
+/** Forgets everything that belongs to the account in force. */
+export function initLocalData() {
+  epoch.account++
+  epoch.loads++
+  letGo()
+  former = null
+  Object.assign(content, { articleDate: null, sinceDate: null, daysAgo: null, order: null })
+}
+
+watch(() => user.oid, initLocalData, { flush: 'sync' })

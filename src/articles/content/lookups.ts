@@ -1,0 +1,108 @@
+import { post } from '@/session/http'
+import type { AICommentPreference } from '@/session/types/AICommentPreference'
+import type { Article, ServerDate } from '../types/Article'
+import { getArticlePermissions } from './permissions'
+
+// The article behind a link.
+
+async function findArticle(path: string, by: Record<string, string | undefined>): Promise<Article | undefined> {
+  const article = await post<Article | null>(path, by)
+  return article && !('valid' in article) && Object.keys(article).length
+    ? getArticlePermissions(article, true)
+    : undefined
+}
+
+/** The article of a share, by the id of its short link. */
+export const getShareBySURLForTopArticles = async (sURL?: string, artid?: string) =>
+  sURL ? findArticle('/getShareBySURLForTopArticles', { sURL, artid }) : undefined
+
+/** An article of the organisation, by its address or id. */
+export const getClientArticleForATSLink = async (link?: string, artid?: string) =>
+  link || artid ? findArticle('/getClientArticleForATSLink', { link, artid }) : undefined
+
+// A link that somebody wants to post.
+
+export interface ArticleMeta {
+  Title?: string | string[]
+  Link?: string
+  Domain?: string
+  CreatedOn?: ServerDate
+  Description?: string
+  Image?: string
+  videoUrl?: string
+  /** Terms, separated by commas. */
+  Content?: string
+  lang?: string
+  /** A word on the page that the organisation doesn't allow. */
+  blocklistedTerm?: string
+  /** The page couldn't be read. */
+  retry?: boolean
+  key?: 'fake link' | (string & {})
+}
+
+/** Says whether a link may not be posted; nothing when that couldn't be found out. */
+export async function checkIfLinkIsBlocklisted(url: string): Promise<boolean | undefined> {
+  const blocked = await post<unknown>('/checkIfLinkIsBlocklisted', { msg: url })
+  return blocked === undefined ? undefined : !!blocked
+}
+
+export const getArticleMeta = (url: string) => post<ArticleMeta>('/getArticleMeta', { msg: url })
+
+// Comments to start from.
+
+export interface SuggestedQuote {
+  quote: string
+  /** Without "#". */
+  hashtags: string[]
+  /** Goes back with a score. */
+  responseId?: string
+}
+
+export interface Quotes {
+  items?: SuggestedQuote[]
+  key?: 'No choices in response' | (string & {})
+}
+
+/** Sentences from an article, or with `generate` comments written for it to the person's taste. */
+export async function getArticleQuotes(
+  { Link, lang = 'en', Content }: Article,
+  generate: boolean,
+  preference?: Partial<AICommentPreference>,
+): Promise<Quotes | undefined> {
+  if (!Link) return undefined
+  const quotes = await post<Quotes>('/getArticleQuotes', {
+    url: Link,
+    lang,
+    terms: Content ? Content.split(',') : [],
+    hasChatGPT: generate,
+    commentPref: preference && Object.keys(preference).length ? preference : null,
+  })
+  return quotes && !('valid' in quotes) ? quotes : undefined
+}
+
+/** 1: the comment was taken, 0: another was wanted. */
+export const articleQuotesFeedback = (id: string, score: 0 | 1) => post('/articleQuotesFeedback', { id, score })
+
+// Documents.
+
+/** How readers went through a shared document; times in seconds. */
+export interface PdfPerformance {
+  avgViewTime?: number
+  totalTimePerPage: number[]
+  numViewPerPage: number[]
+  avgTimePerPage: number[]
+}
+
+export interface PdfPreview {
+  pdfClientId: string
+  /** The file in Base64. */
+  buffer: string
+  Link: string
+}
+
+export const getPdfPerformance = (cid: string | undefined, link: string, sURL: string | undefined) =>
+  post<PdfPerformance>('/getPdfPerformance', { cid, link, sURL })
+export const getPdfPreview = (url: string) => post<PdfPreview>('/getPdfPreview', { url })
+
+/** Has the older articles of an auto-post stream posted as well. */
+export const autopostOldArticles = (sid: string) => post(`/autopostOldArticles?sid=${encodeURIComponent(sid)}`)

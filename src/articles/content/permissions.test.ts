@@ -1,0 +1,100 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { root } from '@/session/root'
+import type { EntTools } from '@/session/types/EntTools'
+import { loadSettings, user } from '@/session/UserData'
+import { signInAs } from '@server/testing'
+import type { Article } from '../types/Article'
+import { setArticlePosition } from './lists/position'
+import { content, initLocalData } from './lists/state'
+import { getArticlePermissions } from './permissions'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+  root.enterprise = true
+})
+afterEach(() => (root.enterprise = false))
+
+const none = { social: false, email: false, sms: false }
+const networks = { socialNetworkPermissions: { linkedin: true } }
+const aDelegate = { accOwners: {}, delegates: undefined }
+/** Nothing that the person may share by themselves. */
+const mayNothing = { allowEmail: false, allowAppEmail: false, allowAppSMS: false, smsEnabled: false }
+
+type Case = [
+  what: string,
+  article: Partial<Article> & { campaignNotification?: boolean },
+  tools: Partial<EntTools>,
+  channels: string,
+  fromLink?: boolean,
+]
+
+test.each<Case>([
+  ['everything, when nothing says otherwise', { sid: 's-news' }, {}, 'social email sms'],
+  ['what the article allows', { sid: 's-news', sharingPermissions: { social: false } }, {}, 'email sms'],
+  [
+    'everything, without permissions of its own',
+    { sid: 's-news', sharingPermissions: none },
+    { allowContentSpecificPermissions: false },
+    'social email sms',
+  ],
+  ['nothing of a stream for reading', { sid: 's-policy' }, {}, 'read-only'],
+  ['even that, when a link leads to it', { sid: 's-policy', sharingPermissions: { email: true } }, {}, 'email', true],
+  ['nothing that a chosen article denies', { sid: 's-markets', sharingPermissions: none }, {}, 'read-only'],
+  [
+    'nothing by a channel that the person lacks',
+    { sid: 's-markets', sharingPermissions: { ...none, email: true } },
+    { allowEmail: false, allowAppEmail: false },
+    'read-only',
+  ],
+  ['nothing of an article that denies all', { sid: 's-news', sharingPermissions: none }, {}, 'read-only'],
+  ['networks alone keep an article open', { sid: 's-news', sharingPermissions: { ...none, ...networks } }, {}, ''],
+  ['what may be composed', {}, { composePermissions: { social: true, email: true, sms: false } }, 'social email'],
+  ['nothing composed by somebody who may not compose', {}, { compose: false }, 'read-only'],
+  [
+    'a campaign, by somebody who may not compose',
+    { campaignNotification: true },
+    { compose: false },
+    'social email sms',
+  ],
+  ['no e-mail without the right to it', { sid: 's-news' }, { allowEmail: false }, 'social sms'],
+  [
+    'e-mail for a delegate, whose owner may',
+    { sid: 's-news' },
+    { allowEmail: false, ...aDelegate },
+    'social email sms',
+  ],
+  ['no text messages without a provider', { sid: 's-news' }, { smsEnabled: false, allowAppSMS: false }, 'social email'],
+  [
+    'for owners, what a link leads to',
+    { sid: 's-news', sharingPermissions: none },
+    { ...mayNothing, ...aDelegate },
+    'social',
+    true,
+  ],
+])('one may share: %s', (_, article, tools, channels, fromLink) => {
+  Object.assign(user.settings.entTools!, tools)
+  if (tools.allowAppEmail === false && tools.accOwners) user.settings.socialNetworks = {}
+  const { readOnly, sharingPermissions } = getArticlePermissions({ auid: '1', ...article }, fromLink)
+  const open = (['social', 'email', 'sms'] as const).filter(channel => sharingPermissions?.[channel])
+  expect(readOnly ? 'read-only' : open.join(' ')).toBe(channels)
+})
+
+test.each([
+  ['All', ['a', 'b']],
+  ['PROF', ['a']],
+  ['elsewhere', ['elsewhere']],
+  ['RSS-1', ['City Notes']],
+  ['', []],
+])('with the filter "%s", a position names what was in view', (filter, names) => {
+  initLocalData()
+  const stream = { lang: 'en', count: 1, checked: true }
+  content.order = [
+    { ...stream, sid: 'a', title: 'a', type: 'PROF' },
+    { ...stream, sid: 'b', title: 'b', type: 'CORP' },
+    { ...stream, sid: 'c', title: 'c', type: 'CORP', checked: false },
+  ]
+  const { position } = setArticlePosition({ auid: '1' }, '7', undefined, filter)
+  expect(position).toMatchObject({ index: 7, prevIndex: null, daysAgo: null })
+  expect(position!.activeStreams.map(entry => (typeof entry === 'string' ? entry : entry.title))).toEqual(names)
+})

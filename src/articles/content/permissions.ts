@@ -1,0 +1,76 @@
+import type { Stream } from '@/session/types/Stream'
+import {
+  allowCompose,
+  allowEmailShare,
+  allowSharing,
+  allowSMSShare,
+  allowSocialShare,
+  currentlyDelegating,
+  getSMSApp,
+  isDelegate,
+  showEmail,
+  user,
+} from '@/session/UserData'
+import { getStreamParams } from '@/ui/format/articles'
+import type { Article, SharingPermissions } from '../types/Article'
+
+type Shareable = Article & { campaignNotification?: boolean }
+
+const everything = { social: true, email: true, sms: true }
+const nothing = { social: false, email: false, sms: false }
+
+export const deniesAll = (by?: SharingPermissions) => !!by && !by.social && !by.email && !by.sms
+
+/** What the person may do, asked once for a whole list. */
+function readRights() {
+  const own = !isDelegate() && !currentlyDelegating()
+  return {
+    social: allowSocialShare(),
+    email: allowEmailShare(),
+    sms: allowSMSShare(),
+    /** Shares only for the account owners, who may do more than the person. */
+    onlyForOwners: isDelegate() && !allowSharing(),
+    compose: allowCompose(),
+    withoutEmail: own && !showEmail(),
+    withoutSMS: own && !getSMSApp(),
+  }
+}
+
+function setPermissions(article: Shareable, rights: ReturnType<typeof readRights>, fromLink: boolean) {
+  const { composePermissions, allowContentSpecificPermissions } = user.settings.entTools ?? {}
+  const stream: Partial<Stream> | undefined = article.sid ? (getStreamParams(article.sid) ?? {}) : undefined
+  const own = article.sharingPermissions
+  const offersNothing =
+    !!own && !(own.social && rights.social) && !(own.email && rights.email) && !(own.sms && rights.sms)
+
+  if ((deniesAll(stream?.defaultSharingPermissions) && !fromLink) || (stream?.isCurated && offersNothing)) {
+    article.readOnly = true
+    return
+  }
+
+  const composed = !stream && !article.campaignNotification
+  const forOwners = fromLink && rights.onlyForOwners
+  const permissions: SharingPermissions = {
+    ...everything,
+    ...stream?.defaultSharingPermissions,
+    ...own,
+    ...(composed && composePermissions),
+    ...(!allowContentSpecificPermissions && everything),
+    ...(composed && !rights.compose && nothing),
+    ...(rights.withoutEmail && { email: false }),
+    ...(rights.withoutSMS && { sms: false }),
+    ...(forOwners && { social: true }),
+  }
+  article.sharingPermissions = permissions
+  if (!forOwners && !Object.values(permissions).some(Boolean)) article.readOnly = true
+}
+
+/**
+ * Settles by which channels each article may be shared, and whether it may only be read. Every article passes here
+ * once, when it arrives. A link to an article (`fromLink`) opens also what a stream keeps for reading.
+ */
+export function getArticlePermissions<T extends Shareable | Shareable[]>(articles: T, fromLink = false): T {
+  const rights = readRights()
+  for (const article of [articles].flat()) setPermissions(article, rights, fromLink)
+  return articles
+}

@@ -1,0 +1,76 @@
+import { get, post } from '@/session/http'
+import type { Stream } from '@/session/types/Stream'
+import type { Article, ServerDate } from '../types/Article'
+import { getArticleArr, replaceLists } from './Articles'
+import { content, epoch } from './lists/state'
+import { getArticlePermissions } from './permissions'
+
+export interface SearchQuery {
+  /** Terms and addresses to look for. */
+  interests?: string[]
+  sinceDays?: string | number
+  sinceDate?: string
+  lang?: string
+  /** A stream, or one of the groups of streams. */
+  sid?: string
+  type?: string
+  searchType?: string
+  streamTitle?: string
+  code?: string
+  country?: string | string[]
+  categories?: string[]
+  domains?: string[]
+  compliance?: boolean
+  includeSharedBefore?: boolean
+  includeRelatedShares?: boolean
+  includeFuture?: boolean
+  sort?: Record<string, 1 | -1>
+}
+
+export interface SavedSearch {
+  searchObj: SearchQuery
+  /** Tells it from the others of the list. */
+  date: string
+}
+
+const groups = ['ALL', 'ALL CURATED', 'PROFESSIONAL', 'SUBSCRIBE', 'PERSONAL', 'All CORPORATE', 'Trending Streams']
+
+type Answer = (Record<string, unknown> & { order?: Stream[]; since?: ServerDate }) | Article[] | null
+
+/** What a search found; "blocked" when it was for a site that the organisation has blocked. */
+export type Found = Article[] | 'blocked'
+
+/**
+ * Searches a stream, or a group of streams, whose result takes the place of what the feed holds. Answers nothing when
+ * that failed.
+ */
+export async function runSearch(query: SearchQuery): Promise<Found | undefined> {
+  const { account } = epoch
+  const answer = await post<Answer>('/loadArticleSearch', query)
+  if (answer === undefined || account !== epoch.account) return undefined
+  if (!answer) return 'blocked'
+  if (Array.isArray(answer)) return []
+  if ('valid' in answer) return undefined
+
+  if (groups.includes(query.sid ?? '')) {
+    content.searchOrder = answer.order ?? []
+    replaceLists(answer, content.searchOrder)
+    return markSearched(getArticleArr('All'))
+  }
+  const found = answer[query.sid ?? '']
+  return Array.isArray(found) ? markSearched(getArticlePermissions(found as Article[])) : []
+}
+
+function markSearched(articles: Article[]) {
+  for (const article of articles) article.searched = true
+  return articles
+}
+
+/** The newest first; a search is deleted by its place in this list. */
+export async function loadSavedSearches(): Promise<SavedSearch[] | undefined> {
+  const searches = await get<SavedSearch[]>('/loadSavedSearches')
+  return Array.isArray(searches) ? searches : undefined
+}
+
+export const saveSearch = (query: SearchQuery) => post('/saveCustomSearchItem', query)
+export const deleteSearch = (position: number) => post('/deleteCustomSearchItem', { msg: position })

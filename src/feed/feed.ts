@@ -1,0 +1,15 @@
+import { inject, provide, reactive, type InjectionKey, type UnwrapNestedRefs } from 'vue'
+import { ArticleShareCtrl, type FeedParams } from './ArticleShareCtrl'
+
+export type Feed = UnwrapNestedRefs<ReturnType<typeof ArticleShareCtrl>>
+
+const key: InjectionKey<Feed> = Symbol('the feed')
+
+/** The feed of a screen, which the pieces of that screen read with `useFeed`. */
+export function provideFeed(given: FeedParams): Feed {
+  const VM = reactive(ArticleShareCtrl(given))
+  provide(key, VM)
+  return VM
+}
+
+export const useFeed = () => inject(key)!

@@ -1,0 +1,81 @@
+import { ref, shallowRef } from 'vue'
+import { roads } from '@/articles/openers'
+import type { CardItem } from '@/articles/types/CardItem'
+import { showAlert } from '@/session/alerts'
+import { getTermImprovementCard, type TermImprovementCard } from '@/session/AppSettings'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
+import { totalShares } from '@/shares/counts'
+
+/** Its place among the cards. */
+export const TERM_CARD = root.isMobile ? 24 : 30
+const MOST_TERMS = 21
+const [RANK, WEIGHT] = [2, 0.75]
+
+/** Suggests interest terms to somebody who has come this far without finding anything to share. */
+export function TermImprovement(refresh: () => unknown) {
+  const termImprovementCard = shallowRef<TermImprovementCard>()
+  const termCard: CardItem = { auid: 'term-improvement', termImprovement: true }
+  const showsTermCard = ref(false)
+  let sharesBefore = 0
+
+  /** Fetches the suggestion for later, or puts one back that stood there. */
+  async function loadTermCard(shown?: TermImprovementCard) {
+    showsTermCard.value = !!shown
+    termImprovementCard.value = shown
+    if (shown) return
+    termImprovementCard.value = (await getTermImprovementCard()) ?? undefined
+    sharesBefore = totalShares.value
+  }
+
+  function offerTerms() {
+    const { entTools } = user.settings
+    const mayHaveTerms = !entTools || !!entTools.allowProfSearches
+    if (!termImprovementCard.value || !mayHaveTerms || totalShares.value > sharesBefore) return
+    showsTermCard.value = true
+    logUser('showTermsImprovement')
+  }
+
+  /** Takes the terms over; those that matter least make room for them. */
+  async function addTerms() {
+    const terms = termImprovementCard.value?.terms
+    if (!terms?.length) return
+    logUser('acceptTermsImprovement', { terms })
+    const { getAllTerms, professionalKey, setTermsByType, weighed } = await import('@/interests/Terms')
+    const lists = await getAllTerms()
+    if (!lists) return
+
+    const key = professionalKey(user.settings.disObj?.lang ?? 'en')
+    const list = weighed(lists[key])
+    while (list.length > MOST_TERMS) {
+      const weights = list.map(([, , weight]) => weight)
+      list.splice(weights.lastIndexOf(Math.min(...weights)), 1)
+    }
+    list.push(...terms.map((term): [string, number, number] => [term, RANK, WEIGHT]))
+    if (!(await setTermsByType(key, list))) return
+
+    showsTermCard.value = false
+    await showAlert(langDoc.controller.weUpdatedYourTerms, langDoc.controller.refreshArticles)
+    await refresh()
+  }
+
+  function loadStreamConfigAndHideCard() {
+    showsTermCard.value = false
+    logUser('customizeTermsImprovement', '')
+    return roads.streamConfig?.({ professional: true })
+  }
+
+  return {
+    termImprovementCard,
+    termCard,
+    showsTermCard,
+    loadTermCard,
+    offerTerms,
+    addTerms,
+    ...(roads.streamConfig && { loadStreamConfigAndHideCard }),
+  }
+}
+
+export type TermImprovement = ReturnType<typeof TermImprovement>

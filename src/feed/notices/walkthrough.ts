@@ -1,0 +1,46 @@
+import * as Articles from '@/articles/content/Articles'
+import { deniesAll } from '@/articles/content/permissions'
+import type { CardItem } from '@/articles/types/CardItem'
+import { mainAcc, updateSettings, user } from '@/session/UserData'
+
+const save = () => void updateSettings(user.settings, 'msgUpdate')
+
+/** The first steps in the feed: the first list has been seen. */
+export function loadOnBoarding() {
+  const { msg } = user.settings
+  if (msg?.wt !== 1) return
+  msg.wt = 2
+  save()
+}
+
+const offersNothing = ({ sharingPermissions }: CardItem) => deniesAll(sharingPermissions)
+
+/** Hints stand on the first card that can be shared, and on the first that can only be read. */
+export function setArticleTooltips(canShare: boolean) {
+  const all: CardItem[] = Articles.getArticleArr('All')
+  const near = all.slice(0, Math.floor(all.length / 2) + 1)
+  if (canShare && !mainAcc()) return
+  const shareable = canShare && near.find(article => !offersNothing(article))
+  const readOnly = near.find(offersNothing)
+  if (shareable) shareable.showOnboardingTooltip = true
+  if (readOnly) readOnly.readOnlyTooltip = true
+}
+
+const FAR = [24, 29]
+const VERY_FAR = 41
+
+/** Notes that somebody has scrolled far through a wide, or a short, window for the first time. */
+export function FirstScrolling() {
+  let over = false
+  return (totalToShow: number) => {
+    const { msg } = user.settings
+    if (over || !msg || (msg.wt !== 2 && msg.sDR)) return
+    over = totalToShow > VERY_FAR
+    if (totalToShow < FAR[0]! || totalToShow > FAR[1]!) return
+    const days = Articles.getSearchDaysAgo()
+    if (days > 5 && msg.wt === 2) msg.wt = 3
+    else if (days < 3 && !msg.sDR) msg.sDR = true
+    else return
+    save()
+  }
+}

@@ -1,0 +1,69 @@
+import { useMediaQuery } from '@vueuse/core'
+import { computed, ref, shallowRef } from 'vue'
+import * as Articles from '@/articles/content/Articles'
+import type { Lists } from '@/articles/content/lists/state'
+import * as RSSService from '@/articles/content/RSSService'
+import type { Article } from '@/articles/types/Article'
+import { deployment } from '@/platform/deployment'
+import { root } from '@/session/root'
+import type { Stream } from '@/session/types/Stream'
+import { checkFeedsAllowed, user } from '@/session/UserData'
+import { isAutoPostEnrolled, isCurated, isInterestStream } from './streams'
+
+/** Room for two columns of cards, not for three. */
+const compact = useMediaQuery('(max-width: 1275px)')
+const columnsNow = () => (root.isTablet || (compact.value && !deployment.app) ? 2 : 3)
+
+/** How many cards of a stream its section shows: whole rows of them. */
+export function limitCards({ sectionCount }: Partial<Stream>, columns = columnsNow()): number {
+  if (!user.settings.entTools) return columns
+  if (sectionCount) return sectionCount * columns
+  return root.isTablet ? 4 : 6
+}
+
+/** A followed stream without articles says why, where that can be said. */
+const showStream = (stream: Stream, cards: Article[] | undefined) =>
+  stream.checked &&
+  !!cards &&
+  (cards.length > 0 || isInterestStream(stream) || isAutoPostEnrolled(stream.sid) || isCurated(stream))
+
+const FIRST_SECTIONS = 2
+const CARDS_OF_FEED = 3
+
+export interface Section {
+  stream: Stream
+  cards: Article[]
+}
+
+/** All streams, each with a section of its own, and after them the person's RSS feeds. */
+export function FeedSections() {
+  const sections = computed<Section[]>(() => {
+    const streams = Articles.getArticleOrder() ?? []
+    const lists = Articles.loadArticles() ?? {}
+    return [...streams.filter(stream => stream.isPinned), ...streams.filter(stream => !stream.isPinned)]
+      .filter(stream => showStream(stream, lists[stream.sid]))
+      .map(stream => ({ stream, cards: lists[stream.sid]!.slice(0, limitCards(stream)) }))
+  })
+
+  /** Sections are drawn as the person comes to them. */
+  const sectionsToShow = ref(FIRST_SECTIONS)
+  const moreSections = computed(() => sectionsToShow.value < sections.value.length)
+  const loadMoreSections = async () => void sectionsToShow.value++
+
+  const feeds = shallowRef<Lists>()
+  const RSSSectionViewArticles = computed(() =>
+    moreSections.value || !feeds.value
+      ? []
+      : (user.settings.RSS ?? []).map(feed => ({
+          feed,
+          cards: feeds.value![feed.link]?.slice(0, CARDS_OF_FEED) ?? [],
+        })),
+  )
+
+  async function loadRSSArticles(reload = false) {
+    if (checkFeedsAllowed() && user.settings.RSS?.length)
+      feeds.value = (await RSSService.getArticles(reload)) ?? feeds.value
+  }
+
+  return { sections, sectionsToShow, moreSections, loadMoreSections, RSSSectionViewArticles, loadRSSArticles }
+}
