@@ -34,6 +34,14 @@ export interface SharedCounts {
   scheduledAt?: ServerDate
 }
 
+/** A member or organisation of LinkedIn that a comment names. */
+export interface LinkedInMention {
+  mention: string
+  id?: string
+  notCompany?: boolean
+  vanityName?: string
+}
+
 /** A piece of content that can be read and shared. */
 export interface Article {
   /** Key of its card, unique over all lists. */
@@ -75,7 +83,7 @@ export interface Article {
 
   comment?: string
   commentURL?: string
-  linkedinMentions?: { mention: string; vanityName: string }[]
+  linkedinMentions?: LinkedInMention[]
   hasAdminComment?: boolean
   suggestedComments?: string[]
   networkSuggestedComments?: Partial<Record<'LinkedIn' | 'Facebook' | 'Twitter' | 'IG' | 'WebShare', string>>
@@ -93,7 +101,8 @@ export interface Article {
   suggested?: boolean
   sharingPermissions?: SharingPermissions
   readOnly?: boolean
-  delegate?: { firstName: string; lastName: string }
+  /** Who shares or recommends it for an account owner. */
+  delegate?: { firstName?: string; lastName?: string; id?: string; email?: string }
   position?: SharePosition
   /** It came from a search. */
   searched?: boolean

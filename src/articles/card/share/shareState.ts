@@ -101,8 +101,8 @@ const dated = (moment: DateValue, between: string): ShareState => ({
 const dateLabel = (moment: DateValue, between: string) => localDate(moment) + between + localTime(moment).toLowerCase()
 
 /** When a share that waits for its approval is to go out. */
-export function formatMonthDateTime({ forceScheduleDate, postTime, schTime }: CardItem): string {
+export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string {
   const forced = (toDate(forceScheduleDate)?.getTime() ?? 0) > Date.now() && forceScheduleDate
-  const moment = forced || postTime || schTime
+  const moment = forced || postTime
   return moment ? dateLabel(moment, currentLang() === 'fr' ? ' à ' : ' ') : ''
 }
