@@ -10,7 +10,8 @@ import type { ServerMessage } from './types/ServerMessage'
 import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
 import { isDelegate } from './user/acting'
-import { getUUID, updateSettings } from './user/record'
+import { getUUID } from './user/record'
+import { updateSettings } from './user/save'
 import { user } from './user/state'
 
 /** Somebody who signs in with the e-mail address and code of their organisation. */
@@ -125,10 +126,10 @@ export async function loginWithAppleId(credential: unknown): Promise<boolean> {
 }
 
 /** Switches the onboarding hints off for good. */
-export function hideAllHints() {
-  user.settings.allowOnBoardingTooltips = false
+export async function hideAllHints() {
   root.hotspotsShow = false
-  return updateSettings(user.settings, 'onBoardingTooltips')
+  const kept = await updateSettings('onBoardingTooltips', record => (record.allowOnBoardingTooltips = false))
+  root.hotspotsShow = !kept
 }
 
 // Signing out.

@@ -6,7 +6,7 @@ import { root } from './root'
 import type { InterfaceLanguage, TextOverrides } from './types/DisObj'
 import type { UserSettings } from './types/UserSettings'
 import { currentlyDelegating } from './user/acting'
-import { updateSettings } from './user/record'
+import { updateSettings } from './user/save'
 import { getMainUserSettings, user } from './user/state'
 
 /** The active table: every visible text is read from here, and the page follows when the language changes. */
@@ -107,12 +107,8 @@ export async function setLang(lang?: string, reloadBool = false, uSettingsBool =
 
 async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {
   const { disObj, uuid } = user.settings
-  if (!disObj || disObj.lang === lang || currentlyDelegating()) return true
-  const former = disObj.lang
-  disObj.lang = lang
-  if (!uuid || (await updateSettings(user.settings, 'languageToggle'))) return true
-  disObj.lang = former
-  return false
+  if (!uuid || !disObj || disObj.lang === lang || currentlyDelegating()) return true
+  return updateSettings('languageToggle', record => (record.disObj!.lang = lang))
 }
 
 /** The language of a person's interests and content. */

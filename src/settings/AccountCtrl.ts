@@ -1,16 +1,15 @@
 import { computed } from 'vue'
 import { langDoc } from '@/session/LangService'
 import type { NotificationSwitches } from '@/session/types/UserSettings'
-import { showNotificationHistory, user } from '@/session/UserData'
-import { savedChoice } from './parts/savedChoice'
+import { savedChoice, showNotificationHistory, user } from '@/session/UserData'
 
 type Preference = keyof NotificationSwitches
 
 const preference = (key: Preference) =>
   savedChoice(
     'notificationUpdates',
-    () => !!user.settings.notifications?.[key],
-    (on, { notifications }) => ({ notifications: { ...notifications!, [key]: on } }),
+    ({ notifications }) => !!notifications?.[key],
+    ({ notifications }, on) => (notifications![key] = on),
   )
 
 /** What the person is told by e-mail and on their phone. */

@@ -4,11 +4,10 @@ import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
-import { user } from '@/session/UserData'
+import { savedChoice, updateSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
-import { saveChange, savedChoice } from './parts/savedChoice'
 
 const tools = () => user.settings.entTools
 
@@ -29,8 +28,8 @@ function welcomeToLeaders(optsIn: boolean) {
 export function AdvFeaturesCtrl() {
   const origCard = savedChoice(
     'cardToggle',
-    () => !!user.settings.disObj?.origCard,
-    (origCard, { disObj }) => ({ disObj: { ...disObj, origCard } }),
+    ({ disObj }) => !!disObj?.origCard,
+    ({ disObj }, on) => (disObj!.origCard = on),
   )
   const cardName = computed(() => (origCard.value ? langDoc.advFeatures.original : langDoc.advFeatures.modern))
   const cardChoices = (): MenuItem[] => [
@@ -50,20 +49,20 @@ export function AdvFeaturesCtrl() {
   const showLeaderOptin = computed(() => !!tools()?.leaderboards && !tools()?.excludeFromReports)
   const isLeaderOptIn = savedChoice(
     'isLeaderOptIn',
-    () => user.settings.isLeaderOptIn ?? true,
-    isLeaderOptIn => ({ isLeaderOptIn }),
+    record => record.isLeaderOptIn ?? true,
+    (record, on) => (record.isLeaderOptIn = on),
     { sure: maySetLeaderOptIn, saved: welcomeToLeaders },
   )
 
   const canCollectSocialInteractionData = savedChoice(
     'canCollectSocialInteractionData',
-    () => !!user.settings.canCollectSocialInteractionData,
-    canCollectSocialInteractionData => ({ canCollectSocialInteractionData }),
+    record => !!record.canCollectSocialInteractionData,
+    (record, on) => (record.canCollectSocialInteractionData = on),
   )
   const hideInternalLeads = savedChoice(
     'hideInternalLeads',
-    () => !!user.settings.hideInternalLeads,
-    hideInternalLeads => ({ hideInternalLeads }),
+    record => !!record.hideInternalLeads,
+    (record, on) => (record.hideInternalLeads = on),
   )
   const toolTipMessage = computed(() =>
     fillText(langDoc.advFeatures.socialInteractionsHideInternalToolTip, { '[AppTitle]': root.appTitle }),
@@ -71,14 +70,14 @@ export function AdvFeaturesCtrl() {
 
   async function restoredDismissedLeads() {
     pendoTrack('Restore Dismissed Leads Button -- AQ | Settings | Advanced')
-    if (await saveChange('restoreDismissedLeads', () => ({ dismissedLeads: [] })))
+    if (await updateSettings('restoreDismissedLeads', record => (record.dismissedLeads = [])))
       showToast(langDoc.advFeatures.socialInteractionsLeadsRestored)
   }
 
   const allowOnBoardingTooltips = savedChoice(
     'onBoardingTooltips',
-    () => !!user.settings.allowOnBoardingTooltips,
-    allowOnBoardingTooltips => ({ allowOnBoardingTooltips }),
+    record => !!record.allowOnBoardingTooltips,
+    (record, on) => (record.allowOnBoardingTooltips = on),
     { saved: shown => (root.hotspotsShow = shown) },
   )
 

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { disconnect, reconnect, signInAs } from '@server/testing'
+import { limitSite } from '@/articles/actions/blocklist'
 import { allTexts, setInitLang } from '@/session/LangService'
-import { loadSettings, updateSettings, user } from '@/session/UserData'
+import { loadSettings } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
 import { BlocklistCtrl } from './BlocklistCtrl'
 
@@ -11,11 +12,8 @@ beforeEach(async () => {
   await loadSettings()
   await setInitLang()
   await allTexts()
-  user.settings.blocklist = [
-    { domain: 'first.example', limit: 3 },
-    { domain: 'Second.example', limit: 0 },
-  ]
-  await updateSettings(user.settings, 'blocklist__removeDomain')
+  await limitSite('first.example', 3)
+  await limitSite('Second.example', 0)
 })
 
 const stored = async () => (await loadSettings())?.blocklist?.map(({ domain, limit }) => `${domain} ${limit}`)

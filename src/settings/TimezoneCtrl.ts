@@ -1,9 +1,16 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
-import { chooseTimezone, deviceTimezone, getTimezones, removeTimezone, user, type Timezone } from '@/session/UserData'
+import {
+  deviceTimezone,
+  getTimezones,
+  removeTimezone,
+  savedChoice,
+  updateTimezone,
+  user,
+  type Timezone,
+} from '@/session/UserData'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { savedChoice } from './parts/savedChoice'
 
 /** Days in summer and in winter, by which the server tells the zone of a device that can't name it. */
 const summer = new Date('2014-06-22T19:37:18.805Z')
@@ -19,11 +26,12 @@ export function TimezoneCtrl() {
   const zone = computed(() => user.settings.profile?.timezone ?? undefined)
   const allowTimezone = savedChoice(
     'allowTimezone',
-    () => !!user.settings.allowTimezone,
-    (allowTimezone, { profile }) => {
-      if (allowTimezone || !profile) return { allowTimezone }
-      const { timezone, timezoneOffset, timezoneDSTOffset, ...others } = profile
-      return { allowTimezone, profile: others }
+    record => !!record.allowTimezone,
+    (record, allowed) => {
+      record.allowTimezone = allowed
+      if (allowed || !record.profile) return
+      const { timezone, timezoneOffset, timezoneDSTOffset, ...others } = record.profile
+      record.profile = others
     },
     { saved: allowed => (allowed ? begin() : removeTimezone()) },
   )
@@ -33,7 +41,7 @@ export function TimezoneCtrl() {
     void showAlert(timezonePopupText, timezonePopupConfirm, timezonePopupTitle)
     if (zone.value) return
     const own = deviceTimezone()
-    void (own ? chooseTimezone(own) : chooseTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
+    void (own ? updateTimezone(own) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
   }
 
   const fullTimezoneList = shallowRef<Timezone[]>([])
@@ -79,7 +87,7 @@ export function TimezoneCtrl() {
       text: name,
       typed: placeOf(name),
       checked: value === zone.value,
-      act: () => void chooseTimezone(value),
+      act: () => void updateTimezone(value),
     })
     return [...(current.value ? [{ ...item(current.value), apart: true }] : []), ...others.map(item)]
   }

@@ -115,9 +115,8 @@ test.each<[SampleName, string, string, string]>([
 
 test('somebody without places for prospects is asked until they have answered', async () => {
   await signInAs('member')
-  const record = (await loadSettings())!
-  delete record.locations
-  await updateSettings(record, 'deleteLocation')
+  await loadSettings()
+  await updateSettings('deleteLocation', record => delete record.locations)
   await start()
   ;(await asked()).close()
 

@@ -113,10 +113,8 @@ export function SignInCtrl(given: SignInOptions) {
 
     root.enterprise = !!record.entTools
     void ensureTimezoneInitialized()
-    if (record.disObj && record.disObj.origCard === undefined) {
-      record.disObj.origCard = true
-      void updateSettings(record, 'cardToggle')
-    }
+    if (record.disObj && record.disObj.origCard === undefined)
+      void updateSettings('cardToggle', ({ disObj }) => (disObj!.origCard = true))
     await setInitLang()
     root.userSignedIn = true
     restoreIntents()

@@ -9,7 +9,7 @@ import { showToast } from '@/ui/messages/toasts'
 import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content/feedback'
 import type { ThumbsUpRecord } from '../types/Article'
 import type { CardHost, CardItem } from '../types/CardItem'
-import { isLimited, otherSites, saveBlocklist } from './blocklist'
+import { freeSite, isLimited, limitSite } from './blocklist'
 import { once } from './guards'
 import { reloadFeed, tellAboutSource } from './reload'
 
@@ -62,7 +62,7 @@ export function FeedbackActions(host: CardHost) {
     logUser('blocklist__applylimit', domain)
     showSpinner()
     const [saved, articles] = await Promise.all([
-      saveBlocklist([...otherSites(domain), { domain, limit }], 'blocklist__applylimit'),
+      limitSite(domain, limit),
       getArticlesWithLimits(true, domain, { [domain]: limit }),
     ])
     hideLoader()
@@ -71,7 +71,7 @@ export function FeedbackActions(host: CardHost) {
 
   const undoFeedback = once(async article => {
     logUser('blocklist__removeDomain', article.Domain)
-    const saved = await saveBlocklist(otherSites(article.Domain), 'blocklist__removeDomain')
+    const saved = await freeSite(article.Domain, 'blocklist__removeDomain')
     if (saved) reloadFeed(host, langDoc.card.sourceUndone)
   })
 

@@ -1,7 +1,8 @@
 import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
-import { updateSettings, user } from '@/session/UserData'
+import { updateSettings } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getStreamParams } from '@/ui/format/articles'
 import { showToast } from '@/ui/messages/toasts'
@@ -11,7 +12,7 @@ import { takeOut } from '../content/lists/identity'
 import * as RSSService from '../content/RSSService'
 import { roads } from '../openers'
 import type { CardHost, CardItem } from '../types/CardItem'
-import { blocklist, MAX_BLOCKLIST_ITEMS, otherSites, saveBlocklist } from './blocklist'
+import { blocklist, limitSite, MAX_BLOCKLIST_ITEMS } from './blocklist'
 import { once } from './guards'
 import { reloadFeed } from './reload'
 
@@ -92,17 +93,12 @@ export function HidingActions(host: CardHost) {
     const stream = streamOf(article)
     if (stream && (stream.isCurated || article.source === 'rss')) {
       logUser('blocklist__removeStream', article.Link)
-      stream.checked = false
-      if (!(await updateSettings(user.settings, 'blocklist__removeDomain'))) {
-        stream.checked = true
-        return
-      }
+      const leave = ({ artStreams }: UserSettings) => (artStreams![article.sid!]!.checked = false)
+      if (!(await updateSettings('blocklist__removeDomain', leave))) return
       host.loadFilter?.('All')
     } else {
       logUser('blocklist__removeDomain', article.Domain)
-      const domain = article.Domain ?? ''
-      const list = [...otherSites(domain), { domain, limit: 0 }]
-      if (!(await saveBlocklist(list, 'blocklist__removeDomain'))) return
+      if (!(await limitSite(article.Domain ?? '', 0))) return
     }
     reloadFeed(host, fillText(langDoc.card.blocked, { '[Domain]': article.Domain ?? '' }))
   }

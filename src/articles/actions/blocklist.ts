@@ -1,4 +1,4 @@
-import type { BlocklistEntry, SaveReason } from '@/session/types/UserSettings'
+import type { SaveReason } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import type { CardItem } from '../types/CardItem'
 
@@ -7,20 +7,18 @@ export const MAX_BLOCKLIST_ITEMS = 25
 
 export const blocklist = () => user.settings.blocklist ?? []
 
-/** The list without one site, which is blocked, limited or let in again. */
-export const otherSites = (domain?: string) => blocklist().filter(entry => entry.domain !== domain)
-
 /** The person sees fewer articles from the site of this one. */
 export const isLimited = ({ Domain }: CardItem) => blocklist().some(entry => entry.domain === Domain && entry.limit > 0)
 
-/** Puts a new list in force and saves it; the former one returns when the server refuses. Says whether it was saved. */
-export async function saveBlocklist(list: BlocklistEntry[], reason: SaveReason): Promise<boolean> {
-  const record = user.settings
-  const before = record.blocklist
-  record.blocklist = list
-  const ours = record.blocklist
-  const saved = await updateSettings(record, reason)
-  // Unless the person has changed it again meanwhile.
-  if (record.blocklist === ours) record.blocklist = saved ? (saved.blocklist ?? list) : before
-  return !!saved
-}
+/** Shows at most so many articles of a site in each stream; 0 blocks it. Says whether that was saved. */
+export const limitSite = (domain: string, limit: number) =>
+  updateSettings(limit ? 'blocklist__applylimit' : 'blocklist__removeDomain', record => {
+    const list = (record.blocklist ??= [])
+    const entry = list.find(entry => entry.domain === domain)
+    if (entry) entry.limit = limit
+    else list.push({ domain, limit })
+  })
+
+/** Lets all articles of a site in again. Says whether that was saved. */
+export const freeSite = (domain: string | undefined, reason: SaveReason) =>
+  updateSettings(reason, record => (record.blocklist = record.blocklist?.filter(entry => entry.domain !== domain)))

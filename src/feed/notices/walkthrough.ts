@@ -1,16 +1,15 @@
 import * as Articles from '@/articles/content/Articles'
 import { deniesAll } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
+import type { FirstTimeMarkers } from '@/session/types/UserSettings'
 import { mainAcc, updateSettings, user } from '@/session/UserData'
 
-const save = () => void updateSettings(user.settings, 'msgUpdate')
+const mark = (markers: FirstTimeMarkers) =>
+  void updateSettings('msgUpdate', record => (record.msg = { ...record.msg, ...markers }))
 
 /** The first steps in the feed: the first list has been seen. */
 export function loadOnBoarding() {
-  const { msg } = user.settings
-  if (msg?.wt !== 1) return
-  msg.wt = 2
-  save()
+  if (user.settings.msg?.wt === 1) mark({ wt: 2 })
 }
 
 const offersNothing = ({ sharingPermissions }: CardItem) => deniesAll(sharingPermissions)
@@ -38,9 +37,7 @@ export function FirstScrolling() {
     over = totalToShow > VERY_FAR
     if (totalToShow < FAR[0]! || totalToShow > FAR[1]!) return
     const days = Articles.getSearchDaysAgo()
-    if (days > 5 && msg.wt === 2) msg.wt = 3
-    else if (days < 3 && !msg.sDR) msg.sDR = true
-    else return
-    save()
+    if (days > 5 && msg.wt === 2) mark({ wt: 3 })
+    else if (days < 3 && !msg.sDR) mark({ sDR: true })
   }
 }

@@ -1,7 +1,9 @@
 import { get } from '../http'
-import type { NetworkKey, SocialNetworks } from '../types/NetworkAccount'
+import type { NetworkAccount, NetworkKey, SocialNetworks } from '../types/NetworkAccount'
+import type { Stream } from '../types/Stream'
+import type { UserSettings } from '../types/UserSettings'
 import { logUser } from '../usageLog'
-import { setSettings, updateSettings } from './record'
+import { updateSettings } from './save'
 import { user } from './state'
 
 const network = (type: NetworkKey, networks = user.settings.socialNetworks) => networks?.[type]
@@ -84,43 +86,45 @@ export function getUserNetworks(): SharingTarget[] {
   return [...profiles, ...webShares().map(entry => ({ type: entry.network, title: entry.label }))]
 }
 
-export async function setIGValid() {
-  const entry = network('IG')
-  if (!entry) return
-  entry.valid = true
-  await updateSettings(user.settings, 'setIGValid')
-}
+export const setIGValid = () =>
+  updateSettings('setIGValid', ({ socialNetworks }) => {
+    if (socialNetworks?.IG) socialNetworks.IG.valid = true
+  })
 
 /** Puts in order what relied on a network that is no longer connected. */
 export async function invalidateNetworkClearDefaults(type: NetworkKey, disconnectType: string) {
-  const record = user.settings
   if (disconnectType === 'default') {
-    const entry = network(type)
-    if (!entry) return
-    Object.assign(entry, { persDefault: false, profDefault: false, valid: false })
-    for (const account of Object.values(entry.accounts ?? {}))
-      Object.assign(account, { persDefault: false, profDefault: false })
-  } else removeFromAutoPosts(type)
-
-  setSettings(record)
-  await updateSettings(record, disconnectType === 'default' ? 'clearNetworkDefaults' : 'clearAPNetworks')
+    await updateSettings('clearNetworkDefaults', ({ socialNetworks }) => clearDefaults(socialNetworks?.[type]))
+    return
+  }
+  let concerned: Stream[] = []
+  if (await updateSettings('clearAPNetworks', record => (concerned = removeFromAutoPosts(record, type))))
+    for (const artStream of concerned) logUser('APTokenExpireRemoval', { artStream, network: type })
 }
 
-function removeFromAutoPosts(type: NetworkKey) {
-  for (const stream of Object.values(user.settings.artStreams ?? {})) {
-    if (!stream.enrollAP) continue
+function clearDefaults(entry: NetworkAccount | undefined) {
+  if (!entry) return
+  Object.assign(entry, { persDefault: false, profDefault: false, valid: false })
+  for (const account of Object.values(entry.accounts ?? {}))
+    Object.assign(account, { persDefault: false, profDefault: false })
+}
+
+/** Answers the streams that have fewer networks now. One without any is no longer posted automatically. */
+function removeFromAutoPosts({ artStreams = {} }: UserSettings, type: NetworkKey): Stream[] {
+  return Object.values(artStreams).filter(stream => {
+    if (!stream.enrollAP) return false
     const networks = stream.networks ?? {}
     const keys = Object.keys(networks)
-    const lost = keys.filter(key => key.toLowerCase().startsWith(type.toLowerCase()))
-    for (const key of lost) networks[key] = false
+    for (const key of keys) if (key.toLowerCase().startsWith(type.toLowerCase())) networks[key] = false
 
     const stillOn = keys.filter(key => networks[key]).length
-    if (stillOn < keys.length) logUser('APTokenExpireRemoval', { artStream: stream, network: type })
-    if (stillOn > 0) continue
-    stream.unrollAP = true
-    stream.unrollAPDate = new Date().toISOString()
-    delete stream.enrollAP
-    delete stream.enrollAPDate
-    delete stream.networks
-  }
+    if (!stillOn) {
+      stream.unrollAP = true
+      stream.unrollAPDate = new Date().toISOString()
+      delete stream.enrollAP
+      delete stream.enrollAPDate
+      delete stream.networks
+    }
+    return stillOn < keys.length
+  })
 }

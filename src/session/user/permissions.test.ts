@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { samplePeople, type SampleName } from '@server/sample/people'
+import { signInAs } from '@server/testing'
 import { deployment } from '@/platform/deployment'
 import { root } from '../root'
 import * as UserData from '../UserData'
@@ -72,9 +73,12 @@ describe('networks', () => {
   })
 
   test('a lost network leaves the automatic posts that relied on it', async () => {
-    const { 's-weekly': weekly, 's-course': course } = user.settings.artStreams!
-    weekly!.networks = { LinkedIn: true, 'linkedin-20114': true, Twitter: true }
+    await signInAs('member')
+    await UserData.loadSettings()
+    const networks = { LinkedIn: true, 'linkedin-20114': true, Twitter: true }
+    user.settings.artStreams!['s-weekly']!.networks = networks
     await UserData.invalidateNetworkClearDefaults('LinkedIn', 'streams')
+    const { 's-weekly': weekly, 's-course': course } = user.settings.artStreams!
     expect(weekly).toMatchObject({ enrollAP: true, networks: { 'linkedin-20114': false, Twitter: true } })
     expect(course).toMatchObject({ unrollAP: true })
     expect(course).not.toHaveProperty('enrollAP')

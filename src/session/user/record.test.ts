@@ -1,18 +1,21 @@
 import { expect, test } from 'vitest'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get } from '../http'
-import type { UserSettings } from '../types/UserSettings'
 import { loadAccountOwnersSettings } from './acting'
-import { loadSettings, reloadSettings, updateSettings, updateSettingsPartial } from './record'
+import { loadSettings, reloadSettings } from './record'
+import { updateSettings, updateSettingsPartial } from './save'
 import { user } from './state'
 import { ensureTimezoneInitialized, removeTimezone, updateTimezone } from './timezone'
 
 test('a change of the record is there after the next load, and what the server decides stays its own', async () => {
   await signInAs('member')
   await loadSettings()
-  user.settings.RSS = [{ title: 'Daily', link: 'https://daily.example' }]
-  user.settings.entTools!.compliance = false
-  expect(await updateSettings(user.settings, 'addRSS')).toMatchObject({ RSS: [{ title: 'Daily' }] })
+  const daily = { title: 'Daily', link: 'https://daily.example' }
+  const kept = await updateSettings('addRSS', record => {
+    record.RSS = [daily]
+    record.entTools!.compliance = false
+  })
+  expect(kept).toBe(true)
   await updateSettingsPartial({ disObj: { lW: true } }, 'ConfirmExtWin')
 
   const record = await loadSettings()
@@ -23,16 +26,16 @@ test('a change of the record is there after the next load, and what the server d
 test('acting for an owner and back: records, rights, and no save under the wrong name', async () => {
   await signInAs('delegate')
   await loadSettings()
-  const own = user.settings
+  const optOut = () => updateSettings('isLeaderOptIn', record => (record.isLeaderOptIn = false))
 
+  const before = [optOut(), optOut()]
   expect(loadAccountOwnersSettings('u-owner')).toBe(true)
-  expect(await updateSettings(own, 'addRSS')).toBeUndefined()
-  expect(requests).not.toContain('POST /updateSettings')
-
+  before.push(optOut())
   await loadSettings()
-  expect(user.settings.uuid).toBe('u-owner')
+  expect([user.settings.uuid, user.settings.isLeaderOptIn]).toEqual(['u-owner', undefined])
   expect(loadAccountOwnersSettings('u-owner')).toBe(false)
-  expect(await updateSettings(own, 'addRSS')).toBeUndefined()
+  expect(await Promise.all(before)).toEqual([false, false, false])
+  expect(requests).not.toContain('POST /updateSettings')
 
   expect(loadAccountOwnersSettings(null)).toBe(true)
   expect(user.settings.uuid).toBe('u-delegate')
@@ -59,10 +62,11 @@ test('a session that has ended meanwhile leaves the record on screen alone', asy
 test('the time zone is set up once, and after somebody switched it off only when they want it again', async () => {
   await signInAs('member')
   await loadSettings()
-  const profile = user.settings.profile!
-  const noZone: Partial<UserSettings> = { allowTimezone: false }
-  Object.assign(user.settings, noZone)
-  profile.timezone = null
+  const forget = () => {
+    user.settings.allowTimezone = false
+    user.settings.profile!.timezone = null
+  }
+  forget()
 
   const [first, second] = await Promise.all([ensureTimezoneInitialized(), ensureTimezoneInitialized()])
   expect(first).toBe(Intl.DateTimeFormat().resolvedOptions().timeZone)
@@ -70,10 +74,11 @@ test('the time zone is set up once, and after somebody switched it off only when
   expect(requests.filter(request => request === 'POST /updateTimezone')).toHaveLength(1)
 
   await removeTimezone()
-  Object.assign(user.settings, noZone)
-  profile.timezone = null
+  forget()
   expect(await ensureTimezoneInitialized()).toBeNull()
 
-  expect(await updateTimezone(null, 240, 300)).toMatchObject({ offset: -300, DSTOffset: -240 })
+  expect(await updateTimezone(null, 240, 300)).toBe(true)
+  expect(user.settings.profile).toMatchObject({ timezoneOffset: -300, timezoneDSTOffset: -240 })
+  forget()
   expect(await ensureTimezoneInitialized()).toBe(first)
 })

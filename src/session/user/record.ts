@@ -1,16 +1,14 @@
 import { deployment } from '@/platform/deployment'
-import { get, post, send } from '../http'
+import { get, send } from '../http'
 import type { AICommentPreference } from '../types/AICommentPreference'
-import type { SaveReason, UserSettings } from '../types/UserSettings'
+import type { UserSettings } from '../types/UserSettings'
+import { inTurn, MOST_PATIENCE, updateSettings } from './save'
 import { user } from './state'
 
 export const getUUID = () => user.settings.uuid ?? ''
 
 /** The first steps in the feed are still to come. */
 export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt === 1
-
-/** Every start waits for the record: without an answer by then one can try again. */
-const MOST_PATIENCE = 30_000
 
 /** The record of the acting account as the server has it; nothing when it didn't arrive. */
 async function fetchSettings(): Promise<UserSettings | undefined> {
@@ -40,20 +38,22 @@ function putInForce(record: UserSettings, first: boolean) {
  * Loads the record of the acting account and puts it in force, a visitor's as well. Answers it, or nothing when it
  * didn't arrive or the account has changed since.
  */
-export async function loadSettings(): Promise<UserSettings | undefined> {
-  const record = await fetchSettings()
-  return record && putInForce(record, !user.mainAccLoaded)
-}
+export const loadSettings = (): Promise<UserSettings | undefined> =>
+  inTurn(async () => {
+    const record = await fetchSettings()
+    return record && putInForce(record, !user.mainAccLoaded)
+  })
 
 /**
  * Loads the record again while the application runs. When the session has ended meanwhile, the record on the screen
  * stays, and `false` tells that the person has to sign in again.
  */
-export async function reloadSettings(): Promise<UserSettings | false | undefined> {
-  const record = await fetchSettings()
-  if (record?.valid === false && getUUID()) return false
-  return record && putInForce(record, false)
-}
+export const reloadSettings = (): Promise<UserSettings | false | undefined> =>
+  inTurn(async () => {
+    const record = await fetchSettings()
+    if (record?.valid === false && getUUID()) return false
+    return record && putInForce(record, false)
+  })
 
 /** Puts the first record of a run in force, with the rights that belong to the person and not to the account. */
 export function setInitSettings(record: UserSettings) {
@@ -82,29 +82,8 @@ export function setSettings(record: UserSettings) {
   if (user.eCommunicationAllowed) user.eCommunicationPref = tools?.eCommunicationPref
 }
 
-/** Says whether a record belongs to the account that requests are made for. */
-const belongsHere = (record: UserSettings) => user.settingsOid === user.oid && record.uuid === user.settings.uuid
-
-/**
- * Saves the whole record, which the caller has changed in place. Answers the server's copy; nothing when it was
- * refused or lost, or when the record belongs to an account that is no longer the one in force.
- */
-export async function updateSettings(record: UserSettings, reason: SaveReason): Promise<UserSettings | undefined> {
-  if (!belongsHere(record)) return undefined
-  const saved = await post<UserSettings>('/updateSettings', { settings: record, t: reason })
-  return saved && !('valid' in saved) ? saved : undefined
-}
-
-/** Saves only the given members. */
-export async function updateSettingsPartial(part: UserSettings, reason: 'ConfirmExtWin'): Promise<boolean> {
-  if (!belongsHere(user.settings)) return false
-  return (await post('/updateSettingsPartial', { settings: part, t: reason })) !== undefined
-}
-
-export function updateAICommentPref(preference: AICommentPreference) {
-  user.settings.aiCommentPref = preference
-  return updateSettings(user.settings, 'updateAICommentPref')
-}
+export const updateAICommentPref = (preference: AICommentPreference) =>
+  updateSettings('updateAICommentPref', record => (record.aiCommentPref = preference))
 
 export async function getApprovedNetworks() {
   user.approvedNetworks = (await get<Record<string, boolean>>('/getApprovedNetworks')) ?? user.approvedNetworks

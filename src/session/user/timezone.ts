@@ -1,9 +1,10 @@
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
-import { get, post } from '../http'
+import { get } from '../http'
 import { allTexts, langDoc } from '../LangService'
 import { currentlyDelegating } from './acting'
-import { getUUID, updateSettings } from './record'
+import { getUUID } from './record'
+import { inTurn, learn, postChange, updateSettings } from './save'
 import { user } from './state'
 
 interface ZoneAnswer {
@@ -17,16 +18,21 @@ export interface Timezone {
   name: string
 }
 
-/** Sets the zone in which shares and e-mails are scheduled; the server works out missing offsets. */
-export async function updateTimezone(
+/** Sets the zone in which shares and e-mails are scheduled; the server works out missing offsets. Says whether it did. */
+export const updateTimezone = (
   timezone: string | null,
   timezoneOffset: number | null = null,
   timezoneDSTOffset: number | null = null,
-): Promise<ZoneAnswer | undefined> {
-  const answer = await post<ZoneAnswer>('/updateTimezone', { timezone, timezoneOffset, timezoneDSTOffset })
-  if (answer) local.remove(switchedOff)
-  return answer
-}
+): Promise<boolean> =>
+  inTurn(async () => {
+    const wish = { timezone, timezoneOffset, timezoneDSTOffset }
+    const answer = await postChange<ZoneAnswer | null>('/updateTimezone', wish)
+    if (answer?.timezone == null || answer.offset == null || answer.DSTOffset == null) return false
+    local.remove(switchedOff)
+    const zone = { timezone: answer.timezone, timezoneOffset: answer.offset, timezoneDSTOffset: answer.DSTOffset }
+    learn(({ profile }) => profile && Object.assign(profile, zone))
+    return true
+  })
 
 export const deviceTimezone = (): string | undefined => Intl.DateTimeFormat().resolvedOptions().timeZone
 
@@ -35,16 +41,7 @@ const switchedOff = 'timezoneSwitchedOff'
 
 export function removeTimezone() {
   local.set(switchedOff, getUUID())
-  return post('/removeTimezone')
-}
-
-/** As `updateTimezone`; the record in force takes the zone over. Says whether there is one now. */
-export async function chooseTimezone(...wish: Parameters<typeof updateTimezone>): Promise<boolean> {
-  const { timezone = null, offset = null, DSTOffset = null } = (await updateTimezone(...wish)) ?? {}
-  const { profile } = user.settings
-  if (!profile || timezone === null || offset === null || DSTOffset === null) return false
-  Object.assign(profile, { timezone, timezoneOffset: offset, timezoneDSTOffset: DSTOffset })
-  return true
+  return inTurn(() => postChange('/removeTimezone'))
 }
 
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
@@ -67,9 +64,8 @@ async function initialise(): Promise<string | null> {
 
   const zone = deviceTimezone()
   if (zone) {
-    record.allowTimezone = true
-    const saved = await updateSettings(record, 'allowTimezone')
-    if (saved && (await chooseTimezone(zone))) return user.settings.profile?.timezone ?? null
+    const saved = await updateSettings('allowTimezone', record => (record.allowTimezone = true))
+    if (saved && (await updateTimezone(zone))) return user.settings.profile?.timezone ?? null
   }
   await allTexts()
   const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures

@@ -61,8 +61,7 @@ async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
   const { serverMsg } = record
   if (serverMsg && !checkForFTimeMsg()) {
     void doServerMsg(serverMsg)
-    delete record.serverMsg
-    void updateSettings(record, 'clearServerMsg')
+    void updateSettings('clearServerMsg', record => delete record.serverMsg)
   }
   return 'current'
 }

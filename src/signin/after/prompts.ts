@@ -20,8 +20,7 @@ export async function tellAndAsk(record: UserSettings, cameForSomething: boolean
   const { serverMsg } = record
   if (!checkForFTimeMsg()) {
     if (serverMsg) {
-      delete record.serverMsg
-      void updateSettings(record, 'clearServerMsg')
+      void updateSettings('clearServerMsg', record => delete record.serverMsg)
       return doServerMsg(serverMsg)
     }
     if (await checkForProspect(record)) return
@@ -41,10 +40,7 @@ async function checkForProspect(record: UserSettings): Promise<boolean> {
   const { prospectLocationMSg, btnNotNow, btnYesPlease } = langDoc.controller
   const answer = await ask(langDoc.advFeatures.prospects, prospectLocationMSg, btnNotNow, btnYesPlease)
   if (answer) await go('main.settings.adv', {}, true)
-  else if (answer === false) {
-    record.locations = []
-    void updateSettings(record, 'set locations')
-  }
+  else if (answer === false) void updateSettings('set locations', record => (record.locations = []))
   return !!answer
 }
 

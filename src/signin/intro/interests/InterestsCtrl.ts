@@ -5,7 +5,7 @@ import { showAlert } from '@/session/alerts'
 import { updateName } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { updateSettings, user } from '@/session/UserData'
+import { updateSettings } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
 import type { Entries } from '../entries'
 import type { Arrival } from '../road'
@@ -64,8 +64,7 @@ export function InterestsCtrl(entries: Entries) {
   async function interestsComplete(): Promise<boolean> {
     const { termList } = entries
     if (termList && !(await setTermsByType(listKey(), termList))) return false
-    const { intro: _, ...record } = user.settings
-    if (!(await updateSettings(record, 'introDone'))) return false
+    if (!(await updateSettings('introDone', record => delete record.intro))) return false
     void updateName()
     return true
   }

@@ -5,7 +5,7 @@ import { getIndustries } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Profile } from '@/session/types/UserSettings'
-import { setSettings, updateSettings, user } from '@/session/UserData'
+import { updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
 import type { Entries } from '../entries'
 
@@ -42,14 +42,11 @@ export function ProfileCtrl(entries: Entries, goOn: () => Promise<void>) {
     if (!industry) return showAlert(langDoc.intro.industryPlaceHolder)
 
     const details = { email: accountEmail, industries: [industry], company, companyArr: [company] }
-    const record = {
-      ...user.settings,
-      profile: { ...user.settings.profile!, ...details },
-      GDRP: { TCChecked, date: new Date().toISOString() },
-    }
-    if (!(await whileLoading(() => updateSettings(record, 'GDRP')))) return
-    setSettings(record)
-    await goOn()
+    const saving = updateSettings('GDRP', record => {
+      record.profile = { ...record.profile!, ...details }
+      record.GDRP = { TCChecked, date: new Date().toISOString() }
+    })
+    if (await whileLoading(() => saving)) await goOn()
   }
 
   return { industries, asks, loadIndustries, arrive, loadNewWin, checkAccountEmail }

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest'
+import { reactive } from 'vue'
+import { disconnect, signInAs } from '@server/testing'
+import { takeOver, workingCopy } from '../workingCopy'
+import { loadSettings } from './record'
+import { updateSettings } from './save'
+import { user } from './state'
+import { updateTimezone } from './timezone'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+})
+
+const limit = (domain: string) =>
+  updateSettings('blocklist__applylimit', record => (record.blocklist ??= []).push({ domain, limit: 1 }))
+const sites = () => user.settings.blocklist?.map(({ domain }) => domain).join()
+
+/** Has the save that comes as the so-manieth get lost. */
+function lose(which: number) {
+  let saves = 0
+  disconnect(path => path === '/updateSettings' && ++saves === which)
+}
+
+test.each([
+  [1, 'b,c'],
+  [2, 'a,c'],
+  [3, 'a,b'],
+])('of three quick changes, a loss of number %i takes back that one only', async (lost, left) => {
+  lose(lost)
+  const saving = ['a', 'b', 'c'].map(limit)
+  expect(sites()).toBe('a,b,c')
+  expect(await Promise.all(saving)).toEqual([1, 2, 3].map(number => number !== lost))
+  expect(sites()).toBe(left)
+  await loadSettings()
+  expect(sites()).toBe(left)
+})
+
+test('what builds on a lost change is lost with it, and what comes after that is not', async () => {
+  lose(1)
+  const rename = () => updateSettings('addRSS', ({ RSS }) => (RSS!.find(({ link }) => link === 'x')!.title = 'Mine'))
+  const adding = updateSettings('addRSS', record => (record.RSS = [{ title: 'X', link: 'x' }]))
+  expect(await Promise.all([adding, rename(), limit('a')])).toEqual([false, false, true])
+})
+
+test('a change that waits outlasts a record loaded anew, and what the server decides meanwhile', async () => {
+  const first = limit('a')
+  const loading = loadSettings()
+  const zone = updateTimezone('Europe/Zurich')
+  const second = updateSettings('emailUpdate', ({ profile }) => (profile!.email = 'maya@private.example'))
+  await loading
+  expect([sites(), user.settings.profile?.email]).toEqual(['a', 'maya@private.example'])
+  expect(await Promise.all([first, zone, second])).toEqual([true, true, true])
+  const expected = { email: 'maya@private.example', timezone: 'Europe/Zurich' }
+  expect(user.settings.profile).toMatchObject(expected)
+  expect((await loadSettings())?.profile).toMatchObject(expected)
+})
+
+test('a working copy leaves its record alone until that takes it over', () => {
+  const file = new File(['x'], 'x.pdf')
+  const share = reactive({
+    comment: 'Hello',
+    networks: { LinkedIn: { on: true } },
+    files: [file],
+    time: 1 as number | undefined,
+  })
+  const copy = workingCopy(share)
+  copy.networks.LinkedIn.on = false
+  delete copy.time
+  expect(copy.files[0]).toBe(file)
+  expect(share.networks.LinkedIn.on).toBe(true)
+
+  takeOver(share, copy)
+  copy.networks.LinkedIn.on = true
+  expect(share).toEqual({ comment: 'Hello', networks: { LinkedIn: { on: false } }, files: [file] })
+})
