@@ -26,6 +26,15 @@ export interface SocialData {
 /** Says yes or no for each target: a network, a network with "|||" and an account id, or a web-share page. */
 export type Targets = Record<string, boolean>
 
+/** How many characters more each network takes; below zero, the comment is too long for it by as many. */
+export interface CommentCounts {
+  LICommentLength: number
+  TWCommentLength: number
+  FBCommentLength: number
+  IGCommentLength: number
+  WebCommentLength: number
+}
+
 /** A comment that the service proposes, with its own hashtags. */
 export interface SuggestedQuote {
   quote: string
@@ -96,7 +105,7 @@ interface DeviceShare {
 }
 
 /** An article on its way to the networks, or already there, as the server keeps it. */
-export interface Share extends Article, Delegation, Schedule, Sending, Review, DeviceShare {
+export interface Share extends Article, Delegation, Schedule, Sending, Review, DeviceShare, Partial<CommentCounts> {
   /** Written by the person instead of found. */
   composed?: boolean
   draft?: boolean

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import type { Share } from '@/articles/types/Share'
+import { countComment, countFor } from './commentLength'
+
+const links = { sURLDomain: 'https://go.example/', placeholder: 'https://go.example/x7Kq' }
+const Link = 'https://www.harborpost.com/pensions/a-long-way-to-go'
+const toLinkedIn = { 'LinkedIn|||20114': false }
+
+const count = (share: Partial<Share>, comment: string) => {
+  const counts = countComment({ auid: 'a', ...share }, comment, links)
+  return [counts.LICommentLength, counts.TWCommentLength, counts.FBCommentLength, counts.WebCommentLength]
+}
+
+test.each<[string, Partial<Share>, string, number[]]>([
+  ['nothing written', {}, '', [3000, 280, 3000, 2000]],
+  ['an article’s link, on X', { Link }, '', [3000, 256, 3000, 2000]],
+  ['a comment that holds it already', { Link }, `Read ${Link}`, [2943, 252, 2943, 1943]],
+  ['or its short link', { Link, sURL: 'x7Kq' }, 'At go.example/x7Kq', [2982, 262, 2982, 1982]],
+  ['the link to come, as people see it', { Link }, 'Read https://go.example/x7Kq', [2972, 252, 2972, 1972]],
+  ['and as it is kept', { Link }, 'Read [commentURL]', [2972, 252, 2972, 1972]],
+  ['two units for an emoji', {}, '😀', [2998, 278, 2998, 1998]],
+  ['one more for a name in front, on X', {}, '@amy', [2996, 275, 2996, 1996]],
+  ['one more behind a closing address, on LinkedIn', { socialNetworks: toLinkedIn }, 'our.io', [2993, 257, 2994, 1994]],
+  ['none when a space follows it', { socialNetworks: toLinkedIn }, 'our.io ', [2993, 256, 2993, 1993]],
+  ['nor behind the end of a sentence', { socialNetworks: toLinkedIn }, 'Yes.', [2996, 276, 2996, 1996]],
+  ['a link beside a picture, on LinkedIn', { Link, addedImage: true }, '', [2974, 256, 3000, 2000]],
+  ['a picture without a link', { addedImage: true }, '', [3000, 280, 3000, 2000]],
+  ['one too many', {}, 'a'.repeat(3001), [-1, -2721, -1, -1001]],
+])('counts %s', (_, share, comment, left) => {
+  expect(count(share, comment)).toEqual(left)
+})
+
+test('a page is bound by the limit of its network', () => {
+  expect(['LinkedIn|||20114', 'Twitter', 'IG|||9', 'webShare'].map(countFor)).toEqual([
+    'LICommentLength',
+    'TWCommentLength',
+    'IGCommentLength',
+    'WebCommentLength',
+  ])
+})

@@ -1,0 +1,68 @@
+import twitter from 'twitter-text'
+import { isNetwork, splitTarget, type Network } from '@/articles/targetKeys'
+import type { CommentCounts, Share } from '@/articles/types/Share'
+
+// X counts by weights of its own, the others in UTF-16 units.
+export const TWMAXLEN = 280
+export const LIMAXLEN = 3000
+export const FBMAXLEN = 3000
+export const IGMAXLEN = 3000
+export const WEBMAXLEN = 2000
+
+/** On X each link has 23 characters; here with the space before it. */
+const X_LINK = 24
+
+/** What follows the domain of a short link. */
+const SHORT_LINK_ID = 7
+
+/** Where a comment will hold the link that came with it, as the server keeps it. */
+const LINK_TOKEN = '[commentURL]'
+
+/** How the service's own short links look. */
+export interface ShortLinks {
+  sURLDomain?: string
+  /** A sample, which people see in the place of the token: the text `shareTools.commentURLPlaceholder`. */
+  placeholder: string
+}
+
+/** Counts a comment on a share for each network. */
+export function countComment(share: Share, comment: string, links: ShortLinks): CommentCounts {
+  const text = comment.replaceAll(LINK_TOKEN, () => links.placeholder)
+  return {
+    LICommentLength: LIMAXLEN - text.length - linkedInAllowances(share, text, links),
+    TWCommentLength: TWMAXLEN - lengthOnX(share, text, links),
+    FBCommentLength: FBMAXLEN - text.length,
+    IGCommentLength: IGMAXLEN - text.length,
+    WebCommentLength: WEBMAXLEN - text.length,
+  }
+}
+
+const fields: Record<Network, keyof CommentCounts> = {
+  LinkedIn: 'LICommentLength',
+  Twitter: 'TWCommentLength',
+  Facebook: 'FBCommentLength',
+  IG: 'IGCommentLength',
+}
+
+/** Which of the counts holds for a target. */
+export function countFor(target: string): keyof CommentCounts {
+  const { network } = splitTarget(target)
+  return isNetwork(network) ? fields[network] : 'WebCommentLength'
+}
+
+const address = /(?:\d{1,3}\.){3}\d{1,3}|[a-z\d()?:/.@%_+~#=]{2,256}\.[a-z]{2,6}\b/i
+
+/** A space after a closing address, and the link of a post that shows media in the place of its article. */
+function linkedInAllowances(share: Share, text: string, { sURLDomain = '' }: ShortLinks) {
+  const { socialNetworks = {}, Link, addedImage, addedComposeMedia, video } = share
+  const toLinkedIn = Object.keys(socialNetworks).some(target => target.includes('LinkedIn'))
+  const closing = toLinkedIn && address.test(text.split(/\s+/).at(-1)!) ? 1 : 0
+  return closing + (Link && (addedImage || addedComposeMedia || video) ? sURLDomain.length + SHORT_LINK_ID : 0)
+}
+
+/** The article's link follows the comment unless that holds it already. */
+function lengthOnX({ Link, origLink, sURL }: Share, text: string, { placeholder }: ShortLinks) {
+  const holdsLink = [Link, origLink, sURL, placeholder].some(link => link && text.includes(link))
+  const addressed = text.startsWith('@') ? 1 : 0
+  return twitter.parseTweet(text).weightedLength + (Link && !holdsLink ? X_LINK : 0) + addressed
+}
