@@ -1,5 +1,5 @@
 import AxeBuilder from '@axe-core/playwright'
-import { expect, type Page } from '@playwright/test'
+import { expect, type Page, type Request } from '@playwright/test'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** What the page asks or tells over everything else. */
@@ -12,6 +12,19 @@ export async function openFeed(page: Page, name: string) {
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(`/auth/sample?as=${name}`)
   await expect(cards(page).first()).toBeVisible()
+}
+
+/** Signs in as `openFeed` does, and waits until the page has fetched all that it fetches by itself. */
+export async function openWholeFeed(page: Page, name: string) {
+  const underWay = new Set<Request>()
+  page.on('request', request => underWay.add(request))
+  page.on('requestfinished', request => underWay.delete(request))
+  page.on('requestfailed', request => underWay.delete(request))
+  // The last piece of what one may open next.
+  const last = page.waitForResponse(/HotspotBubble.*js/)
+  await openFeed(page, name)
+  await last
+  await expect.poll(() => underWay.size).toBe(0)
 }
 
 /** Whether everybody can use the page, or only a part of it. */

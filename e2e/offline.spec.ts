@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { cards, dialog } from './helpers'
+import { cards, dialog, openWholeFeed } from './helpers'
 import { langLib } from '../src/texts'
 
 const screens = /assets\/(MenuList|Settings)/
@@ -12,8 +12,7 @@ for (const [name, lang, width] of [
 
   const start = async (page: Page) => {
     await page.setViewportSize({ width, height: 860 })
-    await page.goto(`/auth/sample?as=${name}`)
-    await expect(cards(page).first()).toBeVisible()
+    await openWholeFeed(page, name)
   }
 
   test(`${name} loses the connection: the page stays, and everything works again with the first click`, async ({
@@ -23,7 +22,6 @@ for (const [name, lang, width] of [
     // What is fetched ahead doesn't arrive either.
     await context.route(screens, route => route.abort())
     await start(page)
-    await page.waitForLoadState('networkidle')
     await context.setOffline(true)
 
     const options = cards(page).first().getByRole('button', { name: articleCard.articleOptions })
@@ -55,7 +53,6 @@ for (const [name, lang, width] of [
     context,
   }) => {
     await start(page)
-    await page.waitForLoadState('networkidle')
     await context.setOffline(true)
     const likes = page.getByRole('button', { name: card.like })
     for (const place of [0, 1, 2]) await likes.nth(place).click()
@@ -76,9 +73,7 @@ for (const [name, lang, width] of [
 }
 
 test('pictures come back with the connection, and nobody is told of them meanwhile', async ({ page, context }) => {
-  await page.goto('/auth/sample?as=listview')
-  await expect(cards(page).first()).toBeVisible()
-  await page.waitForLoadState('networkidle')
+  await openWholeFeed(page, 'listview')
   const told: string[] = []
   page.on('request', request => told.push(request.postData() ?? ''))
 
@@ -95,9 +90,7 @@ test('pictures come back with the connection, and nobody is told of them meanwhi
 })
 
 test('a list that was lost with the connection loads by itself once that is back', async ({ page, context }) => {
-  await page.goto('/auth/sample?as=member')
-  await expect(cards(page).first()).toBeVisible()
-  await page.waitForLoadState('networkidle')
+  await openWholeFeed(page, 'member')
   await context.setOffline(true)
   await page.locator('#selectStreams').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Bookmarks', exact: true }).click()

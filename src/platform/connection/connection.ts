@@ -15,17 +15,25 @@ let nextLook: ReturnType<typeof setTimeout>
 /** Says whether the server can be reached: asked when something hasn't arrived, or wouldn't come back if it failed. */
 export const isConnected = () => (asking ??= ask().finally(() => (asking = undefined)))
 
+/** The browser has found a network since the server was last asked. */
+let networkBack = false
+
 async function ask(): Promise<boolean> {
+  networkBack = false
   const address = `${deployment.app ? deployment.serverURL : ''}/deployment.js`
   const signal = AbortSignal.timeout(ANSWER_WITHIN)
   const answer = await fetch(address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', signal }).catch(() => null)
+  if (!answer && networkBack) return ask()
   lost.value = !answer
   clearTimeout(nextLook)
   if (lost.value) nextLook = setTimeout(isConnected, LOOK_EVERY)
   return !lost.value
 }
 
-window.addEventListener('online', () => lost.value && void isConnected())
+window.addEventListener('online', () => {
+  networkBack = true
+  if (lost.value) void isConnected()
+})
 
 /** Calls back each time that the connection returns; within a component, for as long as that is on the page. */
 export const onReturn = (act: () => void) => watch(lost, lost => lost || act(), { flush: 'sync' })

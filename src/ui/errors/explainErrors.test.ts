@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { isConnected } from '@/platform/connection/connection'
 import { get } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups, shownPopups } from '@/session/popups'
@@ -62,6 +63,16 @@ test('without a connection nothing is offered that would lose the page, and the 
   reconnect()
   window.dispatchEvent(new Event('online'))
   await vi.waitFor(() => expect([popups.length, raised.value]).toEqual([0, undefined]))
+})
+
+test('what got lost just before the connection came back needs no word any more', async () => {
+  disconnect()
+  await isConnected()
+  root.errorObj = { message: 'noConnection' }
+  reconnect()
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+  expect(popups).toHaveLength(0)
 })
 
 test('ten failures at once are explained once, and the next one anew', async () => {

@@ -1,5 +1,5 @@
 import { toRaw, watch } from 'vue'
-import { connected, isConnected } from '@/platform/connection/connection'
+import { connected, isConnected, offline as lost } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
@@ -73,11 +73,14 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
 }
 
 /** Only a server that is there, but doesn't do its work, may need a new start. */
-async function explainLostConnection(): Promise<Explanation> {
+async function explainLostConnection(): Promise<Explanation | undefined> {
   const { contactEmail } = root
   const { noConnection, offline } = langDoc.service
+  const wasLost = lost.value
   const ok: PopupButton = { text: langDoc.controller.btnOk, type: 'button-primary' }
   if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', over: connected() }
+  // It has come back meanwhile, and the next click works.
+  if (wasLost) return undefined
   return {
     body: sanitise(`${escapeHtml(noConnection)}<a data-action="support">${escapeHtml(contactEmail)}</a>`),
     actions: { support: () => loadMailProtocol(`mailto:${contactEmail}?Subject=Support`) },
