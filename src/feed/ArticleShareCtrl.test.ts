@@ -50,7 +50,7 @@ const sent = (path: string) => requests.filter(request => request.endsWith(path)
 test('a stream goes on card by card and page by page, to its end or to a hundred', async () => {
   await signedIn('member')
   const VM = await open({ streamName: 'Professional' })
-  expect([VM.artType, VM.cards.length, VM.articles.length]).toEqual(['s-prof', 18, 35])
+  expect([VM.view.artType, VM.cards.length, VM.list.articles.length]).toEqual(['s-prof', 18, 35])
 
   await VM.loadMore()
   expect([VM.cards.length, sent('/getMoreArticles')]).toEqual([24, 0])
@@ -68,21 +68,21 @@ test('a page that doesn’t come can be asked for again', async () => {
   const VM = await open({ filter: 's-prof' })
   disconnect(path => path === '/getMoreArticles')
   while (VM.canLoadMore) await VM.loadMore()
-  expect([VM.cards.length, VM.pageFailed]).toEqual([35, true])
+  expect([VM.cards.length, VM.list.pageFailed]).toEqual([35, true])
 
   reconnect()
-  await VM.retryPage()
-  expect([VM.cards.length, VM.articles.length, VM.canLoadMore]).toEqual([42, 70, true])
+  await VM.list.retryPage()
+  expect([VM.cards.length, VM.list.articles.length, VM.canLoadMore]).toEqual([42, 70, true])
 })
 
 test('a feed that doesn’t come says so, and comes when it is tried again', async () => {
   await signedIn('listview')
   disconnect()
   const VM = await open()
-  expect([VM.phase, VM.cards]).toEqual(['failed', []])
+  expect([VM.list.phase, VM.cards]).toEqual(['failed', []])
   reconnect()
   await VM.init()
-  expect([VM.phase, VM.articles.length > 200]).toEqual(['ready', true])
+  expect([VM.list.phase, VM.list.articles.length > 200]).toEqual(['ready', true])
 })
 
 test.each<FeedParams>([{ filter: 'All' }, { filter: 's-prof' }, { filter: 'RSS-0' }])(
@@ -90,12 +90,12 @@ test.each<FeedParams>([{ filter: 'All' }, { filter: 's-prof' }, { filter: 'RSS-0
   async given => {
     await signedIn('member')
     const VM = await open(given)
-    const before = [...VM.articles]
-    const time = VM.articleSinceDate
+    const before = [...VM.list.articles]
+    const time = VM.filters.articleSinceDate
     disconnect()
-    await Promise.all([VM.loadSince(3), VM.loadSince(1)])
-    expect([VM.phase, VM.articleSinceDate, VM.articles]).toEqual(['ready', time, before])
-    expect((await open(given)).articles).toEqual(before)
+    await Promise.all([VM.filters.loadSince(3), VM.filters.loadSince(1)])
+    expect([VM.list.phase, VM.filters.articleSinceDate, VM.list.articles]).toEqual(['ready', time, before])
+    expect((await open(given)).list.articles).toEqual(before)
     reconnect()
   },
 )
@@ -105,21 +105,21 @@ test('a list that is empty for the time that was chosen suggests another time', 
   const VM = await open({ filter: 's-news' })
   const message = () => JSON.stringify(VM.getNoArticlesMsg())
   expect(message()).not.toContain('date range')
-  await VM.loadSince(0.1)
-  expect([VM.articles, message()]).toEqual([[], expect.stringContaining('date range')])
+  await VM.filters.loadSince(0.1)
+  expect([VM.list.articles, message()]).toEqual([[], expect.stringContaining('date range')])
 })
 
 test('the time that somebody chose holds for the list and its pages, and puts the newest first again', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-markets' })
-  VM.filterSIForArticles('clicks')
-  const all = VM.articles.length
+  VM.list.filterSIForArticles('clicks')
+  const all = VM.list.articles.length
 
-  await VM.loadSince(3)
-  const age = Date.now() - Math.min(...VM.articles.map(({ CreatedOn }) => Date.parse(String(CreatedOn))))
+  await VM.filters.loadSince(3)
+  const age = Date.now() - Math.min(...VM.list.articles.map(({ CreatedOn }) => Date.parse(String(CreatedOn))))
   expect(age).toBeLessThan(3.1 * 86_400_000)
-  expect(VM.articles.length).toBeLessThan(all)
-  expect([VM.articleSinceDate, VM.engmntSortType]).toEqual(['From The Past 3 Days', 'Newest'])
+  expect(VM.list.articles.length).toBeLessThan(all)
+  expect([VM.filters.articleSinceDate, VM.list.engmntSortType]).toEqual(['From The Past 3 Days', 'Newest'])
 })
 
 test.each<[SampleName, FeedParams, { since: boolean; sort: boolean }]>([
@@ -133,28 +133,28 @@ test.each<[SampleName, FeedParams, { since: boolean; sort: boolean }]>([
 ])('%s has the filters that %o needs', async (who, given, { since, sort }) => {
   await signedIn(who)
   const VM = await open(given)
-  expect({ since: VM.showsSince, sort: VM.showsSort }).toEqual({ since, sort })
+  expect({ since: VM.filters.showsSince, sort: VM.filters.showsSort }).toEqual({ since, sort })
 })
 
 test('sorted by engagement, a stream shows what people responded to', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-markets' })
-  const before = VM.articles.length
-  VM.articles[3]!.statistics = { likes: 900 }
-  VM.articles[4]!.statistics = {}
-  const most = VM.articles[3]
+  const before = VM.list.articles.length
+  VM.list.articles[3]!.statistics = { likes: 900 }
+  VM.list.articles[4]!.statistics = {}
+  const most = VM.list.articles[3]
 
-  VM.filterSIForArticles('likesAndComments')
-  expect(VM.articles[0]).toBe(most)
-  expect(VM.articles.length).toBeLessThan(before)
-  VM.filterSIForArticles('Newest')
-  expect(VM.articles).toHaveLength(before)
+  VM.list.filterSIForArticles('likesAndComments')
+  expect(VM.list.articles[0]).toBe(most)
+  expect(VM.list.articles.length).toBeLessThan(before)
+  VM.list.filterSIForArticles('Newest')
+  expect(VM.list.articles).toHaveLength(before)
 })
 
 test('each followed stream has a section: pinned ones first, and one without articles to say so', async () => {
   await signedIn('member')
   const VM = await open()
-  const sections = VM.sections.map(({ stream, cards }) => [stream.title, cards.length])
+  const sections = VM.sections.sections.map(({ stream, cards }) => [stream.title, cards.length])
   expect(sections.slice(0, 2)).toEqual([
     ['Professional', 6],
     ['Company news', 6],
@@ -162,7 +162,7 @@ test('each followed stream has a section: pinned ones first, and one without art
   expect(sections).toContainEqual(['Personal', 0])
   expect(sections).not.toContainEqual(['Sport and wellbeing', expect.anything()])
   while (VM.canLoadMore) await VM.loadMore()
-  await vi.waitFor(() => expect(VM.RSSSectionViewArticles.map(({ cards }) => cards.length)).toEqual([3, 3, 0]))
+  await vi.waitFor(() => expect(VM.sections.RSSSectionViewArticles.map(({ cards }) => cards.length)).toEqual([3, 3, 0]))
 })
 
 test.each<[string, SampleName, Partial<Stream>, number, number]>([
@@ -194,7 +194,7 @@ test('whoever comes back finds the same articles, until they are old', async () 
   keepPlace(['visit 1'], { totalToShow: 30, sectionsToShow: 7, sort: 'Newest' })
   const VM = reactive(ArticleShareCtrl({ filter: 'All' }))
   await VM.init(placeOf('visit 1'))
-  expect([VM.sectionsToShow, sent('/getArticles')]).toEqual([7, 1])
+  expect([VM.sections.sectionsToShow, sent('/getArticles')]).toEqual([7, 1])
 
   await open({ filter: 'All' })
   expect([placeOf('visit 1'), sent('/getArticles')]).toEqual([undefined, 2])
@@ -220,7 +220,7 @@ test.each([
   const shown = () => ({
     over: modals.length || undefined,
     above: titleOf(VM.notice),
-    first: VM.cards[0] === VM.articles[0] ? undefined : titleOf(VM.cards[0]),
+    first: VM.cards[0] === VM.list.articles[0] ? undefined : titleOf(VM.cards[0]),
   })
   // It stands there with the first cards, so that nothing jumps; a modal takes its time.
   if (name === 'modal') await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
@@ -232,7 +232,7 @@ test('news of one’s own posts come before a message, and don’t take it away'
   const VM = await open()
   root.sysGenNotification = true
   expect(VM.notice).toBeDefined()
-  await VM.loadNotification()
+  await VM.notices.loadNotification()
   expect(VM.notice).toBeUndefined()
 })
 
@@ -240,10 +240,10 @@ test('a notification that is closed makes room for the next, and the articles st
   await signedIn('listview')
   const VM = await open()
   await vi.waitFor(() => expect(VM.cards[0]!.title).toBe('Tell us what you think'))
-  await VM.closeNotification()
+  await VM.notices.closeNotification()
   expect(VM.cards[0]!.campaignNotification).toBe(true)
-  await VM.closeNotification()
-  expect([VM.cards[0], sent('/getArticles')]).toEqual([VM.articles[0], 1])
+  await VM.notices.closeNotification()
+  expect([VM.cards[0], sent('/getArticles')]).toEqual([VM.list.articles[0], 1])
 })
 
 test('suggested terms stand far down the list, and take the place of those that matter least', async () => {
@@ -251,12 +251,12 @@ test('suggested terms stand far down the list, and take the place of those that 
   const many = Array.from({ length: 23 }, (_, n) => [`term ${n}`, 1, n < 2 ? 0.1 : 0.5])
   await post('/setTermsByType', { type: 'PROF', terms: many })
   const VM = await open()
-  await vi.waitFor(() => expect(VM.termImprovementCard).toBeDefined())
-  while (VM.artDis.totalToShow < 36) await VM.loadMore()
+  await vi.waitFor(() => expect(VM.terms.termImprovementCard).toBeDefined())
+  while (VM.list.artDis.totalToShow < 36) await VM.loadMore()
   const place = VM.cards.findIndex(card => card.termImprovement)
   expect(place - (VM.cards[0]!.notification ? 1 : 0)).toBe(30)
 
-  const added = VM.addTerms()
+  const added = VM.terms.addTerms()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   const { PROF } = (await get<{ PROF: unknown[][] }>('/getAllTerms'))!
   expect([PROF.length, PROF[0]![0], PROF.at(-1)]).toEqual([24, 'term 2', ['family business', 2, 0.75]])

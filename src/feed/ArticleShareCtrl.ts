@@ -1,8 +1,8 @@
 import { promiseTimeout } from '@vueuse/core'
-import { computed, nextTick } from 'vue'
+import { computed, nextTick, reactive } from 'vue'
 import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/rare'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
-import { roads } from '@/articles/openers'
+import { openers } from '@/articles/openers'
 import { pendoTrack } from '@/platform/analytics'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
@@ -105,7 +105,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted', undefined, { quiet: true })
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
-    if (given.streamModal) void roads.streamConfig?.({ title: given.streamModal })
+    if (given.streamModal) void openers.streamConfig?.({ title: given.streamModal })
     followIntents()
   }
 
@@ -158,31 +158,47 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (view.feed) return sanitise(escapeHtml(explainFeed(view.feed.title)))
     if (isNarrow()) return markupText(`${noArticleTitle}<br /><br />${langDoc.service.tryDateChanging}`)
     const managed = isAll ? !hasOneSolrSearchOn() : isCurated(stream.value) || stream.value.isTrending
-    return markupText(managed || !roads.streamConfig ? noArticleMsg : noArticleMsg2Solr)
+    return markupText(managed || !openers.streamConfig ? noArticleMsg : noArticleMsg2Solr)
   }
 
-  return {
-    ...view,
-    ...list,
-    ...filters,
-    ...sections,
-    ...notices,
-    ...terms,
-    ...FeedCards(list, notices, terms, { isAll, showAsSections }),
-    suggested: true,
+  const host = reactive({
+    list: 'feed' as const,
+    view: view.artType,
+    filter: view.filter,
+    articles: list.articles,
     showAsSections,
-    inSections,
     origCard,
     allowShare: allowSharing(),
-    showCompose: allowCompose(),
-    streamName: computed(() => titleOfView(view)),
-    stream,
     postLabel: computed(() =>
       currentlyDelegating() && !isSuperAdvisor() ? langDoc.controller.recommend : langDoc.controller.shareThisWeek,
     ),
+    terms: computed(() => {
+      const card = terms.termImprovementCard.value
+      return card && { card, add: terms.addTerms, adjust: openers.streamConfig ? terms.customize : undefined }
+    }),
+    follow: notices.goToUrl,
+    closeNotice: notices.closeNotification,
+    show: loadFilter,
+    reload: () => loadArticles(true, true),
+  })
+
+  return {
+    view,
+    list,
+    filters,
+    sections,
+    notices,
+    terms,
+    /** What its cards are told. */
+    host,
+    ...FeedCards(list, notices, terms, { isAll, showAsSections }),
+    showAsSections,
+    inSections,
+    showCompose: allowCompose(),
+    streamName: computed(() => titleOfView(view)),
+    stream,
     canLoadMore: computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value)),
     init,
-    loadArticles,
     loadMore,
     loadFilter,
     showStreamConfigModal,

@@ -1,4 +1,4 @@
-import { roads } from '@/articles/openers'
+import { openers } from '@/articles/openers'
 import { checkandSetUTS, intents } from '@/platform/launch/intents'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -10,7 +10,7 @@ import { loadExternalWin } from '@/ui/externalLinks'
 const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
 
 /** A button whose target doesn't exist yet isn't drawn. */
-export const leadsSomewhere = (url = '') => !configuresStreams(url) || !!roads.streamConfig
+export const leadsSomewhere = (url = '') => !configuresStreams(url) || !!openers.streamConfig
 
 /** A screen of the application; an outside address may begin with the same letters. */
 export const isScreen = (url: string) => /^main([./]|$)/.test(url)
@@ -19,7 +19,7 @@ export const isScreen = (url: string) => /^main([./]|$)/.test(url)
 export async function followButtonUrl(url: string) {
   if (configuresStreams(url)) {
     const [, title] = url.split('loadStreamSub.')
-    return roads.streamConfig?.({ title, professional: url.includes('.professional') })
+    return openers.streamConfig?.({ title, professional: url.includes('.professional') })
   }
   if (url === 'close') return
   if (isScreen(url)) return openScreen(url)

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { roads } from '@/articles/openers'
+import { openers } from '@/articles/openers'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
@@ -28,7 +28,7 @@ function entriesOf(name: SampleName, allowFeedback = true) {
 }
 
 test('the settings lead where the person may go, and only to what there is', () => {
-  roads.streamConfig = () => {}
+  openers.streamConfig = () => {}
   const everything = [
     'Account',
     'Communication preferences',
@@ -41,7 +41,7 @@ test('the settings lead where the person may go, and only to what there is', () 
   expect(entriesOf('consumer')).toEqual(everything)
   expect(entriesOf('smsonly', false)).toEqual(['Account', 'Advanced', 'Logout'])
 
-  delete roads.streamConfig
+  openers.streamConfig = undefined
   router.getRoutes().find(({ name }) => name === 'main.settings.account')!.meta.toCome = true
   root.isFrame = true
   expect(entriesOf('member', false)).toEqual(['Communication preferences', 'Advanced'])

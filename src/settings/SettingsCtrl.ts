@@ -1,6 +1,6 @@
 import { Bell, CircleUserRound, Layers, LogOut, MessageSquareHeart, SlidersHorizontal } from '@lucide/vue'
 import { computed, type Component } from 'vue'
-import { roads } from '@/articles/openers'
+import { openers } from '@/articles/openers'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -36,7 +36,7 @@ export function SettingsCtrl() {
         icon: SlidersHorizontal,
       }),
       publishAllowed &&
-        roads.streamConfig && { text: settings.filterStreams, icon: Layers, open: () => roads.streamConfig?.() },
+        openers.streamConfig && { text: settings.filterStreams, icon: Layers, open: () => openers.streamConfig?.() },
       page('main.feedback', { text: sideMenu.feedback, about: [feedback.textBoxPrompt], icon: MessageSquareHeart }),
       showLogout() && { text: sideMenu.logout, icon: LogOut, open: () => whileLoading(logoutUser) },
     ]

@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import '@/ui/styles/base.css'
 import '@/ui/styles/controls.css'
+import { openers } from '@/articles/openers'
 import { deployment } from '@/platform/deployment'
 import { bringPicturesBack } from '@/platform/connection/pictures'
 import { readStartIntents } from '@/platform/launch/intents'
@@ -11,6 +12,7 @@ import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
 import { explainLostCode } from './lostCode'
+import { openers as all } from './openers'
 import { startRouter } from './router'
 import { runStep, tellBlockedStorage } from './runStep'
 
@@ -23,6 +25,7 @@ export async function start(page: HTMLElement) {
   initStyles()
   followBrand()
   runStep()
+  Object.assign(openers, all)
   const router = startRouter()
   if (!deployment.app) startAhead()
   await setInitLang()

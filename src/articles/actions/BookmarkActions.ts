@@ -10,7 +10,7 @@ import * as Articles from '../content/Articles'
 import { cleanArticleObj } from '../content/cleanArticleObj'
 import * as feedback from '../content/feedback'
 import { takeOut } from '../content/lists/identity'
-import type { CardHost } from '../types/CardItem'
+import type { CardHost } from '../types/CardHost'
 import { once } from './guards'
 import { articleIsUnscheduled } from './withdrawn'
 
@@ -40,7 +40,7 @@ export function BookmarkActions(host: CardHost) {
       return go('main.articles', {}, true)
     }
 
-    const bringBack = takeOut(!add && host.artType === 'Bookmarks' ? (host.articles ?? []) : [], article)
+    const bringBack = takeOut(!add && host.view === 'Bookmarks' ? (host.articles ?? []) : [], article)
     const copy = { ...cleanArticleObj(article), bookmarked: add, comment: article.comment }
     if (await Articles.bookmarkArticle(copy, add, position, host.filter ?? '')) {
       if (!add) Articles.removeBookmarkedArticleFromStreams(article)

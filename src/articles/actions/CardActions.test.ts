@@ -7,17 +7,18 @@ import { loadSettings, user } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
 import { disconnect, requests, signInAs } from '@server/testing'
 import * as Articles from '../content/Articles'
-import type { CardHost, CardItem } from '../types/CardItem'
+import type { CardHost } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
 import { CardActions } from './CardActions'
 
-const loadArticles = vi.fn()
+const reload = vi.fn()
 let host: CardHost & { articles: CardItem[] }
 let actions: CardActions
 let article: CardItem
 
-async function open(artType: string) {
+async function open(view: string) {
   await Articles.getArticles('All', { reload: true })
-  host = reactive({ artType, suggested: true, articles: Articles.getArticleArr(artType), loadArticles })
+  host = reactive({ list: 'feed', view, articles: Articles.getArticleArr(view), reload })
   actions = CardActions(host, false)
   await vi.waitFor(() => expect(requests).toContain('POST /getThumbsUpData'))
   article = host.articles[2]!
@@ -108,7 +109,7 @@ test('blocking a site asks, saves, thanks at once, loads the feed anew and tells
   await blocking
   expect(user.settings.blocklist).toEqual([{ domain: article.Domain, limit: 0 }])
   expect(toasts.map(({ message }) => message)).toEqual(['Thank you for your feedback!'])
-  expect(loadArticles).toHaveBeenCalledWith(true, true, 200)
+  expect(reload).toHaveBeenCalled()
   vi.advanceTimersByTime(10_000)
   expect(toasts[0]?.message).toContain(article.Domain)
 })

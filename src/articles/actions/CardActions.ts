@@ -1,4 +1,5 @@
-import type { CardHost, CardItem } from '../types/CardItem'
+import type { CardHost } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
 import { BookmarkActions } from './BookmarkActions'
 import { FeedbackActions } from './FeedbackActions'
 import { HidingActions } from './HidingActions'

@@ -6,12 +6,13 @@ import { updateSettings } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getStreamParams } from '@/ui/format/articles'
 import { showToast } from '@/ui/messages/toasts'
-import { isHiddenView } from '../card/facts'
+import { isHiddenView, standsIn } from '../card/facts'
 import * as Articles from '../content/Articles'
 import { takeOut } from '../content/lists/identity'
 import * as RSSService from '../content/RSSService'
-import { roads } from '../openers'
-import type { CardHost, CardItem } from '../types/CardItem'
+import { openers } from '../openers'
+import type { CardHost, ListKind } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
 import { blocklist, limitSite, MAX_BLOCKLIST_ITEMS } from './blocklist'
 import { once } from './guards'
 import { reloadFeed } from './reload'
@@ -31,6 +32,19 @@ function isManaged(article: CardItem): boolean {
   return type === 'CORP' || type === 'curated' || !!(isCurated || isTrending || isFeed)
 }
 
+/** Their articles were asked for, or are shares. */
+const withoutHiding: ListKind[] = [
+  'related',
+  'search',
+  'history',
+  'topPosts',
+  'recommended',
+  'contact',
+  'help',
+  'yearInReview',
+  'notifications',
+]
+
 /** Hiding articles, blocking where they come from, and bringing them back. */
 export function HidingActions(host: CardHost) {
   let hasRemovedArticle = false
@@ -40,9 +54,7 @@ export function HidingActions(host: CardHost) {
     const { bookmarked, campaignNotification, comment, Image, Link, notification, readOnly, shared, suggested } =
       article
     if (bookmarked || shared || suggested || (campaignNotification && !notification)) return false
-    if (['MLT', 'CS'].includes(host.artType ?? '') || isHiddenView(host)) return false
-    if (host.history || host.topPosts || host.recommended || host.contact || host.help) return false
-    if (host.yearInReview || host.notifHistory) return false
+    if (isHiddenView(host) || standsIn(host, ...withoutHiding)) return false
     const stream = streamOf(article)
     if (!stream || (stream.mandatory && stream.isApprovalRequired)) return false
     return !!(Link || article.videoUrl || Image || readOnly || comment)
@@ -50,7 +62,7 @@ export function HidingActions(host: CardHost) {
 
   /** Hides an article. Where somebody may mean its whole source, or may miss the article later, it asks first. */
   const removeArticle = once(async article => {
-    if (article.notification && article.campaignNotification) await roads.closeNotification?.()
+    if (article.notification && article.campaignNotification) await host.closeNotice?.()
     else if (!article.rss) {
       const offersBlocking = mayBlock(article)
       if (offersBlocking || (isManaged(article) && !hasRemovedArticle)) return ask(article, offersBlocking)
@@ -81,7 +93,7 @@ export function HidingActions(host: CardHost) {
 
   async function hide(article: CardItem) {
     hasRemovedArticle = true
-    if (article.shared) void roads.deleteShare?.(article, 0, host)
+    if (article.shared) void openers.deleteShare?.(article, 0, host)
     const hiding = (article.rss ? RSSService : Articles).removeArticles(article)
     // A list that only its screen holds.
     const own = host.articles?.includes(article) && takeOut(host.articles, article)
@@ -95,7 +107,7 @@ export function HidingActions(host: CardHost) {
       logUser('blocklist__removeStream', article.Link)
       const leave = ({ artStreams }: UserSettings) => (artStreams![article.sid!]!.checked = false)
       if (!(await updateSettings('blocklist__removeDomain', leave))) return
-      host.loadFilter?.('All')
+      void host.show?.('All')
     } else {
       logUser('blocklist__removeDomain', article.Domain)
       if (!(await limitSite(article.Domain ?? '', 0))) return

@@ -11,8 +11,9 @@ import { loadExternalWin } from '@/ui/externalLinks'
 import { commentMarkup, onlyReads, overflows } from '../card/comments'
 import { isReadOnly } from '../card/facts'
 import { loadVideo } from '../card/rare'
-import { roads } from '../openers'
-import type { CardHost, CardItem } from '../types/CardItem'
+import { openers } from '../openers'
+import type { CardHost } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
 import { openedAddress, readingAddress } from './addresses'
 
 const markArticleRead = ({ sid, Link, Image, video }: CardItem) =>
@@ -48,7 +49,7 @@ export function OpeningActions(host: CardHost, modern: boolean) {
 
   function openArticle(article: CardItem) {
     void logArticleClick(article)
-    if (article.nid) roads.clickNotification?.(article)
+    if (article.nid) openers.clickNotification?.(article)
   }
 
   /** Opens an article that can only be read. */
@@ -78,8 +79,8 @@ export function OpeningActions(host: CardHost, modern: boolean) {
   function openComment(article: CardItem, position: number, event: Event) {
     if ((event.target as Element).closest('a') || !overflows(article)) return
     event.preventDefault()
-    if (!onlyReads(article) && roads.openShareTools && !host.history)
-      return roads.openShareTools(article, { type: '', position }, host)
+    if (!onlyReads(article) && openers.openShareTools && host.list !== 'history')
+      return openers.openShareTools(article, { type: '', position }, host)
     if (!modern)
       return showAlert(commentMarkup(article, host, true), langDoc.sharedTerms.close, langDoc.intro.fullComment)
   }

@@ -1,14 +1,15 @@
 import { langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
 import { commentBudget, formatComment, isCommentOnly, unsafeComment } from '@/ui/format/comment'
-import type { CardHost, CardItem } from '../types/CardItem'
-import { isReadOnly } from './facts'
+import type { CardHost } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
+import { isReadOnly, standsIn } from './facts'
 
 /** Before an article is shared, the link inside its comment is still to be made: a sample stands for it. */
 function commentOf({ comment = '', commentURL, shared }: CardItem, host: CardHost) {
   // The text comes with the screens after the first.
   const sample = langDoc.shareTools?.commentURLPlaceholder
-  const isOffered = !shared && (host.suggested || host.customSearch || host.notifHistory)
+  const isOffered = !shared && standsIn(host, 'feed', 'search', 'notifications')
   return commentURL && sample && isOffered ? comment.replaceAll(commentURL, sample) : comment
 }
 

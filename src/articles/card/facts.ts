@@ -1,7 +1,7 @@
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
-import { mainAcc, user } from '@/session/UserData'
+import { allowCompose, mainAcc, user } from '@/session/UserData'
 import { showDate } from '@/ui/format/age'
 import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/articles'
 import { isCommentOnly } from '@/ui/format/comment'
@@ -9,7 +9,8 @@ import { toDate } from '@/ui/format/dates'
 import { getDomain } from '@/ui/format/links'
 import { formatNumber, truncateText } from '@/ui/format/texts'
 import { networks, type Network } from '../targets'
-import type { CardHost, CardItem } from '../types/CardItem'
+import type { CardHost, ListKind } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
 
 export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
 
@@ -26,11 +27,22 @@ export function isReadOnly(article: CardItem): boolean {
   return !!article.sequentialOrder && !!getStreamParams(article.sid ?? '')?.isSequential
 }
 
-export const isHiddenView = (host: CardHost) => host.artType === 'Previously Hidden Articles'
+export const standsIn = ({ list }: CardHost, ...lists: ListKind[]) => lists.includes(list)
+
+/** The person may change the comment of its share. */
+export function isEditable({ composed, isEditable, sid = '', streamType }: CardItem): boolean {
+  if (isEditable !== undefined) return isEditable
+  const stream = user.settings.artStreams?.[sid]
+  return !streamType || !stream || (stream.edit ?? true) || (!!composed && allowCompose())
+}
+
+export const isHiddenView = (host: CardHost) => host.view === 'Previously Hidden Articles'
 
 /** Published already, and shown with what came of it. */
 export const isPast = (article: CardItem, host: CardHost) =>
-  !!(host.history || (host.yearInReview && !article.client) || (host.notifHistory && article.posted))
+  standsIn(host, 'history') ||
+  (standsIn(host, 'yearInReview') && !article.client) ||
+  (standsIn(host, 'notifications') && !!article.posted)
 
 export const getStreamTitle = (article: CardItem) =>
   article.campaignNotification ? langDoc.card.notifications : streamTitleOf(article)
@@ -118,32 +130,30 @@ export function engagement({ statistics }: CardItem) {
 }
 
 /** The figure by which a search is sorted. */
-export const sortedBy = ({ statistics }: CardItem, host: CardHost): string =>
-  host.sortBySelected && host.displaySortBy && host.selectedSortBy
-    ? `${host.sortFilter ?? ''}: ${formatNumber(statistics?.[host.selectedSortBy] ?? 0)}`
-    : ''
+export const sortedBy = ({ statistics }: CardItem, { sortedBy }: CardHost): string =>
+  sortedBy ? `${sortedBy.name}: ${formatNumber(statistics?.[sortedBy.figure] ?? 0)}` : ''
 
 /** Related content is on offer: at all, or for one shared article. */
-export function showMoreLikeThis(article?: CardItem, host: CardHost = {}): boolean {
+export function showMoreLikeThis(article?: CardItem, host?: CardHost): boolean {
   const { uuid, entTools } = user.settings
   if (!uuid || (entTools && !entTools.allowMoreLikeThis)) return false
-  return !article || (host.artType !== 'MLT' && !!article.shared && !article.MLTLink)
+  return !article || (host?.list !== 'related' && !!article.shared && !article.MLTLink)
 }
 
 /** A scheduled or published share tells over the picture where it goes and with which comment. */
 export function showShareDetail(article: CardItem, host: CardHost): boolean {
-  if (!article.shared || article.running || (article.postNow && !article.video) || host.history) return false
-  if (host.schedule || host.suggested || host.MLTPanel || host.customSearch) return true
-  return !!(host.topPosts ? article.fromClient : article.composed)
+  if (!article.shared || article.running || (article.postNow && !article.video) || host.list === 'history') return false
+  if (standsIn(host, 'schedule', 'feed', 'related', 'search')) return true
+  return !!(host.list === 'topPosts' ? article.fromClient : article.composed)
 }
 
 /** The modern card keeps the comment behind a switch. */
 export function hasCommentSwitch(article: CardItem, host: CardHost): boolean {
   const { comment, commentURL, deviceShare, modalNotification, shared, video } = article
-  if (comment && (host.recommended || (shared && video && !host.history))) return true
-  if (isCommentOnly(article) || (modalNotification && !host.notifHistory)) return false
-  if (host.history) return !!comment && !deviceShare
-  return !!(comment || commentURL) && !host.compose && !shared
+  if (comment && (host.list === 'recommended' || (shared && video && host.list !== 'history'))) return true
+  if (isCommentOnly(article) || (modalNotification && host.list !== 'notifications')) return false
+  if (host.list === 'history') return !!comment && !deviceShare
+  return !!(comment || commentURL) && host.list !== 'compose' && !shared
 }
 
 /** What a card is drawn as; some notices have no card in a list of sections. */

@@ -1,7 +1,7 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import { user } from '@/session/UserData'
 import { CardActions } from '../actions/CardActions'
-import type { CardHost } from '../types/CardItem'
+import type { CardHost } from '../types/CardHost'
 
 /** What the cards of one list share: their screen, what one can do on them, and their layout. */
 export interface CardList {
@@ -19,11 +19,11 @@ function createList(host: CardHost): CardList {
   return { host, modern, actions: CardActions(host, modern) }
 }
 
-/** A screen that lists cards calls this in its setup, with itself as their host. */
+/** A screen that lists cards calls this in its setup, with what they are told. */
 export function provideCards(host: CardHost): CardList {
   const list = createList(host)
   provide(key, list)
   return list
 }
 
-export const useCardList = () => inject(key, () => createList({}), true)
+export const useCardList = () => inject(key, () => createList({ list: 'feed' }), true)

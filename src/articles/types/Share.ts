@@ -118,6 +118,8 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   /** Made a moment ago, on this page. */
   sharedNow?: boolean
 
+  /** Whether the comment may be changed; without it, the stream says so. */
+  isEditable?: boolean
   /** The person has changed the comment that came with the article. */
   edited?: boolean
   /** The server took characters out of the comment that could do harm. */

@@ -1,10 +1,10 @@
 import { computed, reactive, ref } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
-import { roads } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
 import * as NotificationService from '@/notifications/NotificationService'
 import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSettings'
+import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
@@ -60,8 +60,6 @@ export function FeedNotices() {
     if (await NotificationService.closeNotification()) await loadNotification()
   }
 
-  Object.assign(roads, { clickNotification: NotificationService.clickNotification, closeNotification })
-
   function dismissExpiryNotification() {
     hasExpiringRecommendedArticles.value = false
     if (user.settings.entTools) user.settings.entTools.hasExpiringRecommendedArticles = false
@@ -70,7 +68,7 @@ export function FeedNotices() {
 
   function goToRecommendedShares() {
     void dismissExpiryNotification()
-    return roads.recommendedShares?.()
+    return go('main.shares.recommended')
   }
 
   return {

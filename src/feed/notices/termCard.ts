@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { roads } from '@/articles/openers'
+import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
 import { getTermImprovementCard, type TermImprovementCard } from '@/session/AppSettings'
@@ -61,10 +61,10 @@ export function TermImprovement(refresh: () => unknown) {
     await refresh()
   }
 
-  function loadStreamConfigAndHideCard() {
+  function customize() {
     showsTermCard.value = false
     logUser('customizeTermsImprovement', '')
-    return roads.streamConfig?.({ professional: true })
+    return openers.streamConfig?.({ professional: true })
   }
 
   return {
@@ -74,7 +74,7 @@ export function TermImprovement(refresh: () => unknown) {
     loadTermCard,
     offerTerms,
     addTerms,
-    ...(roads.streamConfig && { loadStreamConfigAndHideCard }),
+    customize,
   }
 }
 

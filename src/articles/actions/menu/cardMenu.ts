@@ -16,8 +16,9 @@ import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { roads } from '../../openers'
-import type { CardHost, CardItem } from '../../types/CardItem'
+import { openers } from '../../openers'
+import type { CardHost } from '../../types/CardHost'
+import type { CardItem } from '../../types/CardItem'
 import type { BookmarkActions } from '../BookmarkActions'
 import { failedNetworks, menuEntries, menuOf, type MenuAction } from './entries'
 
@@ -38,11 +39,12 @@ const icons: Record<MenuAction, Component> = {
 
 type Bookmarks = ReturnType<typeof BookmarkActions>
 
-/** The menu of one card, with what there is a road for. */
+/** The menu of one card, with what leads somewhere. */
 export function cardMenu(article: CardItem, position: number, host: CardHost, bookmarks: Bookmarks): MenuItem[] {
   const menu = menuOf(host)
   if (!menu) return []
-  const { deleteShare, deviceShare, duplicateShare, getMoreLikeThis, openShareTools, removeWebShares, SMSShare } = roads
+  const { deleteShare, deviceShare, duplicateShare, getMoreLikeThis, openShareTools, removeWebShares, SMSShare } =
+    openers
 
   const acts: Partial<Record<MenuAction, (() => unknown) | undefined>> = {
     delete: deleteShare && (() => deleteShare(article, position, host)),

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
-import type { CardHost, CardItem } from '../../types/CardItem'
+import type { CardHost, ListKind } from '../../types/CardHost'
+import type { CardItem } from '../../types/CardItem'
 import { failedNetworks, menuEntries, menuOf, type MenuRights } from './entries'
 
 beforeAll(() => setInitLang())
@@ -25,11 +26,11 @@ const consumer = { tools: undefined, sms: false, webShares: [] }
 const delegate = { delegate: true, hasOwners: true }
 const forOwner = { ...delegate, own: false, delegating: true, email: false, sms: false }
 
-const feed: CardHost = { artType: 'All', suggested: true }
-const schedule: CardHost = { artType: 'Share', schedule: true, allowDelete: true }
-const history: CardHost = { artType: 'History', history: true, allowDelete: false }
-const top: CardHost = { artType: 'topPosts', topPosts: [] }
-const recommended: CardHost = { artType: 'Recommended', recommended: true }
+const feed: CardHost = { list: 'feed', view: 'All' }
+const schedule: CardHost = { list: 'schedule', allowDelete: true }
+const history: CardHost = { list: 'history', allowDelete: false }
+const top: CardHost = { list: 'topPosts' }
+const recommended: CardHost = { list: 'recommended' }
 
 const found: CardItem = {
   auid: '1',
@@ -46,9 +47,14 @@ test.each<[string, CardHost, CardItem, Partial<MenuRights>, string]>([
   ['an article of the feed', feed, found, {}, 'deviceShare SMSShare bookmark MLT suggest copyLink'],
   ['one of the library', feed, share, {}, 'deviceShare SMSShare bookmark MLT copyLink'],
   ['a bookmarked one', feed, { ...share, bookmarked: true }, {}, 'deviceShare SMSShare delBookmark MLT copyLink'],
-  ['on the bookmarks page', { artType: 'Bookmarks' }, share, {}, 'deviceShare SMSShare delBookmark MLT copyLink'],
-  ['the sample of the first steps', { artType: 'onBoarding' }, share, {}, 'deviceShare SMSShare MLT copyLink'],
-  ['among related articles', { artType: 'MLT' }, share, {}, 'deviceShare SMSShare bookmark copyLink'],
+  [
+    'on the bookmarks page',
+    { list: 'feed', view: 'Bookmarks' },
+    share,
+    {},
+    'deviceShare SMSShare delBookmark MLT copyLink',
+  ],
+  ['among related articles', { list: 'related' }, share, {}, 'deviceShare SMSShare bookmark copyLink'],
   ['an expired one', feed, { ...share, ...expired }, {}, 'SMSShare bookmark MLT copyLink'],
   ['one to read only', feed, { ...share, readOnly: true, sharingPermissions: {} }, {}, 'bookmark MLT'],
   ['one not active yet', feed, { ...share, activeDate: '2099-01-01' }, {}, 'deviceShare SMSShare bookmark MLT'],
@@ -117,9 +123,9 @@ test.each<[string, CardHost, CardItem, Partial<MenuRights>, string]>([
 })
 
 test('lists without a menu', () => {
-  const hosts: CardHost[] = [{ help: true }, { draft: true }, { contact: true }, { compose: true }, { intro: true }]
-  expect(hosts.map(menuOf)).toEqual(hosts.map(() => undefined))
-  expect(menuOf({ artType: 'Previously Hidden Articles' })).toBeUndefined()
+  const lists: ListKind[] = ['help', 'drafts', 'contact', 'compose', 'firstShare']
+  expect(lists.map(list => menuOf({ list }))).toEqual(lists.map(() => undefined))
+  expect(menuOf({ list: 'feed', view: 'Previously Hidden Articles' })).toBeUndefined()
 })
 
 test('names each network that refused a share once', () => {

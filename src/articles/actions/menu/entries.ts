@@ -14,7 +14,8 @@ import {
 import { isCommentOnly } from '@/ui/format/comment'
 import { isExpired, isHiddenView, isReadOnly, showMoreLikeThis } from '../../card/facts'
 import { isNetwork, networkNames } from '../../targets'
-import type { CardHost, CardItem } from '../../types/CardItem'
+import type { CardHost } from '../../types/CardHost'
+import type { CardItem } from '../../types/CardItem'
 
 export type MenuAction =
   | 'delete'
@@ -40,7 +41,6 @@ export interface MenuKind {
   kind: 'suggested' | 'scheduled' | 'topPost' | 'recommended'
   /** In lists of shares: they may be taken off the schedule. Among recommended ones: the card is the owner's. */
   flag?: boolean
-  artType?: string
 }
 
 /** What the person may do, as far as the menu asks. */
@@ -88,7 +88,7 @@ function* shareEntries(menu: MenuKind, article: CardItem, host: CardHost, rights
     return
   }
   const again = isCurrent(article) && !article.checkCompliance
-  if (host.history) {
+  if (host.list === 'history') {
     if (again) yield { text: postAgain, action: 'shareAgain' }
     if (rights.webShares.some(page => article.socialNetworks?.[page]))
       yield { text: removeWebShare, action: 'removeWebShares' }
@@ -123,11 +123,10 @@ function* articleEntries(menu: MenuKind, article: CardItem, host: CardHost, righ
   const { addBookmark, copyLink, removeBookmark, shareToAll, suggestArticle } = langDoc.controller
   const { streamType = '' } = article
 
-  if (menu.artType === 'Bookmarks' || (menu.artType !== 'onBoarding' && article.bookmarked))
-    yield { text: removeBookmark, action: 'delBookmark' }
-  else if (menu.artType !== 'onBoarding') yield { text: addBookmark, action: 'bookmark' }
+  if (host.view === 'Bookmarks' || article.bookmarked) yield { text: removeBookmark, action: 'delBookmark' }
+  else yield { text: addBookmark, action: 'bookmark' }
 
-  if (host.artType !== 'MLT' && rights.related && (streamType || article.composed) && article.Link)
+  if (host.list !== 'related' && rights.related && (streamType || article.composed) && article.Link)
     yield { text: langDoc.sharedTerms.relatedArticles, action: 'MLT' }
   if (rights.tools?.suggest && !article.artid && (article.composed || /^(PROF|PERS)$|Search/.test(streamType)))
     yield { text: suggestArticle, action: 'suggest' }
@@ -149,11 +148,21 @@ export function failedNetworks({ errorArr = [] }: CardItem): string[] {
 
 /** The menu that a list's cards have; some have none. */
 export function menuOf(host: CardHost): MenuKind | undefined {
-  const { artType, compose, contact, draft, help, history, intro, recommended, schedule, topPosts } = host
-  if (intro || compose) return undefined
-  if (recommended)
-    return schedule || history || topPosts || contact ? undefined : { kind: 'recommended', flag: mainAcc(), artType }
-  if (schedule || history) return { kind: 'scheduled', flag: host.allowDelete }
-  if (topPosts) return { kind: 'topPost' }
-  return help || draft || contact || isHiddenView(host) ? undefined : { kind: 'suggested', artType }
+  switch (host.list) {
+    case 'firstShare':
+    case 'compose':
+    case 'help':
+    case 'drafts':
+    case 'contact':
+      return undefined
+    case 'recommended':
+      return { kind: 'recommended', flag: mainAcc() }
+    case 'schedule':
+    case 'history':
+      return { kind: 'scheduled', flag: host.allowDelete }
+    case 'topPosts':
+      return { kind: 'topPost' }
+    default:
+      return isHiddenView(host) ? undefined : { kind: 'suggested' }
+  }
 }

@@ -2,12 +2,13 @@ import { afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest
 import { allTexts, setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { samplePeople, type SampleName } from '@server/sample/people'
-import { roads } from '../../openers'
-import type { CardHost, CardItem } from '../../types/CardItem'
-import { shareBar, shareRoad } from './shareBar'
+import { openers } from '../../openers'
+import type { CardHost } from '../../types/CardHost'
+import type { CardItem } from '../../types/CardItem'
+import { shareBar, resultOfPress } from './shareBar'
 import { shareState } from './shareState'
 
-const everyRoad = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSShare', 'getMoreLikeThis'] as const
+const leadingOn = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSShare', 'getMoreLikeThis'] as const
 
 function actAs(name: SampleName) {
   user.settings = samplePeople().get(name)!.settings
@@ -19,10 +20,10 @@ beforeAll(async () => {
 })
 beforeEach(() => {
   actAs('member')
-  for (const road of everyRoad) roads[road] = () => {}
+  for (const opener of leadingOn) openers[opener] = () => {}
 })
 afterEach(() => {
-  for (const road of everyRoad) delete roads[road]
+  for (const opener of leadingOn) openers[opener] = undefined
 })
 
 const article: CardItem = {
@@ -43,14 +44,14 @@ const share: CardItem = {
 }
 const posted: CardItem = { ...share, posted: true }
 
-const feed: CardHost = { artType: 'All', suggested: true, allowShare: true, postLabel: 'Recommend' }
-const history: CardHost = { artType: 'History', history: true }
-const schedule: CardHost = { artType: 'Share', schedule: true }
-const recommended: CardHost = { artType: 'Recommended', recommended: true, postLabel: 'Recommended' }
-const drafts: CardHost = { artType: 'Draft', draft: true }
-const review: CardHost = { artType: 'YIR', yearInReview: true, allowShare: true }
-const notices: CardHost = { artType: 'notifHistory', notifHistory: true, allowShare: true }
-const top: CardHost = { artType: 'topPosts', topPosts: [], allowShare: true }
+const feed: CardHost = { list: 'feed', view: 'All', allowShare: true, postLabel: 'Recommend' }
+const history: CardHost = { list: 'history' }
+const schedule: CardHost = { list: 'schedule' }
+const recommended: CardHost = { list: 'recommended', postLabel: 'Recommended' }
+const drafts: CardHost = { list: 'drafts' }
+const review: CardHost = { list: 'yearInReview', allowShare: true }
+const notices: CardHost = { list: 'notifications', allowShare: true }
+const top: CardHost = { list: 'topPosts', allowShare: true }
 
 const due = { articleSharedCounts: { scheduledAt: at } }
 const onlyEmail = { sharingPermissions: { social: false, email: true, sms: true } }
@@ -102,7 +103,9 @@ test('a profile that waits for its approval holds a share back, a page doesn’t
 describe('the buttons of each list', () => {
   const buttons = (host: CardHost, item: CardItem, modern = false) => {
     const { share, edit, related } = shareBar(item, host, modern)
-    return [share && `share:${share.road}`, edit && `edit:${edit.road}`, related && 'related'].filter(Boolean).join(' ')
+    return [share && `share:${share.leadsTo}`, edit && `edit:${edit.leadsTo}`, related && 'related']
+      .filter(Boolean)
+      .join(' ')
   }
 
   test.each<[string, CardHost, CardItem, string]>([
@@ -110,8 +113,8 @@ describe('the buttons of each list', () => {
     ['an article to read', feed, { ...article, readOnly: true }, 'share:readArticle'],
     ['a share published now', feed, { ...share, postNow: true }, 'share:openShareTools'],
     ['a draft', feed, { ...article, draft: true }, 'edit:openShareTools'],
-    ['the hidden articles', { ...feed, artType: 'Previously Hidden Articles' }, article, ''],
-    ['a contact’s articles', { contact: true, allowShare: true }, article, ''],
+    ['the hidden articles', { ...feed, view: 'Previously Hidden Articles' }, article, ''],
+    ['a contact’s articles', { list: 'contact', allowShare: true }, article, ''],
     ['the schedule', schedule, share, 'share:openShareTools edit:openShareTools'],
     ['the recommended shares', recommended, share, 'share:scheduleRecommended edit:openShareTools'],
     ['the drafts', drafts, { ...article, draft: true }, 'edit:openShareTools'],
@@ -130,7 +133,7 @@ describe('the buttons of each list', () => {
       'share:openShareTools edit:openShareTools',
     ],
     ['another top article', top, share, 'related'],
-    ['a host that says nothing', {}, article, 'share:openShareTools'],
+    ['a list that offers nothing of its own', { list: 'feed' }, article, 'share:openShareTools'],
   ])('%s', (_, host, item, expected) => expect(buttons(host, item)).toBe(expected))
 
   test('a published share in the notifications can be edited on the modern card only', () => {
@@ -144,8 +147,8 @@ describe('the buttons of each list', () => {
     expect(shareBar(article, feed).state?.label).toBe('Recommend')
   })
 
-  test('what has no road isn’t drawn, but how a share stands is still told', () => {
-    delete roads.openShareTools
+  test('what leads nowhere isn’t drawn, but how a share stands is still told', () => {
+    openers.openShareTools = undefined
     expect(shareBar(article, feed)).toEqual({ state: undefined })
     expect(shareBar(share, feed)).toMatchObject({ state: { kind: 'dated' } })
     expect(buttons(feed, { ...article, readOnly: true })).toBe('share:readArticle')
@@ -154,12 +157,12 @@ describe('the buttons of each list', () => {
 
 test('without a network to share to, the share button takes the next channel', () => {
   user.settings.socialNetworks = {}
-  expect([shareRoad(article, 'week'), shareRoad(article, 'edit')]).toEqual(['deviceShare', 'openShareTools'])
+  expect([resultOfPress(article, 'week'), resultOfPress(article, 'edit')]).toEqual(['deviceShare', 'openShareTools'])
   Object.assign(user.settings.entTools!, { allowEmail: false, allowAppEmail: false })
-  expect(shareRoad(article, 'week')).toBe('SMSShare')
+  expect(resultOfPress(article, 'week')).toBe('SMSShare')
   user.settings.entTools!.allowAppSMS = false
-  expect(shareRoad(article, 'week')).toBe('readArticle')
-  expect(shareRoad({ ...article, readOnly: true, networkSuggestedCompleted: true }, 'week')).toBe(
+  expect(resultOfPress(article, 'week')).toBe('readArticle')
+  expect(resultOfPress({ ...article, readOnly: true, networkSuggestedCompleted: true }, 'week')).toBe(
     'networkSuggestedAlert',
   )
 })

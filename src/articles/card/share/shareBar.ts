@@ -1,16 +1,22 @@
 import { langDoc } from '@/session/LangService'
-import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc } from '@/session/UserData'
-import { roads, type Opener, type Roads } from '../../openers'
-import type { CardHost, CardItem } from '../../types/CardItem'
-import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis } from '../facts'
+import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc, user } from '@/session/UserData'
+import { openers, type Opener, type Openers } from '../../openers'
+import type { CardHost } from '../../types/CardHost'
+import type { CardItem } from '../../types/CardItem'
+import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis, standsIn } from '../facts'
 import { formatMonthDateTime, shareState, type ShareState } from './shareState'
 
 /** Where a press on a share or edit button leads. */
-export type ShareRoad = 'readArticle' | Exclude<keyof Roads, 'getMoreLikeThis'>
+export type PressResult =
+  | 'readArticle'
+  | Extract<
+      keyof Openers,
+      'openShareTools' | 'networkSuggestedAlert' | 'scheduleRecommended' | 'deviceShare' | 'SMSShare'
+    >
 
-const exists = (road: ShareRoad) => road === 'readArticle' || !!roads[road]
+const exists = (result: PressResult) => result === 'readArticle' || !!openers[result]
 
-export function shareRoad(article: CardItem, type: Opener['type']): ShareRoad {
+export function resultOfPress(article: CardItem, type: Opener['type']): PressResult {
   if (article.networkSuggestedCompleted) return 'networkSuggestedAlert'
   if (isReadOnly(article) || !allowSharing()) return 'readArticle'
   if (type === 'week' && !allowSocialShare()) {
@@ -24,7 +30,7 @@ export interface BarButton {
   /** Stays the same while the share changes, so that the focus finds its way back. */
   id: string
   type: Opener['type']
-  road: ShareRoad
+  leadsTo: PressResult
   /** What it is called aloud, where its own words don't say enough. */
   name?: string
   text?: string
@@ -42,10 +48,10 @@ export interface Bar {
 
 /** Works out the foot of a card; a control that would lead nowhere is left out. */
 export function shareBar(article: CardItem, host: CardHost, modern = false): Bar {
-  if (isHiddenView(host) || host.contact) return {}
+  if (isHiddenView(host) || host.list === 'contact') return {}
   const bar = wholeBar(article, host, modern)
-  if (bar.share && !exists(bar.share.road)) delete bar.share
-  if (bar.edit && !exists(bar.edit.road)) delete bar.edit
+  if (bar.share && !exists(bar.share.leadsTo)) delete bar.share
+  if (bar.edit && !exists(bar.edit.leadsTo)) delete bar.edit
   if (!bar.share && (bar.state?.kind === 'ready' || bar.state?.kind === 'view')) delete bar.state
   return bar
 }
@@ -54,8 +60,8 @@ function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   const past = isPast(article, host)
   const edit = mayEdit(article, host, modern) ? editButton(article, 'edit', modern) : undefined
   if (past) return { state: shareState(article, host), analytics: hasAnalytics(article, host), edit }
-  if (host.topPosts) return topPostBar(article, host, modern)
-  if (host.schedule || host.recommended || host.draft) return shareListBar(article, host, modern)
+  if (host.list === 'topPosts') return topPostBar(article, host, modern)
+  if (standsIn(host, 'schedule', 'recommended', 'drafts')) return shareListBar(article, host, modern)
   return {
     state: shareState(article, host, host.postLabel),
     share: article.draft ? undefined : shareButton(article, 'week', modern),
@@ -64,16 +70,16 @@ function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
 }
 
 function mayEdit(article: CardItem, host: CardHost, modern: boolean): boolean {
-  const organisations = !!host.yearInReview && !!article.client
-  if (host.topPosts) return false
-  if (!modern && host.notifHistory && article.posted) return false
+  const organisations = host.list === 'yearInReview' && !!article.client
+  if (host.list === 'topPosts') return false
+  if (!modern && host.list === 'notifications' && article.posted) return false
   if (isReadOnly(article)) return modern && organisations
   return organisations || (!article.postNow && !!host.allowShare)
 }
 
 function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   if (!article.fromClient)
-    return { related: !!roads.getMoreLikeThis && !!article.Link && showMoreLikeThis(article, host) }
+    return { related: !!openers.getMoreLikeThis && !!article.Link && showMoreLikeThis(article, host) }
   if (!host.allowShare) return {}
   return {
     state: shareState(article, host, host.postLabel),
@@ -85,15 +91,19 @@ function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
 /** The lists of scheduled, recommended and unfinished shares. */
 function shareListBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   const own = mainAcc()
-  const state = shareState(article, host, own && !host.schedule ? langDoc.articleCard.addToSched : host.postLabel)
+  const state = shareState(
+    article,
+    host,
+    own && host.list !== 'schedule' ? langDoc.articleCard.addToSched : host.postLabel,
+  )
   const edit = editButton(article, '', modern)
-  if (host.schedule) {
+  if (host.list === 'schedule') {
     if (isReadOnly(article)) return {}
     if (!mainAcc(true)) return { state }
     return { state, share: shareButton(article, '', modern), edit: article.postNow ? undefined : edit }
   }
-  const accept = { ...shareButton(article, '', modern), road: 'scheduleRecommended' } as const
-  return { state, share: host.recommended && own ? accept : undefined, edit }
+  const accept = { ...shareButton(article, '', modern), leadsTo: 'scheduleRecommended' } as const
+  return { state, share: host.list === 'recommended' && own ? accept : undefined, edit }
 }
 
 const isNotice = (article: CardItem) => !!(article.notification || article.campaignNotification)
@@ -104,12 +114,12 @@ const nameWithTitle = (name: string, article: CardItem, type: Opener['type'], mo
 
 function shareButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
   const { customizeAriaLabel, shareAriaLabel } = langDoc.articleCard
-  const road = shareRoad(article, type)
-  const does = road === 'readArticle' ? `${langDoc.intro.view} ` : type ? shareAriaLabel : customizeAriaLabel
+  const leadsTo = resultOfPress(article, type)
+  const does = leadsTo === 'readArticle' ? `${langDoc.intro.view} ` : type ? shareAriaLabel : customizeAriaLabel
   return {
     id: type ? `share_${article.auid}` : `sch_${article.sURL}`,
     type,
-    road,
+    leadsTo,
     name: nameWithTitle(does, article, type, modern),
   }
 }
@@ -120,7 +130,7 @@ function editButton(article: CardItem, type: Opener['type'], modern: boolean): B
   return {
     id: type ? `cus_${article.auid}` : `${article.sURL}`,
     type,
-    road: shareRoad(article, type),
+    leadsTo: resultOfPress(article, type),
     name: due ? customizeAriaLabel + due : nameWithTitle(customizeAriaLabel, article, type, modern),
     text: due || customizePost,
   }
@@ -128,9 +138,9 @@ function editButton(article: CardItem, type: Opener['type'], modern: boolean): B
 
 /** A published document tells which of its pages were read. */
 const hasAnalytics = (article: CardItem, host: CardHost) =>
-  !!(host.history || host.notifHistory) &&
-  !!host.allowContentAnalysis &&
-  !!host.getPdfPerformance &&
+  standsIn(host, 'history', 'notifications') &&
+  !!user.settings.entTools?.allowContentAnalysis &&
+  !!openers.getPdfPerformance &&
   article.shareFormat === 'pdf' &&
   !!(article.posted || article.deviceShare) &&
-  (host.canViewPdf ?? isStoredPdf)(article.Link ?? '')
+  isStoredPdf(article.Link)

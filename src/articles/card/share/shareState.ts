@@ -2,8 +2,9 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
 import { localDate, localTime, toDate, type DateValue } from '@/ui/format/dates'
 import { splitTarget } from '../../targets'
-import type { CardHost, CardItem } from '../../types/CardItem'
-import { canShare, isPast, isReadOnly } from '../facts'
+import type { CardHost } from '../../types/CardHost'
+import type { CardItem } from '../../types/CardItem'
+import { canShare, isPast, isReadOnly, standsIn } from '../facts'
 
 /** Where the share of a card's article stands, in the words of its share button. */
 export interface ShareState {
@@ -37,20 +38,21 @@ function ownState(article: CardItem, host: CardHost, postLabel: string): ShareSt
   const { advisorView, compose, contactShare, schedule } = langDoc
   const { compliant, postNow } = article
 
-  if (article.readOnly && !host.history) return view()
+  if (article.readOnly && host.list !== 'history') return view()
   if (!allowSharing()) return undefined
   if (article.draft) return { kind: 'draft', label: compose?.savedDraft ?? '' }
-  if ((!article.shared || article.loading || article.running) && !host.recommended) return ready(article, postLabel)
+  if ((!article.shared || article.loading || article.running) && host.list !== 'recommended')
+    return ready(article, postLabel)
   if (compliant === 0) return { kind: 'pending', label: `${advisorView?.pendingApproval ?? ''} ...` }
   if (compliant === undefined && article.checkCompliance)
     return { kind: 'processing', label: schedule?.processing ?? '' }
   if (compliant === 2) return { kind: 'rejected', label: schedule?.notComp ?? '' }
-  if (!host.history && waitsForProfile(article))
+  if (host.list !== 'history' && waitsForProfile(article))
     return { kind: 'profilePending', label: schedule?.pendingApproval ?? '' }
-  if (postNow && !host.yearInReview && !host.history && !host.recommended)
+  if (postNow && !standsIn(host, 'yearInReview', 'history', 'recommended'))
     return { kind: 'sharedNow', label: contactShare?.shared ?? '' }
   if (isPast(article, host)) return { kind: 'history', label: '' }
-  if ((article.shared && !postNow && article.date) || (host.yearInReview && article.client))
+  if ((article.shared && !postNow && article.date) || (host.list === 'yearInReview' && article.client))
     return shareTime(article, host, postLabel)
   return undefined
 }
@@ -85,7 +87,7 @@ function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
 
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
-  if (host.recommended && article.delegateRec && mainAcc()) return { kind: 'dated', label: postLabel }
+  if (host.list === 'recommended' && article.delegateRec && mainAcc()) return { kind: 'dated', label: postLabel }
   return dated(article.postTime ?? scheduledFor(article), currentLang() === 'fr' ? ' à ' : ' ')
 }
 

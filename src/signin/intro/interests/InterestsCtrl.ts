@@ -8,7 +8,7 @@ import { whileLoading } from '@/session/loader'
 import { updateSettings } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
 import type { Entries } from '../entries'
-import type { Arrival } from '../road'
+import type { Arrival } from '../stepOrder'
 import { includesTerm, listKey, listLanguage, loadTerms, professionalStreams, suggestBeside } from './proposals'
 
 const MOST = 8

@@ -11,7 +11,7 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import type { Arrival } from '../road'
+import type { Arrival } from '../stepOrder'
 
 /** Connecting the engine by which an organisation checks what its members share. */
 export function ComplianceCtrl(goOn: () => Promise<void>) {

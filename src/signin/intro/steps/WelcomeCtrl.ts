@@ -5,7 +5,7 @@ import { goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { isDelegate, reloadSettings, user } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
-import type { Arrival } from '../road'
+import type { Arrival } from '../stepOrder'
 
 /** A text and a film: the organisation's own, or ours for people without one. */
 export function WelcomeCtrl() {

@@ -40,15 +40,15 @@ const concerns: Record<Step, (who: Newcomer) => boolean> = {
   weights: who => !who.member || who.followsInterests,
   done: () => true,
 }
-const road = Object.keys(concerns) as Step[]
+const order = Object.keys(concerns) as Step[]
 
 /** The next step that concerns this person; without a former one, where they begin. */
 export const nextStep = (who: Newcomer, after?: Step): Step =>
-  road.slice(after ? road.indexOf(after) + 1 : 0).find(step => concerns[step](who)) ?? 'done'
+  order.slice(after ? order.indexOf(after) + 1 : 0).find(step => concerns[step](who)) ?? 'done'
 
 /** After which step somebody goes on who has been at one already. Without a network they begin anew. */
 export const resumeAfter = ({ shares, connected }: Newcomer, former?: string): Step | undefined =>
-  shares && !connected ? undefined : road[road.indexOf(former as Step) - 1]
+  shares && !connected ? undefined : order[order.indexOf(former as Step) - 1]
 
 /** What came of arriving at a step: it is shown, there is nothing to do there, or it can't be reached now. */
 export type Arrival = 'show' | 'pass' | 'stay'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nextStep, type Newcomer, type Step } from './road'
+import { nextStep, type Newcomer, type Step } from './stepOrder'
 
 const consumer: Newcomer = {
   member: false,

@@ -1,0 +1,60 @@
+import type { TermImprovementCard } from '@/session/AppSettings'
+import type { ArticleStatistics } from './Article'
+import type { CardItem } from './CardItem'
+
+/** The lists that cards stand in. */
+export type ListKind =
+  | 'feed'
+  | 'search'
+  /** Articles like another one. */
+  | 'related'
+  | 'help'
+  /** Articles for one contact. */
+  | 'contact'
+  /** The first share of somebody new. */
+  | 'firstShare'
+  | 'compose'
+  | 'schedule'
+  | 'recommended'
+  | 'drafts'
+  | 'history'
+  /** One notification, and all of them. */
+  | 'notice'
+  | 'notifications'
+  | 'yearInReview'
+  | 'topPosts'
+
+/** What a screen tells the cards of a list; it sets only what it has. */
+export interface CardHost {
+  list: ListKind
+  /** What the feed shows: "All", a stream's id, "RSS", "Bookmarks" or "Previously Hidden Articles". */
+  view?: string
+  /** The feed's filter, by which a share tells where it was made. */
+  filter?: string
+  /** The cards on the screen. */
+  articles?: CardItem[]
+  /** Draws the original card; without it, the person's own choice holds. */
+  origCard?: boolean
+  /** Each stream has a section under its name. */
+  showAsSections?: boolean
+  /** Articles can be shared from here; what the button says to a delegate. */
+  allowShare?: boolean
+  postLabel?: string
+  /** Shares can be taken off the schedule. */
+  allowDelete?: boolean
+  /** The figure by which the articles are sorted, and its name. */
+  sortedBy?: { figure: keyof ArticleStatistics; name: string }
+  /** Which figures the top articles are about; both without it. */
+  interactions?: 'clicks' | 'likesAndComments'
+  /** Interest terms that a card among the others suggests. */
+  terms?: { card: TermImprovementCard; add(): unknown; adjust?(): unknown }
+
+  /** Follows the button of a notice. */
+  follow?(url: string, article: CardItem): unknown
+  /** Closes the notice for good. */
+  closeNotice?(): unknown
+  /** Shows another view of the feed. */
+  show?(view: string): unknown
+  /** Loads everything anew, as the person's sources have changed. */
+  reload?(): unknown
+}
