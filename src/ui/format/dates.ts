@@ -50,13 +50,13 @@ export const deviceLocale = () => navigator.language || 'en-US'
 const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
 
 /** Month and day: "Jan 5". */
-export const localDate = (value: DateValue, lang: string = currentLang()) =>
-  toDate(value)?.toLocaleDateString(localeFor(lang), { month: 'short', day: 'numeric' }) ?? ''
+export const localDate = (value: DateValue, lang: string = currentLang(), timeZone?: string) =>
+  toDate(value)?.toLocaleDateString(localeFor(lang), { month: 'short', day: 'numeric', timeZone }) ?? ''
 
 /** The time on a twelve-hour clock, set tight: "3:05PM". */
-export const localTime = (value: DateValue, lang: string = currentLang()) =>
+export const localTime = (value: DateValue, lang: string = currentLang(), timeZone?: string) =>
   toDate(value)
-    ?.toLocaleTimeString(localeFor(lang), { hour: 'numeric', minute: '2-digit', hour12: true })
+    ?.toLocaleTimeString(localeFor(lang), { hour: 'numeric', minute: '2-digit', hour12: true, timeZone })
     .replaceAll(' ', '') ?? ''
 
 const twelveHourRegions = /US|UK|PH|CA|AU|NZ|IN|EG|SA|CO|PK|MY|^en$/

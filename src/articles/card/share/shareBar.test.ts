@@ -12,6 +12,7 @@ const leadingOn = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSS
 
 function actAs(name: SampleName) {
   user.settings = samplePeople().get(name)!.settings
+  user.settings.profile!.timezone = 'UTC'
 }
 
 beforeAll(async () => {
@@ -33,7 +34,7 @@ const article: CardItem = {
   Link: 'https://a.example',
   sharingPermissions: { social: true, email: true, sms: true },
 }
-const at = '2030-01-05T15:05:00'
+const at = '2030-01-05T15:05:00Z'
 const share: CardItem = {
   ...article,
   shared: true,

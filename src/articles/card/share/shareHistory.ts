@@ -1,7 +1,7 @@
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 import { fillText } from '@/texts/fillText'
-import { localDate, localTime } from '@/ui/format/dates'
+import { scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { formatNumber } from '@/ui/format/texts'
 import { accountOf, isNetwork, splitTarget, targetKey, type Network } from '../../targets'
 import type { CardItem } from '../../types/CardItem'
@@ -23,7 +23,10 @@ export interface ShareEntry {
 export function sharedOnLine({ deviceShare, postTime, sysGenNotification }: CardItem): string {
   if (sysGenNotification && !deviceShare) return ''
   const { sharedOn } = langDoc.articleCard
-  return fillText(sharedOn, { '[ShareDate]': localDate(postTime), '[ShareTime]': localTime(postTime) }).replace('.', '')
+  return fillText(sharedOn, { '[ShareDate]': scheduledDay(postTime), '[ShareTime]': scheduledTime(postTime) }).replace(
+    '.',
+    '',
+  )
 }
 
 const counted = (count: number, noun: string, many: boolean) => `${formatNumber(count)} ${noun}${many ? 's' : ''}`

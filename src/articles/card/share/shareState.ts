@@ -1,6 +1,7 @@
 import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
-import { localDate, localTime, toDate, type DateValue } from '@/ui/format/dates'
+import { toDate, type DateValue } from '@/ui/format/dates'
+import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
@@ -88,11 +89,8 @@ function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
   if (host.list === 'recommended' && article.delegateRec && mainAcc()) return { kind: 'dated', label: postLabel }
-  return dated(article.postTime ?? scheduledFor(article), currentLang() === 'fr' ? ' à ' : ' ')
+  return dated(article.postTime ?? momentOf(article), currentLang() === 'fr' ? ' à ' : ' ')
 }
-
-/** The moment that a share's day and time name together. */
-const scheduledFor = ({ date = '', time = '' }: CardItem) => toDate(`${date.replace(',', '')} ${time}`)
 
 const dated = (moment: DateValue, between: string): ShareState => ({
   kind: 'dated',
@@ -100,7 +98,8 @@ const dated = (moment: DateValue, between: string): ShareState => ({
   spoken: langDoc.card.sharedAt,
 })
 
-const dateLabel = (moment: DateValue, between: string) => localDate(moment) + between + localTime(moment).toLowerCase()
+const dateLabel = (moment: DateValue, between: string) =>
+  scheduledDay(moment) + between + scheduledTime(moment).toLowerCase()
 
 /** When a share that waits for its approval is to go out. */
 export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string {
