@@ -80,6 +80,7 @@ export function getArticle(notification: Notification): CardItem {
     auid: `notification-${article.nid}`,
     campaignNotification: true,
     modalNotification: style === 'modal',
+    bannerNotification: style === 'banner',
     origTitle: article.Title,
     Content: Terms.join(', '),
     CreatedOn: article.CreatedOn ?? Date.now(),

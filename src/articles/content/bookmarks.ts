@@ -2,10 +2,8 @@ import { get, post, send } from '@/session/http'
 import type { Article } from '../types/Article'
 import { sameArticle, takeOut } from './lists/identity'
 import { setArticlePosition } from './lists/position'
-import { content } from './lists/state'
+import { content, heldArticles } from './lists/state'
 import { getArticlePermissions } from './permissions'
-
-const heldLists = () => Object.values(content.articles ?? {})
 
 /** Adds an article to the bookmarks, or takes it out. Says whether the server took it. */
 export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
@@ -21,7 +19,7 @@ export async function getBookmarks(): Promise<Article[] | undefined> {
 
 /** An article that left the bookmarks loses its mark wherever the feed shows it. */
 export function removeBookmarkedArticleFromStreams(article: Article) {
-  for (const entry of heldLists().flat()) if (sameArticle(entry, article)) delete entry.bookmarked
+  for (const entry of heldArticles()) if (sameArticle(entry, article)) delete entry.bookmarked
 }
 
 export async function getHiddenArticles(): Promise<Article[] | undefined> {
@@ -56,9 +54,4 @@ export async function removeArticleFromServer(article: Article): Promise<boolean
   const link = Link || videoUrl || Image
   const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
   return (await post('/removeArticle', body, { inPassing: true })) !== undefined
-}
-
-/** The share of an article has been deleted. */
-export function removeShare(sURL: string) {
-  for (const article of heldLists().flat()) if (article.sURL === sURL) article.shared = false
 }

@@ -10,6 +10,7 @@ export interface CardItem extends Share {
   sysGenNotification?: boolean
   sysGenNotificationAction?: boolean
   modalNotification?: boolean
+  bannerNotification?: boolean
   nid?: string
   title?: string
   body?: string

@@ -7,7 +7,7 @@ import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
-import { totalShares } from '@/shares/counts'
+import { totalShares } from '@/shares/lists'
 
 /** Its place among the cards. */
 export const TERM_CARD = root.isMobile ? 24 : 30

@@ -7,7 +7,7 @@ import { checkServerVer } from '@/session/phone/update'
 import { closeAllErrorModals } from '@/session/popups'
 import { logUser } from '@/session/usageLog'
 import { checkForFTimeMsg, getUUID, reloadSettings, updateSettings, user } from '@/session/UserData'
-import { loadShareCounts } from '@/shares/counts'
+import { getShares } from '@/shares/lists'
 import { openPendingIntent } from './arrivingIntents'
 
 const LONG_ABSENCE = 5 * 60_000
@@ -57,7 +57,7 @@ async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
   const record = await reloadSettings()
   if (!record) return record === false ? 'old' : 'unknown'
 
-  void loadShareCounts()
+  void getShares()
   const { serverMsg } = record
   if (serverMsg && !checkForFTimeMsg()) {
     void doServerMsg(serverMsg)

@@ -10,7 +10,7 @@ import {
   notifyForNewDelegationApproval,
   updateSettings,
 } from '@/session/UserData'
-import { countRecommended } from '@/shares/counts'
+import { haveShares, recommended } from '@/shares/lists'
 
 /**
  * Says what the server wants said, or else asks what waits for the person's answer: one question after the other, until
@@ -51,7 +51,7 @@ async function askAboutDelegation(owners: string[]) {
 }
 
 async function tellAboutRecommended() {
-  if (!(await countRecommended())) return
+  if (!(await haveShares()) || !recommended.value.length) return
   const { preSelectdCntnt, plseApprveCntnt } = langDoc.intro
   const { comeBckLtr, viewEdit } = langDoc.controller
   if (await ask(preSelectdCntnt, plseApprveCntnt, comeBckLtr, viewEdit)) await go('main.shares.recommended')

@@ -6,6 +6,8 @@ export const shareTools = {
   btnShareNow: 'Share Now',
   btnShareSoon: 'Share Soon',
   shareto: 'Share to',
+  arrivedAfterAll: 'Your post was saved before the connection broke off.',
+  neverArrived: 'The connection broke off before your post reached us. It hasn’t been saved: please share it again.',
   newPostScheduled: 'New post scheduled',
   btnLoad: 'Load',
   remove: 'Remove',

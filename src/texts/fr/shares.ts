@@ -8,6 +8,8 @@ export const shareTools: typeof en.shareTools = {
   btnShareNow: 'Partager maintenant',
   btnShareSoon: 'Partager bientôt',
   shareto: 'Partager sur',
+  arrivedAfterAll: 'Votre publication a été enregistrée avant la coupure de la connexion.',
+  neverArrived: 'La connexion a été coupée avant que votre publication nous parvienne. Elle n’a pas été enregistrée : veuillez la partager à nouveau.',
   newPostScheduled: 'Nouvelle publication planifiée',
   btnLoad: 'Charger',
   remove: 'Retirer',

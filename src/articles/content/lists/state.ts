@@ -30,6 +30,9 @@ export const content: Content = reactive({
   searchOrder: null,
 })
 
+/** Every article that the feed holds; one that came by two streams has a record for each. */
+export const heldArticles = () => [...new Set(Object.values(content.articles ?? {}).flat())]
+
 /**
  * Counts what makes an answer late: `account` the changes of the account, `loads` these and each load of all streams,
  * `lists` every time the held lists are let go or replaced.

@@ -1,0 +1,13 @@
+/** Sharing articles and posts: checking and saving them, the account's shares in their lists, and their reviews. */
+export { articleIsUnscheduled } from '@/articles/actions/withdrawn'
+export { checkCompliance, getCompliancePreCheck, type PreCheck } from './compliance'
+export { initSocialNetworks } from './defaults'
+export { getHistory } from './history'
+export { drafts, getShares, haveShares, history, recommended, scheduled, totalShares } from './lists'
+export { delShare, removeContactShare, updateWebShareForPost } from './removal'
+export { getSchedule } from './schedule'
+export { addShare, type SaveOutcome, type Sending } from './sending/addShare'
+export { editableCopy } from './sending/comment'
+export { addContactShare, type ContactShareKind } from './sending/contactShare'
+export { brevanoAccNotConnectedAlert } from './sending/notices'
+export { checkValidPost, shareIsExpired, type Advisor, type ShareType } from './validation'

@@ -1,0 +1,51 @@
+import { targetKey } from '@/articles/targets'
+import type { Share, Targets } from '@/articles/types/Share'
+import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
+import { user } from '@/session/UserData'
+
+const permissionNames = { LinkedIn: 'linkedin', Facebook: 'facebook', Twitter: 'twitter', IG: 'instagram' } as const
+
+/** The article may not go to a network, for somebody who is limited to those that each article allows. */
+function isRestricted({ sharingPermissions }: Share, network: string): boolean {
+  const name = permissionNames[network as keyof typeof permissionNames]
+  return user.isNetworkRestricted && sharingPermissions?.socialNetworkPermissions?.[name] === false
+}
+
+function mayGoToWebPages({ sid }: Share): boolean {
+  const { artStreams, entTools } = user.settings
+  const stream = sid ? artStreams?.[sid] : undefined
+  return !entTools?.stExNet || (!!stream && stream.webshare !== false)
+}
+
+/**
+ * The targets that the person has chosen for shares of this kind of stream, and whether one had to be left out because
+ * its account failed the compliance check.
+ */
+export function defaultTargets(share: Share, networks: SocialNetworks = {}): { targets: Targets; unverified: boolean } {
+  const isDefault = share.streamType?.includes('PERS') ? 'persDefault' : 'profDefault'
+  const { extraNetworks = {}, ...profiles } = networks
+  const targets: Targets = {}
+  let unverified = false
+
+  if (mayGoToWebPages(share))
+    for (const page of Object.values(extraNetworks)) if (page[isDefault]) targets[page.network] = true
+
+  for (const [network, profile] of Object.entries(profiles) as [NetworkKey, SocialNetworks[NetworkKey]][]) {
+    if (!profile || !(profile.valid || (network === 'Twitter' && profile.accounts))) continue
+    const restricted = isRestricted(share, network)
+    if (network !== 'Facebook' && profile.valid) {
+      if (profile[isDefault] && profile.share && !restricted) targets[network] = true
+      else if (profile.compliantValid === false) unverified = true
+    }
+    if (!profile.companyShare && user.settings.entTools) continue
+    for (const [id, account] of Object.entries(profile.accounts ?? {})) {
+      if (account.valid !== false && account[isDefault] && !restricted) targets[targetKey(network, id)] = true
+      else if (account.compliantValid === false) unverified = true
+    }
+  }
+  return { targets, unverified }
+}
+
+/** Where a share goes unless the person chooses otherwise; `networks` may be those of an account owner. */
+export const initSocialNetworks = (share: Share, networks = user.settings.socialNetworks): Targets =>
+  defaultTargets(share, networks).targets

@@ -1,0 +1,33 @@
+import { getArticlePermissions } from '@/articles/content/permissions'
+import { showAlert } from '@/session/alerts'
+import { get } from '@/session/http'
+import { langDoc } from '@/session/LangService'
+import { minutesToUTC } from '@/ui/format/schedule'
+import { held, type ShareLists } from './lists'
+
+const YEARS_AT_HAND = 2
+
+/** Older years lie in an archive, which can't be asked together with the others. */
+function spansArchive(start: string, end: string): boolean {
+  const year = new Date().getUTCFullYear() - YEARS_AT_HAND
+  const spans = start < `${year}-01-01` && end >= `${year}-01-01`
+  if (spans) void showAlert(`${langDoc.controller.archivedShareWarning} ${year}.`)
+  return spans
+}
+
+let latest = 0
+
+/**
+ * Puts the shares of these days, given as "yyyy-MM-dd", in the place of the history. Says whether they came; nothing
+ * when the person has been told to choose other days, or has done so meanwhile.
+ */
+export async function getHistory(start: string, end: string): Promise<boolean | undefined> {
+  if (spansArchive(start, end)) return undefined
+  const load = ++latest
+  const days = { hBool: 't', sd: start, ed: end, tz: minutesToUTC() }
+  const lists = await get<ShareLists>('/getSharesByDate', days, { inPassing: true })
+  if (load !== latest) return undefined
+  if (!lists || 'valid' in lists) return false
+  held.chosenDays = getArticlePermissions(lists.history ?? [])
+  return true
+}

@@ -1,0 +1,125 @@
+import { getArticlePermissions } from '@/articles/content/permissions'
+import type { CardItem } from '@/articles/types/CardItem'
+import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
+import { clickNotification } from '@/notifications/NotificationService'
+import { send, upload } from '@/session/http'
+import { hideLoader, showSpinner } from '@/session/loader'
+import { root } from '@/session/root'
+import { showSaved } from '../records'
+import { findOut, isInDoubt, made, settleLoss } from './doubt'
+import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
+import { filesToSend, prepare, toForm, type Place } from './request'
+
+/** What goes with a share. */
+export interface Sending extends Place {
+  /** The record on the page that the share is an edited copy of. It changes once the server has agreed. */
+  card?: Share
+  /** One document, or pictures or a video in their order. */
+  files?: File[]
+  /** The id of the account owner for whom a delegate makes the share. */
+  owner?: string
+}
+
+/** What became of a share. Whatever there is to say about it, the person has been told. */
+export type SaveOutcome =
+  /** The server keeps it; `errors` names the networks that it couldn't go to. */
+  | { kind: 'saved'; share: Share; errors: SendError[] }
+  | { kind: 'refused'; answer: ShareAnswer }
+  /** It isn't saved as far as anybody knows. If it arrived all the same, that shows once the connection is back. */
+  | { kind: 'lost' }
+
+interface Press {
+  what: string
+  outcome: Promise<SaveOutcome>
+}
+
+/** The latest press of each card's share that is still at work. */
+const underWay = new Map<string, Press>()
+
+/**
+ * Saves a share, new or changed. A second press of the same gets the first one's answer; one with other content follows
+ * when that is there, and changes the share that the first has made.
+ */
+export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOutcome> {
+  const key = `${sending.owner ?? ''}/${share.auid}`
+  const what = JSON.stringify([share, sending.files?.map(({ name, size }) => [name, size])])
+  const before = underWay.get(key)
+  if (before?.what === what) return before.outcome
+
+  const [asPressed] = JSON.parse(what) as [CardItem]
+  const press = { what, outcome: Promise.resolve(before?.outcome).then(() => save(key, asPressed, sending)) }
+  underWay.set(key, press)
+  const settle = () => void (underWay.get(key) === press && underWay.delete(key))
+  press.outcome.then(settle, settle)
+  return press.outcome
+}
+
+/** A composed post has no card that could show that it is being saved. */
+const COVER_DELAY = 500
+
+async function save(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
+  if (isInDoubt(key) && (await findOut(key)) === undefined && isInDoubt(key)) return tellLoss()
+
+  const covers = !!share.composed && (!share.shared || !!share.draft)
+  if (covers) showSpinner('', COVER_DELAY)
+  try {
+    return await dispatch(key, share, sending)
+  } finally {
+    if (covers) hideLoader()
+  }
+}
+
+function tellLoss(): SaveOutcome {
+  root.errorObj = { message: 'noConnection' }
+  return { kind: 'lost' }
+}
+
+function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): string {
+  if (owner) return `/addShareMulti?oid=${encodeURIComponent(owner)}&bp=t`
+  return Object.values(networkSuggestedComments).some(Boolean) ? '/addShareNetworks?bp=t' : '/addShare'
+}
+
+async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
+  const { card, owner } = sending
+  const files = filesToSend(sending.files)
+  // A share made again, or for an owner, still has the id of the one that it was copied from.
+  const isSaved = !owner && (share.fts === false || share.shared)
+  const sURL = made.get(key) ?? (isSaved ? share.sURL : undefined)
+  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined }, card, files, sending)
+
+  const similar = await upload<{ share?: Share } | null>(
+    '/getDuplicatesWithSingleMatchingSocialNetwork',
+    toForm(sent, files),
+  )
+  if (similar === undefined) return { kind: 'lost' }
+  if (similar?.share) tellDuplicate(similar.share)
+
+  const outcome = await send<ShareAnswer>('POST', addressFor(sent, owner), toForm(sent, files), { quiet: true })
+  if (outcome.kind === 'refused') root.errorObj = outcome.body
+  if (outcome.kind === 'answer' || outcome.kind === 'refused')
+    return takeAnswer(key, sent, outcome.body as ShareAnswer, sending)
+  if (outcome.kind === 'stale') return { kind: 'lost' }
+
+  const kept = await settleLoss(key, { sent, card, owner })
+  return kept ? { kind: 'saved', share: kept, errors: kept.errorArr ?? [] } : tellLoss()
+}
+
+function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
+  const { errorArr, sURL, user: _, valid, ...kept } = answer
+  // What an owner's share met is told together with those of the others.
+  if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
+  if (!sURL || answer.error || valid === false) {
+    if (!owner) void tellRefusal(answer)
+    return { kind: 'refused', answer }
+  }
+
+  const saved = getArticlePermissions({ ...sent, ...kept, sURL, fts: false, errorArr })
+  made.set(key, sURL)
+  if (!owner) {
+    showSaved(saved, card)
+    tellChanges(answer)
+    const { bannerNotification, campaignNotification, nid, notification } = sent
+    if ((campaignNotification || notification) && !bannerNotification) void clickNotification({ nid })
+  }
+  return { kind: 'saved', share: saved, errors: errorArr ?? [] }
+}

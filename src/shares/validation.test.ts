@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Share } from '@/articles/types/Share'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import { nobody, user } from '@/session/user/state'
+import { setInitSettings } from '@/session/UserData'
+import { samplePeople } from '@server/sample/people'
+import { initSocialNetworks } from './defaults'
+import { checkValidPost, readyToSend, type Problem, type ShareType } from './validation'
+
+const NOW = Date.parse('2026-01-31T23:50:30Z')
+
+beforeEach(async () => {
+  vi.useFakeTimers({ now: NOW, toFake: ['Date'] })
+  await setInitLang()
+  await allTexts()
+  Object.assign(user, nobody())
+  setInitSettings(samplePeople().get('member')!.settings)
+  user.settings.profile!.timezone = 'UTC'
+  root.enterprise = true
+})
+afterEach(() => vi.useRealTimers())
+
+const share: Share = {
+  auid: '1',
+  sid: 's-markets',
+  Link: 'https://a.example',
+  date: '01 February, 2026',
+  time: '00:06',
+  socialNetworks: { LinkedIn: true },
+}
+const none = { socialNetworks: { LinkedIn: false } }
+const yesterday = '2026-01-30'
+
+test.each<[string, ShareType, Partial<Share>, Problem | 'fine']>([
+  ['at its time', 'date', {}, 'fine'],
+  ['less than a quarter of an hour ahead', 'date', { time: '00:05' }, 'too soon'],
+  ['without a day', 'draft', { date: undefined }, 'no date'],
+  ['without a day, when the server chooses it', 'week', { date: undefined }, 'fine'],
+  ['of expired content', 'now', { inActiveDate: yesterday }, 'expired'],
+  ['that has gone out', 'date', { postNow: true }, 'gone'],
+  ['for nobody', 'date', none, 'no network'],
+  ['for the usual networks', 'date', { socialNetworks: undefined }, 'fine'],
+])('a share %s', (_, type, more, expected) => {
+  const ready = readyToSend({ ...share, ...more }, type)
+  expect(typeof ready === 'string' ? ready : 'fine').toBe(expected)
+})
+
+test('a share for now goes out at once, or for its review at the next quarter of an hour', () => {
+  const { compliance } = user.settings.entTools!
+  expect(compliance).toBe(true)
+  const next = { date: '01 February, 2026', time: '00:00', postTime: '2026-02-01T00:00:00.000Z' }
+  expect(readyToSend(share, 'now')).toMatchObject({ ...next, compliantShareNow: true })
+  user.settings.entTools!.complianceExempt = true
+  const now = { date: '31 January, 2026', time: '23:50', postTime: new Date(NOW).toISOString() }
+  expect(readyToSend(share, 'now')).toMatchObject({ ...now, postNow: true })
+})
+
+test('who is told what is missing, and for which account owner', () => {
+  const tell = (type: ShareType, advisor?: string) => {
+    popups.length = 0
+    expect(checkValidPost({ ...share, ...none }, type, advisor ? { name: advisor } : undefined)).toBeUndefined()
+    const [{ body, buttons }] = popups as [(typeof popups)[0]]
+    return `${(body as { html: string }).html} (${buttons.length})`
+  }
+  expect(tell('date')).toBe('Please choose at least one Social Network (1)')
+  expect(tell('date', 'Ann <b>')).toMatch(/following advisor:<br> <br>Ann &lt;b&gt; \(1\)$/)
+  expect(tell('week')).toMatch(/^No default .* select a social network\. \(2\)$/)
+  Object.assign(user.settings.socialNetworks!.LinkedIn!, { profDefault: false, compliantValid: false })
+  expect(tell('date')).toMatch(/verify compliance/)
+})
+
+const accounts = {
+  1: { id: '1', handle: 'A', persDefault: true, profDefault: true },
+  2: { id: '2', handle: 'B', profDefault: true, valid: false },
+}
+const profile = { valid: true, share: true, companyShare: true, profDefault: true }
+const web = { Site: { network: 'Site', label: 'Site', pic: '', valid: true, profDefault: true } }
+
+test.each<[string, Partial<Share>, object, string]>([
+  ['profiles and pages', {}, { LinkedIn: { ...profile, accounts } }, 'LinkedIn LinkedIn|||1'],
+  ['in a personal stream', { streamType: 'PERS' }, { LinkedIn: { ...profile, accounts } }, 'LinkedIn|||1'],
+  ['never a Facebook profile', {}, { Facebook: { ...profile, accounts } }, 'Facebook|||1'],
+  ['further accounts of a lost one on X', {}, { Twitter: { ...profile, valid: false, accounts } }, 'Twitter|||1'],
+  ['nothing of other lost ones', {}, { LinkedIn: { ...profile, valid: false, accounts } }, ''],
+  ['pages only with the right to them', {}, { LinkedIn: { ...profile, companyShare: false, accounts } }, 'LinkedIn'],
+  ['web-share pages', {}, { extraNetworks: web }, 'Site'],
+  ['not web-share pages of a stream that forbids them', { sid: 's-course' }, { extraNetworks: web }, ''],
+  [
+    'what the article allows',
+    { sharingPermissions: { socialNetworkPermissions: { linkedin: false } } },
+    { LinkedIn: { ...profile, accounts }, Twitter: profile },
+    'Twitter',
+  ],
+])('the usual targets are %s', (_, more, networks, expected) => {
+  user.isNetworkRestricted = true
+  user.settings.entTools!.stExNet = true
+  user.settings.artStreams!['s-course']!.webshare = false
+  expect(Object.keys(initSocialNetworks({ ...share, ...more }, networks)).join(' ')).toBe(expected)
+})
