@@ -1,13 +1,28 @@
 import type { Openers } from '@/articles/openers'
+import { allTexts } from '@/session/LangService'
 
-/** What cards of articles lead to. Its code comes when somebody goes there. */
+/** An operation whose code comes, with the texts of all screens, when somebody asks for it. */
+const later =
+  <Module, Given extends unknown[]>(
+    load: () => Promise<Module>,
+    pick: (module: Module) => (...given: Given) => unknown,
+  ) =>
+  async (...given: Given) => {
+    const [module] = await Promise.all([load(), allTexts()])
+    return pick(module)(...given)
+  }
+
+const tools = () => import('@/sharetools/openShareTools')
+const shares = () => import('@/sharetools/shareActions')
+
+/** What cards of articles lead to. */
 export const openers: Openers = {
-  openShareTools: undefined,
-  networkSuggestedAlert: undefined,
-  scheduleRecommended: undefined,
-  deleteShare: undefined,
-  duplicateShare: undefined,
-  removeWebShares: undefined,
+  openShareTools: later(tools, module => module.openShareTools),
+  networkSuggestedAlert: later(shares, module => module.networkSuggestedAlert),
+  scheduleRecommended: later(shares, module => module.scheduleRecommended),
+  deleteShare: later(shares, module => module.deleteShare),
+  duplicateShare: later(shares, module => module.duplicateShare),
+  removeWebShares: later(shares, module => module.removeWebShares),
   deviceShare: undefined,
   SMSShare: undefined,
   getMoreLikeThis: undefined,

@@ -1,0 +1,116 @@
+import { computed } from 'vue'
+import { openers } from '@/articles/openers'
+import { confirmAlert, noOrYes } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { currentlyDelegating, mainAcc } from '@/session/UserData'
+import { getSchedule } from '@/shares/ShareArticleService'
+import type { Editing } from './editing'
+import { tabsFor } from './openShareTools'
+import { shareForSeveral } from './owners/shareForSeveral'
+import { saveShare, type SaveType } from './saving/saveShare'
+import { deleteShare } from './shareActions'
+import { forgetUnsaved, keepUnsaved } from './unsaved'
+
+export interface Action {
+  text: string
+  act(): unknown
+  isMain?: boolean
+  disabled?: boolean
+}
+
+/** What somebody may have changed. */
+const edited = ({ files, share }: Editing) =>
+  JSON.stringify([share.comment ?? '', share.date, share.time, share.socialNetworks, files.length])
+
+/** The share tools on one article or share; `done` closes them. */
+export function ShareToolsCtrl(editing: Editing, done: () => void) {
+  const { card, host, share } = editing
+  const isDraft = host.list === 'drafts' || !!card.draft
+  const publishes = mainAcc(true)
+  const isSaving = computed(() => !!card.running)
+
+  let atFirst = edited(editing)
+  keepUnsaved(editing)
+
+  /** Proposes the next free moment, unless the person has been quicker. */
+  async function proposeMoment() {
+    if (card.shared) return
+    const untouched = edited(editing) === atFirst
+    const slot = await getSchedule(share)
+    if (!slot || editing.changedMoment) return
+    Object.assign(share, slot)
+    if (untouched) atFirst = edited(editing)
+  }
+  void proposeMoment()
+
+  async function save(type: SaveType, asDraft = false) {
+    const outcome = await saveShare(editing, type, asDraft)
+    if (outcome?.kind === 'saved') done()
+  }
+
+  const submit = () => (editing.rows ? shareForSeveral(editing, done) : save(editing.when))
+
+  async function remove() {
+    done()
+    await deleteShare(card, editing.position ?? 0, host)
+  }
+
+  const actions = computed<Action[]>(() => {
+    const { controller, shareTools, social } = langDoc
+    const { preCheck, tab } = editing
+    const sendsNothing = preCheck.running || isSaving.value
+    const rejected = preCheck.disposition === 'rejected'
+
+    if (tab === 'email' || tab === 'sms') {
+      const send = tab === 'email' ? openers.deviceShare : openers.SMSShare
+      const text = tab === 'email' ? shareTools.btnEmail : shareTools.btnSMS
+      return send ? [{ text, isMain: true, act: () => send(share, editing.position ?? 0, host) }] : []
+    }
+
+    const offered: (Action | false)[] = [
+      (!!host.allowDelete || !!card.shared) && {
+        text: isDraft ? controller.removeDraft : publishes ? controller.unschedule : controller.unrecommend,
+        act: remove,
+        disabled: sendsNothing,
+      },
+      (isDraft || !card.shared) && {
+        text: controller.saveDraft,
+        act: () => save('date', true),
+        disabled: sendsNothing,
+      },
+      host.list === 'drafts' && {
+        text: publishes ? shareTools.schedule : controller.recommend,
+        act: () => save('draft'),
+        isMain: true,
+        disabled: sendsNothing || rejected,
+      },
+      !isDraft && {
+        text: card.shared && !card.delegateRec ? social.update : publishes ? shareTools.submit : controller.recommend,
+        act: submit,
+        isMain: true,
+        disabled: sendsNothing || rejected,
+      },
+    ]
+    return offered.filter(action => !!action)
+  })
+
+  /** Asks before anything that was written or chosen is given up. */
+  async function close() {
+    if (isSaving.value) return
+    const { btnCancel, btnOk, discardChanges, updateLost } = langDoc.controller
+    if (edited(editing) !== atFirst && !(await confirmAlert(discardChanges, updateLost, noOrYes(btnCancel, btnOk))))
+      return
+    forgetUnsaved(card)
+    done()
+  }
+
+  const tabs = tabsFor(share, !!editing.rows)
+
+  return {
+    /** The bar is left out where there is nothing to choose. */
+    tabs: tabs.length > 1 && host.list !== 'schedule' && !currentlyDelegating() ? tabs : [],
+    actions,
+    isSaving,
+    close,
+  }
+}

@@ -1,0 +1,74 @@
+import { computed, inject, provide, reactive, type InjectionKey } from 'vue'
+import type { CardHost } from '@/articles/types/CardHost'
+import type { CardItem } from '@/articles/types/CardItem'
+import type { SocialNetworks } from '@/session/types/NetworkAccount'
+import { langDoc } from '@/session/LangService'
+import { user } from '@/session/UserData'
+import { countComment } from '@/shares/commentLength'
+import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
+
+export type Tab = 'social' | 'email' | 'sms'
+
+/** One of the accounts that an article is shared for at a time: the person's own, or that of an owner. */
+export interface AccountRow {
+  name: string
+  /** The owner's id; the person's own row has none. */
+  oid?: string
+  networks: SocialNetworks
+  /** Its copy of the share, with targets of its own and, where it has one, a comment. */
+  share: CardItem
+  selected: boolean
+  hasOwnComment: boolean
+}
+
+/** A share in the share tools, with all that has been chosen there. */
+export interface Editing {
+  /** The copy that is edited: the card changes once the server has agreed. */
+  share: CardItem
+  card: CardItem
+  host: CardHost
+  /** Where the card stands in its list. */
+  position?: number
+  /** Pictures, a video or a document that have been picked for it. */
+  files: File[]
+  tab: Tab
+  /** At its day and time, or at once. */
+  when: 'date' | 'now'
+  /** The person has looked for another moment than the proposed one. */
+  changedMoment: boolean
+  /** What the compliance service would say to the comment. */
+  preCheck: { running: boolean; disposition: string; violations: string[] }
+  /** The accounts, when the article is shared for several. */
+  rows?: AccountRow[]
+}
+
+export function startEditing(card: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {
+  const copy = editableCopy(card)
+  const { policyViolations: violations = [], preCheckDisposition: disposition = '', shared, socialNetworks } = copy
+  return reactive({
+    share: { ...copy, socialNetworks: shared && socialNetworks ? socialNetworks : initSocialNetworks(copy) },
+    card,
+    host,
+    files: [],
+    tab: 'social',
+    when: 'date',
+    changedMoment: false,
+    preCheck: { running: false, disposition, violations },
+    ...given,
+  })
+}
+
+const key: InjectionKey<Editing> = Symbol('the share in the share tools')
+
+export const provideEditing = (editing: Editing) => provide(key, editing)
+/** The share that the pieces of the share tools are about. */
+export const useEditing = () => inject(key)!
+
+/** What a comment on a share leaves for each network. */
+export const remainingOf = (share: CardItem) =>
+  countComment(share, share.comment ?? '', {
+    sURLDomain: user.settings.sURLDomain,
+    placeholder: langDoc.shareTools.commentURLPlaceholder,
+  })
+
+export const useRemaining = (share: () => CardItem) => computed(() => remainingOf(share()))

@@ -1,0 +1,61 @@
+import { openers, type Opener } from '@/articles/openers'
+import type { CardHost } from '@/articles/types/CardHost'
+import type { CardItem } from '@/articles/types/CardItem'
+import { allowEmailShare, allowSMSShare, allowSocialShare, currentlyDelegating, user } from '@/session/UserData'
+import { openModal } from '@/ui/dialogs/modals'
+import { startEditing, type Editing, type Tab } from './editing'
+import { accountRows } from './owners/accountRows'
+import { suitsInstagram, withoutInstagram } from './saving/contentRules'
+import { saveShare } from './saving/saveShare'
+
+/** The ways in which an article may be shared by this person, the usual one first. */
+export function tabsFor({ sharingPermissions = {} }: CardItem, toSeveralOwners = false): Tab[] {
+  const { email, sms, social } = sharingPermissions
+  const tabs: Tab[] = []
+  if (social && (allowSocialShare() || toSeveralOwners)) tabs.push('social')
+  if (toSeveralOwners || currentlyDelegating()) return tabs
+  if (email && allowEmailShare()) tabs.push('email')
+  if (sms && allowSMSShare()) tabs.push('sms')
+  return tabs
+}
+
+/** Cards with words of their own are looked at before they go out. */
+function mayGoAtOnce({ comment, HashtagsAndMentions, LockHashtagsAndMentions, shared }: CardItem): boolean {
+  if (shared) return false
+  if (user.settings.disObj?.origCard) return true
+  return !comment && !(HashtagsAndMentions?.length && LockHashtagsAndMentions)
+}
+
+/**
+ * Opens the share tools on an article or a share. From the share button, an article without words of its own goes on the
+ * schedule at once, or where the person shares in one other way only, straight there.
+ */
+export async function openShareTools(
+  card: CardItem,
+  { position, type }: Opener,
+  host: CardHost,
+  toSeveralOwners = false,
+): Promise<void> {
+  if (card.postNow) return
+  const tabs = tabsFor(card, toSeveralOwners)
+  if (type === 'week' && !toSeveralOwners) {
+    if (tabs[0] === 'email') return void openers.deviceShare?.(card, position, host)
+    if (tabs[0] === 'sms') return void openers.SMSShare?.(card, position, host)
+    if (mayGoAtOnce(card)) return shareThisWeek(card, position, host)
+  }
+  const editing = startEditing(card, host, { position, tab: tabs[0] })
+  if (toSeveralOwners) editing.rows = accountRows(editing.share)
+  await openTools(editing)
+}
+
+export const openTools = (editing: Editing) => openModal(() => import('./ShareTools.vue'), { editing })
+
+/** Puts an article on the schedule, at a time that the server chooses. */
+async function shareThisWeek(card: CardItem, position: number, host: CardHost) {
+  const editing = startEditing(card, host, { position })
+  const { share } = editing
+  if (!suitsInstagram(share)) share.socialNetworks = withoutInstagram(share)
+  const outcome = await saveShare(editing, 'week')
+  // Another day may do.
+  if (outcome?.kind === 'refused' && outcome.answer.errorType === 'dailyLimit') await openTools(editing)
+}

@@ -1,0 +1,23 @@
+import type { CardItem } from '@/articles/types/CardItem'
+import { fullName, getAccountOwners, getMainUserSettings } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
+import { initSocialNetworks } from '@/shares/ShareArticleService'
+import type { AccountRow } from '../editing'
+
+/** The accounts for which the person may share an article: their own, and those of the owners who allow it. */
+export function accountRows(share: CardItem): AccountRow[] {
+  const { profile, socialNetworks = {} } = getMainUserSettings()
+  const row = (name: string, networks: AccountRow['networks'], oid?: string): AccountRow => ({
+    name,
+    oid,
+    networks,
+    share: { ...workingCopy(share), comment: '', socialNetworks: initSocialNetworks(share, networks) },
+    selected: false,
+    hasOwnComment: false,
+  })
+  const owners = Object.values(getAccountOwners()).filter(({ permissions }) => permissions?.content)
+  return [
+    row(`${profile?.firstName ?? ''} ${profile?.lastName ?? ''}`, socialNetworks),
+    ...owners.map(owner => row(fullName(owner), owner.socialNetworks ?? {}, owner.oid)),
+  ]
+}

@@ -1,0 +1,122 @@
+import type { CardItem } from '@/articles/types/CardItem'
+import type { Share, Targets } from '@/articles/types/Share'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import {
+  currentlyDelegating,
+  getDelegateInfo,
+  isAccOwner,
+  isSuperAdvisor,
+  updateSettings,
+  user,
+} from '@/session/UserData'
+import { countFor } from '@/shares/commentLength'
+import {
+  addShare,
+  checkValidPost,
+  shareIsExpired,
+  type SaveOutcome,
+  type ShareType,
+} from '@/shares/ShareArticleService'
+import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
+import { toDate } from '@/ui/format/dates'
+import { remainingOf, type Editing } from '../editing'
+import { forgetUnsaved } from '../unsaved'
+import { contentProblem } from './contentRules'
+import { reportSave } from './events'
+import { withMandatoryTags } from './mandatoryTags'
+import { followReview } from './review'
+
+/** As `ShareType`; "accept" takes a share over that a delegate has recommended. */
+export type SaveType = ShareType | 'accept'
+
+/** The targets without those whose network has no room for the comment. */
+export function withoutTooLong(share: CardItem): Targets {
+  const remaining = remainingOf(share)
+  const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || remaining[countFor(target)] >= 0
+  return Object.fromEntries(
+    Object.entries(share.socialNetworks ?? {}).map(([target, chosen]) => [target, chosen && fits(target)]),
+  )
+}
+
+const someChosen = (targets: Targets = {}) => Object.values(targets).some(Boolean)
+
+/** Who a share is made or recommended by, when that is for an account owner. */
+export function delegationMarks(forOwner = currentlyDelegating()): Partial<Share> {
+  if (!forOwner) return {}
+  return { delegate: getDelegateInfo(), ...(isSuperAdvisor() ? { delegateScheduled: true } : { delegateRec: true }) }
+}
+
+/** Recommendations for no particular moment name one beyond this year. */
+const FAR_AWAY = 2100
+
+/** A recommendation that an owner accepts; a moment that has passed, or was never meant, is chosen anew. */
+function accepted(share: CardItem): CardItem {
+  const { delegateRec: _, shared: __, ...own } = share
+  const moment = toDate(share.postTime)
+  const isUsable = moment && moment.getTime() > Date.now() && moment.getUTCFullYear() <= FAR_AWAY
+  const time = isUsable ? {} : { postTime: undefined, date: undefined, time: undefined, slot: false }
+  return { ...own, ...time, accOwnerAccept: true }
+}
+
+const stopWith = (text: string) => void showAlert(text)
+
+/** The share as it can be saved; nothing when something is missing, which the person has been told. */
+function readyFor({ files, host, preCheck, share }: Editing, type: SaveType, asDraft: boolean): Share | undefined {
+  if (shareIsExpired(share)) return undefined
+
+  const targets = withoutTooLong(share)
+  if (someChosen(share.socialNetworks) && !someChosen(targets)) return stopWith(langDoc.service.chooseOneSocialNetwork)
+  share.socialNetworks = targets
+
+  const { draft, policyViolations: _, preCheckDisposition: __, ...edited } = share
+  if (asDraft || (draft && type === 'date'))
+    return { ...edited, draft: true, preCheckDisposition: preCheck.disposition, policyViolations: preCheck.violations }
+
+  const comment = withMandatoryTags(share)
+  if (comment !== (share.comment ?? '')) {
+    share.comment = comment
+    // The person sees what has been added before it goes out.
+    if (type !== 'week') return undefined
+  }
+  const problem = type === 'week' ? '' : contentProblem(share, files)
+  if (problem) return stopWith(problem)
+
+  if (type === 'accept' || (host.list === 'recommended' && isAccOwner())) return accepted({ ...edited, comment })
+  return checkValidPost({ ...edited, comment }, type)
+}
+
+/** Before the first share to Facebook that nobody has looked at, the person hears who will see it there. */
+async function explainsFacebook(type: SaveType): Promise<boolean> {
+  const { Facebook } = user.settings.socialNetworks ?? {}
+  if (type !== 'week' || !Facebook?.valid || !Facebook.share || Facebook.pubWarn) return false
+  void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))
+  await openFacebookPublishModal()
+  return true
+}
+
+/**
+ * Saves what has been edited: puts it on the schedule, publishes it, or keeps it as a draft. Nothing comes back when it
+ * stopped before anything was sent; the person has been told why, and all that they wrote is still there.
+ */
+export async function saveShare(editing: Editing, type: SaveType, asDraft = false): Promise<SaveOutcome | undefined> {
+  const { card, files, host, position } = editing
+  if (card.running || (await explainsFacebook(type))) return undefined
+  const ready = readyFor(editing, type, asDraft)
+  if (!ready) return undefined
+
+  const wasShared = !!card.shared
+  card.running = true
+  try {
+    const share = { ...ready, ...delegationMarks() }
+    const outcome = await addShare(share, { card, files, position, filter: host.filter })
+    if (outcome.kind === 'saved') {
+      forgetUnsaved(card)
+      reportSave(editing, type, wasShared)
+      void followReview(outcome.share)
+    }
+    return outcome
+  } finally {
+    card.running = false
+  }
+}
