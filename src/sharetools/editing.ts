@@ -60,7 +60,11 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
 
 const key: InjectionKey<Editing> = Symbol('the share in the share tools')
 
-export const provideEditing = (editing: Editing) => provide(key, editing)
+export function provideEditing(editing: Editing) {
+  provide(key, editing)
+  return editing
+}
+
 /** The share that the pieces of the share tools are about. */
 export const useEditing = () => inject(key)!
 
