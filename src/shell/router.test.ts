@@ -1,10 +1,11 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { SampleName } from '@server/sample/people'
-import { signInAs } from '@server/testing'
+import { disconnect, signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'
-import { loadSettings } from '@/session/UserData'
+import { loadOwnersAccount } from '@/session/user/ownersAccount'
+import { loadSettings, user } from '@/session/UserData'
 import { startEmptyRouter } from './testing'
 
 async function startAt(address: string, person?: SampleName) {
@@ -51,6 +52,23 @@ test('a visitor who goes back to the screens of somebody else signs in first', a
   await router.push('/main/articles/Sales')
   expect(router.currentRoute.value.name).toBe('signin')
   expect(root.urlPath).toBe('main.articles.Sales')
+})
+
+test.each([
+  ['did not load', 'u-owner'],
+  ['is closed to them', 'u-french'],
+])('whoever goes back from an account that %s is themselves again', async (_, oid) => {
+  const router = await startAt('/', 'delegate')
+  await navigation.go('main.delegation')
+  await navigation.go('main.settings')
+  if (oid === 'u-owner') disconnect(path => path === '/getSettings')
+  await loadOwnersAccount(oid)
+  await loadSettings()
+  expect([router.currentRoute.value.name, user.oid]).toEqual(['signin', oid])
+
+  router.back()
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('main.delegation'))
+  expect([user.oid, user.settings.uuid]).toEqual([null, 'u-delegate'])
 })
 
 test.each([

@@ -1,6 +1,7 @@
 import { createRouter, createWebHistory } from 'vue-router'
 import { useRouterOf } from '@/session/navigation'
 import { root } from '@/session/root'
+import { giveUpSwitch } from '@/session/UserData'
 import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
@@ -11,12 +12,15 @@ export function startRouter() {
   initApplication(history)
   const router = createRouter({ history, routes, scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 } })
   useRouterOf(router)
+  followPage(router)
   router.beforeEach(to => {
+    const inside = to.path.startsWith('/main/')
+    // Back from an account that didn't load, one is with the former one again: screens never mix two.
+    if (inside) giveUpSwitch()
     // The browser's history still leads to the screens of somebody who has signed out.
-    const visitor = !root.userSignedIn && to.path.startsWith('/main/')
+    const visitor = inside && !root.userSignedIn
     if (visitor) rememberAddress(to.fullPath)
     return visitor || to.meta.permission?.() === false ? { path: '/sign-in', replace: true } : true
   })
-  followPage(router)
   return router
 }

@@ -34,7 +34,10 @@ export interface SignInOptions extends LoginsInAddress {
 export function SignInCtrl(given: SignInOptions) {
   const failed = ref(false)
   let left = false
-  onScopeDispose(() => (left = true), true)
+  onScopeDispose(() => {
+    left = true
+    hideLoader()
+  }, true)
 
   const pluginContact = deployment.contact.data as { errorMsg?: string } | undefined
   /** What came of a login is settled before anybody counts as a visitor, whose session ends. */

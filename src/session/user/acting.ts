@@ -1,7 +1,7 @@
 import { local } from '@/platform/storage'
 import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
 import { isEnterpriseCompliance } from './features'
-import { reloadSettings } from './record'
+import { reloadSettings, setSettings } from './record'
 import { getMainUserSettings, user } from './state'
 
 type Links = Record<string, DelegationLink>
@@ -17,7 +17,7 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
   if (oid === null) {
     if (!user.mainUserSettings) return false
     user.oid = null
-    user.settings = user.mainUserSettings
+    setSettings(user.mainUserSettings)
     user.settingsOid = null
     return true
   }
@@ -26,6 +26,9 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
   user.oid = oid
   return true
 }
+
+/** Gives up a switch whose record hasn't come: the account in force is again the one that the record belongs to. */
+export const giveUpSwitch = () => void (user.oid = user.settingsOid)
 
 export const currentlyDelegating = () => user.oid !== null
 export const getOID = () => user.oid ?? ''
@@ -102,6 +105,13 @@ export const notifyForNewDelegationApproval = () =>
     : []
 
 export const getAdminDelegate = () => getMainUserSettings().entTools?.adminDelegate
+
+/** Everybody whose account the person may open, whichever account is open now. */
+export function getOwnersToActFor(): DelegationLink[] {
+  const { accOwners, adminDelegate } = getMainUserSettings().entTools ?? {}
+  const links = [accOwners, adminDelegate].flatMap(owners => Object.values(owners ?? {}))
+  return [...new Map(links.filter(({ deactivated }) => !deactivated).map(owner => [owner.oid, owner])).values()]
+}
 
 let ownerSelectionShown = false
 

@@ -41,6 +41,8 @@ function putInForce(record: UserSettings, first: boolean) {
 export const loadSettings = (): Promise<UserSettings | undefined> =>
   inTurn(async () => {
     const record = await fetchSettings()
+    // Whoever isn't let into an owner's account keeps the one that they came from.
+    if (record?.error === 'accOwnErr') return record
     return record && putInForce(record, !user.mainAccLoaded)
   })
 

@@ -120,6 +120,12 @@ export function tabBar(): { tabs: DestinationName[]; more: DestinationName[] } {
   return { tabs: [...start, 'reports', ...others.slice(0, room)], more: others.slice(room) }
 }
 
+/** For whom the person acts, in words; nothing while they act as themselves. */
+export const actingFor = () =>
+  UserData.currentlyDelegating() && user.settings.profile
+    ? langDoc.sideMenu.delegatingFor + UserData.fullName(user.settings.profile)
+    : ''
+
 /** Opens a destination; from the side panel it starts afresh. */
 export function openDestination(name: DestinationName, fromPanel = false) {
   const { route, afresh, act }: Destination = destinations[name]

@@ -33,7 +33,7 @@ export function AccountOwnersCtrl(admin: boolean) {
   })
   /** In an account that an administrator has opened, this list would be its owner's. */
   const showsOwners = computed(() => onConsole || (isDelegate() && (mainAcc() || !user.admin)))
-  const showsWayBack = computed(() => onAdminDelegationPage && !mainAcc())
+  const showsWayBack = computed(() => !mainAcc())
 
   /** The entry in the record itself, which the menus read as well. */
   const held = () => (onConsole ? getAdminDelegate() : delegationTools()?.accOwners) ?? {}
