@@ -65,6 +65,8 @@ export interface DeviceBridge {
   signInWithApple?(): Promise<unknown>
   /** A browser window inside the app. */
   inAppBrowser?: { open(address: string, target: string, options: string): void }
+  /** The system's sheet for handing something to another app. */
+  shareSheet?: { open(content: { text: string; subject?: string; picture?: string }): void }
   smsComposer?: { open(text: string): void }
   mailComposer?: { open(mail: { to: string; subject: string; body: string }): void }
   /** Other apps; `launch` hands one an address to open. */

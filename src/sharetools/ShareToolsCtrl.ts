@@ -64,7 +64,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     if (tab === 'email' || tab === 'sms') {
       const send = tab === 'email' ? openers.deviceShare : openers.SMSShare
       const text = tab === 'email' ? shareTools.btnEmail : shareTools.btnSMS
-      return send ? [{ text, isMain: true, act: () => send(share, editing.position ?? 0, host) }] : []
+      const hand = async () => (await send?.(share, editing.position ?? 0, host)) && done()
+      return [{ text, isMain: true, act: hand }]
     }
 
     const offered: (Action | false)[] = [

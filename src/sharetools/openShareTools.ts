@@ -14,8 +14,8 @@ export function tabsFor({ sharingPermissions = {} }: CardItem, toSeveralOwners =
   const tabs: Tab[] = []
   if (social && (allowSocialShare() || toSeveralOwners)) tabs.push('social')
   if (toSeveralOwners || currentlyDelegating()) return tabs
-  if (email && allowEmailShare()) tabs.push('email')
-  if (sms && allowSMSShare()) tabs.push('sms')
+  if (email && allowEmailShare() && openers.deviceShare) tabs.push('email')
+  if (sms && allowSMSShare() && openers.SMSShare) tabs.push('sms')
   return tabs
 }
 

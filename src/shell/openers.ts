@@ -23,7 +23,10 @@ export const openers: Openers = {
   deleteShare: later(shares, module => module.deleteShare),
   duplicateShare: later(shares, module => module.duplicateShare),
   removeWebShares: later(shares, module => module.removeWebShares),
-  deviceShare: undefined,
+  deviceShare: later(
+    () => import('@/sharetools/device/deviceShare'),
+    module => module.deviceShare,
+  ),
   SMSShare: undefined,
   getMoreLikeThis: undefined,
   getPdfPerformance: undefined,

@@ -96,6 +96,7 @@ const simulated: DeviceBridge = {
     hide: () => phone.sheet?.close(),
   },
   inAppBrowser: { open: address => note(`Opened ${address}`) },
+  shareSheet: { open: ({ text }) => note(`Opened the share sheet with ${text}`) },
   smsComposer: { open: text => note(`Wrote a text message: ${text}`) },
   mailComposer: { open: ({ to, subject }) => note(`Wrote a mail to ${to}: ${subject}`) },
   apps: {

@@ -1,6 +1,6 @@
 import { currentLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { localDate, localTime, type DateValue } from './dates'
+import { localDate, localTime, toDate, twelveHourFormat, type DateValue } from './dates'
 
 /** Day and time as the server writes them: "05 March, 2026" and "09:30", whatever the language. */
 export interface Slot {
@@ -72,3 +72,32 @@ const zoneInForce = () => clocksInForce().resolvedOptions().timeZone
 export const scheduledDay = (moment: DateValue) => localDate(moment, currentLang(), zoneInForce())
 /** "3:05PM" */
 export const scheduledTime = (moment: DateValue) => localTime(moment, currentLang(), zoneInForce())
+
+/** The capital letters of the zone's name: "EST". */
+const zoneLetters = (moment: Date) =>
+  new Intl.DateTimeFormat('en', { timeZone: zoneInForce(), timeZoneName: 'long' })
+    .formatToParts(moment)
+    .find(({ type }) => type === 'timeZoneName')
+    ?.value.replace(/[^A-Z]/g, '') ?? ''
+
+/** The whole day: "Thu 05 Mar 2026". */
+export function scheduledDate(value: DateValue): string {
+  const moment = toDate(value)
+  if (!moment) return ''
+  const timeZone = zoneInForce()
+  const day = { weekday: 'short', day: '2-digit', month: 'short', year: 'numeric', timeZone } as const
+  if (currentLang() === 'fr') return moment.toLocaleDateString('fr-CA', { ...day, day: 'numeric' })
+  const parts = new Intl.DateTimeFormat('en', day).formatToParts(moment).map(({ type, value }) => [type, value])
+  const named = Object.fromEntries(parts)
+  return [named.weekday, named.day, named.month, named.year].join(' ')
+}
+
+/** The time with its zone, on the clock that the person reads: "9:30pm EST". */
+export function scheduledClock(value: DateValue): string {
+  const moment = toDate(value)
+  if (!moment) return ''
+  const time = twelveHourFormat()
+    ? localTime(moment, 'en', zoneInForce()).toLowerCase().replaceAll('.', '')
+    : slotOf(moment).time
+  return `${time} ${zoneLetters(moment)}`.trim()
+}

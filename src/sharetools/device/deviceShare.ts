@@ -1,0 +1,107 @@
+import type { CardHost } from '@/articles/types/CardHost'
+import type { CardItem } from '@/articles/types/CardItem'
+import type { Share } from '@/articles/types/Share'
+import { pendoTrack } from '@/platform/analytics'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { root } from '@/session/root'
+import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
+import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
+import { openModal } from '@/ui/dialogs/modals'
+import { noteAction } from '../saving/events'
+import { showEmailNotice } from './emailNotice'
+import { hasShareSheet, openMail, openShareSheet } from './handOff'
+
+/** The address under which a share is known: it counts who follows it. */
+export const shortLinkOf = ({ sURL = '' }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
+
+/** Where the last share of this kind stood. */
+let previousPosition: number | undefined
+
+/** Says whether an article can still be shared; the person has been told if not. */
+async function isAvailable(article: CardItem): Promise<boolean> {
+  if (shareIsExpired(article)) return false
+  const withdrawn = await articleIsUnscheduled(article)
+  if (withdrawn) {
+    await showAlert(langDoc.controller.noArticleFound)
+    await go('main.articles', {}, true)
+  }
+  return withdrawn === false
+}
+
+/** The history shows what has just been shared. */
+async function refreshHistory() {
+  if (root.nav === 'main.shares.history') await go('main.shares.history', {}, true)
+}
+
+/**
+ * Shares an article outside the networks: by an e-mail that the person sends themselves, or as a link to paste. Says
+ * whether it was handed over.
+ */
+export async function deviceShare(
+  article: CardItem,
+  position: number,
+  host: CardHost,
+  kind?: 'copyLink',
+): Promise<boolean> {
+  if (!(await isAvailable(article))) return false
+  const action = kind === 'copyLink' ? 'generateDirectLink' : 'shareByEmail'
+  const share = await addContactShare(article, action, { position, previousPosition, filter: host.filter })
+  previousPosition = position
+  if (!share) return false
+
+  logUser(action, article.Link)
+  if (kind === 'copyLink') await handOverLink(share)
+  else {
+    pendoTrack('Share By Email Button -- AQ | Homepage', {})
+    noteAction()
+    await handOverMail(share)
+  }
+  await refreshHistory()
+  return true
+}
+
+async function handOverLink(share: Share) {
+  if (root.isMobile && hasShareSheet()) return openShareSheet({ text: shortLinkOf(share) })
+  await openModal(() => import('./CopiedLink.vue'), { link: shortLinkOf(share) })
+}
+
+/** What the mail says: the comment, and below it the link unless the comment is all there is. */
+function mailBody(share: Share): string {
+  const { comment = '', commentURL, Image, Images, Link, sURL, video } = share
+  const words = commentURL ? comment.replaceAll(langDoc.shareTools.commentURLPlaceholder, '') : comment
+  const isAlone = !!comment && !Link && !Image && !Images?.length && !video
+  return [words, sURL && !isAlone && !commentURL && shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
+}
+
+async function handOverMail(share: Share) {
+  await showEmailNotice()
+  const { shareByEmailSubject, shareHeader } = langDoc.social
+  openMail({ subject: share.Link ? shareHeader : shareByEmailSubject, body: mailBody(share), picture: share.Image })
+}
+
+/** Makes a link to an article for one contact, to be copied or sent to them. Says whether it was used. */
+export async function shareWithContact(
+  article: CardItem,
+  position: number,
+  contact: { contactguid: string; contactType: string },
+): Promise<boolean> {
+  const share = await addContactShare(article, 'contactShare', { position, previousPosition, ...contact })
+  previousPosition = position
+  if (!share) return false
+  const { entTools } = user.settings
+  const mayMail = !entTools || !!entTools.allowEmail
+  if (root.isMobile) {
+    if (mayMail) await handOverMail(share)
+    return mayMail
+  }
+  const used = await openModal(() => import('./ContactLink.vue'), {
+    title: share.Title,
+    link: shortLinkOf(share),
+    email: entTools?.allowEmail ? (Title: string) => handOverMail({ ...share, Title }) : undefined,
+  })
+  if (!used) void removeContactShare(share.sURL!)
+  return !!used
+}

@@ -1,0 +1,26 @@
+import { getCookie } from '@/platform/address'
+import { sanitise } from '@/platform/markup'
+import { langDoc } from '@/session/LangService'
+import { showPopup } from '@/session/popups'
+import { updateSettings, user } from '@/session/UserData'
+import EmailNotice from './EmailNotice.vue'
+
+const HALF_A_YEAR = 180 * 86_400
+
+/** Some organisations have a word to say before any mail leaves, until the person doesn't want to see it again. */
+export async function showEmailNotice() {
+  const notice = user.settings.entTools?.emailMsg
+  if (!notice?.msg || getCookie('ceMsg')) return
+  void updateSettings('set client email msg seen', ({ entTools }) => {
+    if (entTools?.emailMsg) entTools.emailMsg.chk = new Date().toISOString()
+  })
+  let hides = false
+  await showPopup({
+    title: langDoc.controller.emailNotice,
+    body: EmailNotice,
+    props: { words: sanitise(notice.msg), note: (hide: boolean) => (hides = hide) },
+    buttons: [{ text: langDoc.sharedTerms.continue, type: 'button-primary' }],
+    dismissal: 'never',
+  }).answer
+  if (hides) document.cookie = `ceMsg=true; path=/; max-age=${HALF_A_YEAR}; samesite=lax`
+}
