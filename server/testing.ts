@@ -1,4 +1,4 @@
-import { beforeEach } from 'vitest'
+import { afterAll, beforeEach } from 'vitest'
 import type { SampleName } from './sample/people'
 
 /**
@@ -24,11 +24,15 @@ const cookies = new Map<string, string>()
 /** Every request of the current test, as "GET /path". */
 export const requests: string[] = []
 
-let failing: ((path: string) => boolean) | undefined
+type Fails = (path: string) => boolean
+let failing: Fails | undefined
+let unheard: Fails | undefined
 
 /** Has the connection fail for these requests, until the test ends or `reconnect` is called. */
-export const disconnect = (fails: (path: string) => boolean = () => true) => (failing = fails)
-export const reconnect = () => (failing = undefined)
+export const disconnect = (fails: Fails = () => true) => (failing = fails)
+/** Has these requests arrive, and their answers get lost. */
+export const loseAnswers = (fails: Fails) => (unheard = fails)
+export const reconnect = () => (failing = unheard = undefined)
 
 globalThis.fetch = async (input, init) => {
   const url = new URL(input instanceof Request ? input.url : input, window.location.href)
@@ -39,6 +43,7 @@ globalThis.fetch = async (input, init) => {
   headers.set('cookie', [...cookies].map(([name, value]) => `${name}=${value}`).join('; '))
   const response = await app.request(url.href, { ...init, headers, body: await native(init?.body), signal: null })
   for (const cookie of response.headers.getSetCookie()) remember(cookie)
+  if (unheard?.(url.pathname)) throw new TypeError('Failed to fetch')
   return response
 }
 
@@ -62,6 +67,15 @@ async function native(body: BodyInit | null | undefined): Promise<BodyInit | nul
 
 /** Signs in as one of the sample people, for a session of so many milliseconds. */
 export const signInAs = (name: SampleName, life?: number) => fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)
+
+// What a test leaves to a timer would wake up when its page is gone.
+const { setTimeout } = globalThis
+const timers: ReturnType<typeof setTimeout>[] = []
+globalThis.setTimeout = Object.assign(
+  (...[act, ...when]: Parameters<typeof setTimeout>) => timers[timers.push(setTimeout(act, ...when)) - 1]!,
+  setTimeout,
+)
+afterAll(() => timers.forEach(clearTimeout))
 
 beforeEach(() => {
   reconnect()

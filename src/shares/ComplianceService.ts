@@ -18,7 +18,7 @@ async function runCompliantPendingPoll() {
   polling = undefined
   await Promise.all(
     pendingCompliantArr.map(async share => {
-      if (await checkCompliance(share))
+      if ((await checkCompliance(share))?.compliant)
         pendingCompliantArr = pendingCompliantArr.filter(({ sURL }) => sURL !== share.sURL)
     }),
   )

@@ -1,6 +1,6 @@
 /** Sharing articles and posts: checking and saving them, the account's shares in their lists, and their reviews. */
 export { articleIsUnscheduled } from '@/articles/actions/withdrawn'
-export { checkCompliance, getCompliancePreCheck, type PreCheck } from './compliance'
+export { getCompliancePreCheck, type PreCheck } from './compliance'
 export { initSocialNetworks } from './defaults'
 export { getHistory } from './history'
 export { drafts, getShares, haveShares, history, recommended, scheduled, totalShares } from './lists'

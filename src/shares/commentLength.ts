@@ -16,7 +16,7 @@ const X_LINK = 24
 const SHORT_LINK_ID = 7
 
 /** Where a comment will hold the link that came with it, as the server keeps it. */
-const LINK_TOKEN = '[commentURL]'
+export const LINK_TOKEN = '[commentURL]'
 
 /** How the service's own short links look. */
 export interface ShortLinks {

@@ -1,4 +1,5 @@
-import type { ComplianceResult, Share, ShareAnswer } from '@/articles/types/Share'
+import { promiseTimeout } from '@vueuse/core'
+import type { Share, ShareAnswer } from '@/articles/types/Share'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { get, post } from '@/session/http'
@@ -10,20 +11,30 @@ import { hashComment } from '@/ui/format/comment'
 import { cardsOf, entriesOf } from './records'
 
 /** Reads how far the review of a share is, and shows that on every screen. Nothing comes when it couldn't be read. */
-export async function checkCompliance(share: Share): Promise<ComplianceResult | undefined> {
+export async function checkCompliance(share: Share): Promise<ShareAnswer | undefined> {
   const answer = await get<ShareAnswer>('/getShare', { sURL: share.sURL }, { quiet: true })
   if (!answer || answer.error) return undefined
   const { checkCompliance, compliance, complianceEntId, compliant, compliantShareId } = answer
   const review = { checkCompliance, compliance, complianceEntId, compliant: compliant ?? undefined, compliantShareId }
   for (const record of [...entriesOf(share), ...cardsOf(share)]) Object.assign(record, review)
-  return review.compliant
+  return answer
+}
+
+/** What is surely wrong has been found by then. */
+const FIRST_LOOK = 5000
+
+/** Looks once, soon after a share was saved, whether its review objects to it, and says so. */
+export async function followReview(share: Share) {
+  await promiseTimeout(FIRST_LOOK)
+  const answer = await checkCompliance(share)
+  if (answer?.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
 }
 
 /** In the place of the words that were found. */
 const wordless = ['Unavailable', 'Compliance Admin']
 
 /** Says that a share won't go out, and which of its words are the reason. */
-export function tellNotCompliant(share: Share) {
+function tellNotCompliant(share: Share) {
   const { notCompliantPopup, notCompliantPopup2, yourComment } = langDoc.controller
   const violations = getViolations(share)
   const words = violations.flatMap(({ evidences = [] }) => evidences.map(({ details }) => details))

@@ -18,8 +18,8 @@ function mayGoToWebPages({ sid }: Share): boolean {
 }
 
 /**
- * The targets that the person has chosen for shares of this kind of stream, and whether one had to be left out because
- * its account failed the compliance check.
+ * The targets that the person has chosen for shares of this kind of stream. Where there are none, `unverified` tells that
+ * an account can't be one before it has passed the compliance check.
  */
 export function defaultTargets(share: Share, networks: SocialNetworks = {}): { targets: Targets; unverified: boolean } {
   const isDefault = share.streamType?.includes('PERS') ? 'persDefault' : 'profDefault'
@@ -43,7 +43,7 @@ export function defaultTargets(share: Share, networks: SocialNetworks = {}): { t
       else if (account.compliantValid === false) unverified = true
     }
   }
-  return { targets, unverified }
+  return { targets, unverified: unverified && !Object.keys(targets).length }
 }
 
 /** Where a share goes unless the person chooses otherwise; `networks` may be those of an account owner. */

@@ -67,7 +67,7 @@ test('who is told what is missing, and for which account owner', () => {
   expect(tell('date')).toBe('Please choose at least one Social Network (1)')
   expect(tell('date', 'Ann <b>')).toMatch(/following advisor:<br> <br>Ann &lt;b&gt; \(1\)$/)
   expect(tell('week')).toMatch(/^No default .* select a social network\. \(2\)$/)
-  Object.assign(user.settings.socialNetworks!.LinkedIn!, { profDefault: false, compliantValid: false })
+  user.settings.socialNetworks = { LinkedIn: { valid: true, compliantValid: false } }
   expect(tell('date')).toMatch(/verify compliance/)
 })
 

@@ -5,6 +5,7 @@ import { clickNotification } from '@/notifications/NotificationService'
 import { send, upload } from '@/session/http'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { root } from '@/session/root'
+import { followReview } from '../compliance'
 import { showSaved } from '../records'
 import { findOut, isInDoubt, made, settleLoss } from './doubt'
 import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
@@ -108,16 +109,16 @@ function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, ow
   const { errorArr, sURL, user: _, valid, ...kept } = answer
   // What an owner's share met is told together with those of the others.
   if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
-  if (!sURL || answer.error || valid === false) {
-    if (!owner) void tellRefusal(answer)
-    return { kind: 'refused', answer }
-  }
+  if (answer.error && !owner) void tellRefusal(answer)
+  const nobodyTookIt = kept.postNow && !kept.posted
+  if (!sURL || answer.error || valid === false || nobodyTookIt) return { kind: 'refused', answer }
 
-  const saved = getArticlePermissions({ ...sent, ...kept, sURL, fts: false, errorArr })
+  const saved = getArticlePermissions({ ...kept, sURL, fts: false, errorArr })
   made.set(key, sURL)
   if (!owner) {
     showSaved(saved, card)
     tellChanges(answer)
+    if (saved.checkCompliance) void followReview(card ?? saved)
     const { bannerNotification, campaignNotification, nid, notification } = sent
     if ((campaignNotification || notification) && !bannerNotification) void clickNotification({ nid })
   }

@@ -3,9 +3,9 @@ import { langDoc } from '@/session/LangService'
 import { workingCopy } from '@/session/workingCopy'
 import { toDate } from '@/ui/format/dates'
 import { slotOf } from '@/ui/format/schedule'
+import { LINK_TOKEN } from '../commentLength'
 
-/** Stands in a stored comment where the link that came with it will be; people see a sample of that link. */
-const LINK_TOKEN = '[commentURL]'
+/** What people see in the place of the link that a comment will get. */
 const sampleLink = () => langDoc.shareTools.commentURLPlaceholder
 
 /**

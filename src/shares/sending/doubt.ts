@@ -7,6 +7,7 @@ import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
 import { toDate } from '@/ui/format/dates'
+import { LINK_TOKEN } from '../commentLength'
 import { getShares, held, noteChange, type ShareLists } from '../lists'
 import { showSaved } from '../records'
 
@@ -35,22 +36,27 @@ watch(
 
 export const isInDoubt = (key: string) => lost.has(key)
 
-/** The lists in which a share would be; an owner's are read without showing them. */
+/** The lists in which a share would be. Those of an owner can be read while acting as oneself. */
 async function readLists(owner?: string): Promise<ShareLists | undefined> {
   if (!owner) return (await getShares(true)) ? held : undefined
-  return get<ShareLists>(`/getShares?oid=${encodeURIComponent(owner)}&bp=t`, { hBool: 't' }, { quiet: true })
+  if (user.oid) return undefined
+  return get<ShareLists>(`/getShares?oid=${encodeURIComponent(owner)}`, { hBool: 't' }, { quiet: true })
 }
 
 const chosen = ({ socialNetworks = {} }: Share) => Object.keys(socialNetworks).filter(key => socialNetworks[key])
 
 /** What a save may change, as a text to compare. */
-const edits = (share: Share) => {
-  const { comment = '', delegateRec, draft, postNow, postTime } = share
-  return JSON.stringify([comment, !!delegateRec, !!draft, !!postNow, toDate(postTime)?.getTime(), chosen(share).sort()])
+function edits(share: Share) {
+  const { comment = '', delegateRec, draft, postNow, postTime, sURL = '' } = share
+  const words = comment.replaceAll(LINK_TOKEN, (user.settings.sURLDomain ?? '') + sURL)
+  return JSON.stringify([words, !!delegateRec, !!draft, !!postNow, toDate(postTime)?.getTime(), chosen(share).sort()])
 }
 
-const isOf = (sent: Share) => (kept: Share) =>
-  sent.fts === false ? kept.sURL === sent.sURL && edits(kept) === edits(sent) : kept.auid === sent.auid
+/** Says whether the server keeps a share as it was sent. What no network took, or went to a contact, is another. */
+const isKept = (sent: Share) => (kept: Share) => {
+  if (sent.fts === false) return kept.sURL === sent.sURL && edits(kept) === edits(sent)
+  return kept.auid === sent.auid && !kept.deviceShare && !kept.contactShare && (!kept.postNow || !!kept.posted)
+}
 
 /**
  * Looks whether a save arrived whose answer got lost. Answers the share as the server keeps it, null when it has none,
@@ -61,7 +67,7 @@ export async function findOut(key: string): Promise<Share | null | undefined> {
   const lists = await readLists(owner)
   if (!lists || !lost.delete(key)) return undefined
   const { shares, history = [], recommended = [], draft = [] } = lists
-  const kept = [...shares, ...history, ...recommended, ...draft].find(isOf(sent))
+  const kept = [...shares, ...history, ...recommended, ...draft].find(isKept(sent))
   if (!kept) return null
   made.set(key, kept.sURL!)
   if (!owner) showSaved({ ...kept }, card)

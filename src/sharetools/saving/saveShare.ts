@@ -25,7 +25,6 @@ import { forgetUnsaved } from '../unsaved'
 import { contentProblem } from './contentRules'
 import { reportSave } from './events'
 import { withMandatoryTags } from './mandatoryTags'
-import { followReview } from './review'
 
 /** As `ShareType`; "accept" takes a share over that a delegate has recommended. */
 export type SaveType = ShareType | 'accept'
@@ -113,7 +112,6 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
     if (outcome.kind === 'saved') {
       forgetUnsaved(card)
       reportSave(editing, type, wasShared)
-      void followReview(outcome.share)
     }
     return outcome
   } finally {
