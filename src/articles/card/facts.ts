@@ -78,7 +78,7 @@ const TITLE = 90
 export const titleOf = (article: CardItem) => truncateText(TITLE, article.origTitle || article.Title)
 
 /** The networks that an article of somebody who is limited to certain networks may go to. */
-function isNetworkAllowed(article: CardItem, network: Network): boolean {
+export function isNetworkAllowed(article: CardItem, network: Network): boolean {
   if (!user.isNetworkRestricted) return true
   const { social, socialNetworkPermissions: allowed } = article.sharingPermissions ?? {}
   return !!social && (!allowed || !!allowed[permissionName[network]])

@@ -21,6 +21,7 @@ import {
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { toDate } from '@/ui/format/dates'
 import { remainingOf, type Editing } from '../editing'
+import { hasNetworkComments, sharePerNetwork } from '../owners/sharePerNetwork'
 import { forgetUnsaved } from '../unsaved'
 import { contentProblem } from './contentRules'
 import { reportSave } from './events'
@@ -108,6 +109,10 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
   card.running = true
   try {
     const share = { ...ready, ...delegationMarks() }
+    if (hasNetworkComments(share)) {
+      if (await sharePerNetwork(share, card)) return { kind: 'saved', share: card, errors: [] }
+      return undefined
+    }
     const outcome = await addShare(share, { card, files, position, filter: host.filter })
     if (outcome.kind === 'saved') {
       forgetUnsaved(card)

@@ -75,6 +75,18 @@ export const shareTools = {
   },
 }
 
+export const networkToggles = {
+  closePlugin: 'Please close plugin, and login to your Social Networks through the app',
+  facebookOffTitle: 'Facebook Currently Unavailable',
+  facebookOff:
+    'Access to Facebook is expected to be restored within 48 hours. Sharing to Facebook is temporarily disabled, scheduled posts will be rescheduled when access is restored.',
+  tooLongByOne:
+    'The comment character limit for this social network has been exceeded. Please shorten your comment by 1 character to select this social network.',
+  tooLongByMany:
+    'The comment character limit for this social network has been exceeded. Please shorten your comment by [count] characters to select this social network.',
+  willBeDeselected: 'All networks with character limits exceeded will be deselected.',
+}
+
 export const shareToolsAIComments = {
   generateComment: 'Generate comment',
   generate: 'Generate',
@@ -108,6 +120,8 @@ export const errorShareToAll = {
   errorFooter: 'Please go to the delegate view of the Publishers and rectify the issues in their recommended stream.',
   errors: 'Errors:',
   alreadyShared: 'This article has already been shared.',
+  noAccounts: 'No accounts available with content permissions',
+  noAnswer: 'The connection was lost before there was an answer.',
 }
 
 export const schedule = {

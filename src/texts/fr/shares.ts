@@ -77,6 +77,18 @@ export const shareTools: typeof en.shareTools = {
   },
 }
 
+export const networkToggles = {
+  closePlugin: 'Veuillez fermer le module et vous connecter à vos réseaux sociaux depuis l’application',
+  facebookOffTitle: 'Facebook est indisponible pour le moment',
+  facebookOff:
+    'L’accès à Facebook devrait être rétabli d’ici 48 heures. Le partage sur Facebook est suspendu ; les publications planifiées seront replanifiées une fois l’accès rétabli.',
+  tooLongByOne:
+    'Votre commentaire dépasse la limite de ce réseau social. Raccourcissez-le de 1 caractère pour choisir ce réseau.',
+  tooLongByMany:
+    'Votre commentaire dépasse la limite de ce réseau social. Raccourcissez-le de [count] caractères pour choisir ce réseau.',
+  willBeDeselected: 'Les réseaux dont la limite est dépassée seront désélectionnés.',
+}
+
 export const shareToolsAIComments: typeof en.shareToolsAIComments = {
   generateComment: 'Générer un commentaire',
   generate: 'Générer',
@@ -110,6 +122,8 @@ export const errorShareToAll: typeof en.errorShareToAll = {
   errorFooter: 'Ouvrez la vue de délégué de ces propriétaires de compte et corrigez les problèmes dans leurs recommandations.',
   errors: 'Erreurs :',
   alreadyShared: 'Cet article a déjà été partagé.',
+  noAccounts: 'Aucun compte ne vous permet de partager du contenu',
+  noAnswer: 'La connexion a été perdue avant la réponse.',
 }
 
 export const schedule: typeof en.schedule = {

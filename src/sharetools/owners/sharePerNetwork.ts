@@ -1,0 +1,50 @@
+import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
+import { networkNames, type Network } from '@/articles/targets'
+import type { CardItem } from '@/articles/types/CardItem'
+import { user } from '@/session/UserData'
+import { addShare } from '@/shares/ShareArticleService'
+import { openShareMultiError } from '@/ui/dialogs/notices'
+import { failuresOf } from './rollUp'
+
+/** It came with a comment for each network. */
+export const hasNetworkComments = ({ networkSuggestedComments = {} }: CardItem) =>
+  Object.values(networkSuggestedComments).some(Boolean)
+
+/** Whether a target belongs to a network of the comments; the organisation's own pages are all "WebShare". */
+const isOf = (network: string, target: string) =>
+  network === 'WebShare' ? !!user.settings.socialNetworks?.extraNetworks?.[target] : target.startsWith(network)
+
+/** The share as one for each network that it goes to, with that network's own words. */
+function copiesOf(share: CardItem) {
+  const { comment, networkSuggestedComments = {}, socialNetworks = {} } = share
+  const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
+  return Object.entries(networkSuggestedComments)
+    .map(([network, words]) => ({ network, words, targets: chosen.filter(target => isOf(network, target)) }))
+    .filter(({ targets }) => targets.length)
+    .map(({ network, targets, words }, place) => {
+      const { date, draft, postNow, postTime, time } = share
+      const copy: CardItem = {
+        ...cleanArticleObj(share),
+        ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
+        comment: words || comment,
+        socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
+      }
+      // Made in the same moment, they would have one key.
+      return { name: networkNames[network as Network] ?? network, copy: { ...copy, auid: `${copy.auid}${place}` } }
+    })
+}
+
+/** Makes one share for each network. The card stands for all of them; each is changed on the schedule. */
+export async function sharePerNetwork(share: CardItem, card: CardItem): Promise<boolean> {
+  const shares = await Promise.all(
+    copiesOf(share).map(async ({ copy, name }) => ({ name, outcome: await addShare(copy) })),
+  )
+  const failures = failuresOf(shares)
+  if (failures) openShareMultiError(failures)
+
+  const made = shares.flatMap(({ outcome }) => (outcome.kind === 'saved' ? outcome.share : []))
+  if (!made.length) return false
+  const { date, draft, postTime, time } = made[0]!
+  Object.assign(card, { date, draft, postTime, time, shared: true, networkSuggestedCompleted: true })
+  return true
+}

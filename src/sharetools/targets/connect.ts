@@ -1,0 +1,14 @@
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+import { openNetworkSigninModal } from '@/ui/dialogs/networkPrompts'
+import type { Tile } from './tiles'
+
+/** Leads to where a connection can be put in order, or says why that can't be done now. */
+export function networkSignin({ network, trouble }: Pick<Tile, 'network' | 'trouble'>) {
+  const { closePlugin, facebookOff, facebookOffTitle } = langDoc.networkToggles
+  if (root.isPlugin) return showAlert(closePlugin)
+  if (network === 'Facebook' && user.settings.disableFB) return showAlert(facebookOff, undefined, facebookOffTitle)
+  return openNetworkSigninModal(trouble !== 'compliance')
+}
