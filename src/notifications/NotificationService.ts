@@ -65,7 +65,7 @@ export const getTitle = ({ type, title, ecommTitle }: Notification) =>
 export function getDescription({ type, body, ecommDescription, comment = '', commentURL }: Notification): string {
   if (type === 'Text') return body ?? ''
   if (type === 'Email Template') return ecommDescription ?? ''
-  const link = commentURL && type !== 'Video' ? langDoc.shareTools?.commentURLPlaceholder : ''
+  const link = commentURL && type !== 'Video' ? langDoc.shareTools.commentURLPlaceholder : ''
   return [comment, link].filter(Boolean).join(' ')
 }
 

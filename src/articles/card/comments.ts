@@ -7,10 +7,8 @@ import { isReadOnly, standsIn } from './facts'
 
 /** Before an article is shared, the link inside its comment is still to be made: a sample stands for it. */
 function commentOf({ comment = '', commentURL, shared }: CardItem, host: CardHost) {
-  // The text comes with the screens after the first.
-  const sample = langDoc.shareTools?.commentURLPlaceholder
   const isOffered = !shared && standsIn(host, 'feed', 'search', 'notifications')
-  return commentURL && sample && isOffered ? comment.replaceAll(commentURL, sample) : comment
+  return commentURL && isOffered ? comment.replaceAll(commentURL, langDoc.shareTools.commentURLPlaceholder) : comment
 }
 
 /** A comment as it is drawn; on the original card a long one is cut unless it is wanted whole. */

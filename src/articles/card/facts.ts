@@ -5,7 +5,7 @@ import { allowCompose, mainAcc, user } from '@/session/UserData'
 import { showDate } from '@/ui/format/age'
 import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/articles'
 import { isCommentOnly } from '@/ui/format/comment'
-import { toDate } from '@/ui/format/dates'
+import { toDate, type DateValue } from '@/ui/format/dates'
 import { getDomain } from '@/ui/format/links'
 import { formatNumber, truncateText } from '@/ui/format/texts'
 import { networks, type Network } from '../targets'
@@ -14,7 +14,7 @@ import type { CardItem } from '../types/CardItem'
 
 export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
 
-const lies = (date: CardItem['activeDate'], where: 'ahead' | 'behind') => {
+export const lies = (date: DateValue, where: 'ahead' | 'behind') => {
   const moment = toDate(date)?.getTime()
   return moment !== undefined && (where === 'ahead' ? moment > Date.now() : moment < Date.now())
 }

@@ -1,3 +1,5 @@
+import * as inCards from './cards'
+
 export const removeProfileModal = {
   removeProfileTitle1: 'Remove ',
   removeProfileTitle2: ' profile',
@@ -97,8 +99,8 @@ export const social = {
 }
 
 export const advisorView = {
+  ...inCards.advisorView,
   add: 'Add delegate',
-  pendingApproval: 'Pending Approval',
   pendingEmpty: 'You have no pending delegates',
   pendingAcceptance: 'Pending Acceptance',
   pendingTitle: 'Pending delegates',

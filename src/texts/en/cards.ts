@@ -23,3 +23,27 @@ export const card = {
   advancedSettings: 'Advanced settings',
   noSource: 'This article does not have a link or domain.',
 }
+
+// What later sections have in common with the cards.
+
+export const schedule = {
+  processing: 'Processing',
+  notComp: 'Not Compliant',
+  pendingApproval: 'Profile Pending',
+}
+
+export const advisorView = {
+  pendingApproval: 'Pending Approval',
+}
+
+export const compose = {
+  savedDraft: 'Draft saved',
+}
+
+export const contactShare = {
+  shared: 'Shared',
+}
+
+export const shareTools = {
+  commentURLPlaceholder: 'https://go.example/x7Kq',
+}

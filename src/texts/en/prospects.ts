@@ -1,3 +1,5 @@
+import * as inCards from './cards'
+
 export const workBench = {
   newprospects: 'new prospects',
   new: 'New',
@@ -48,8 +50,8 @@ export const contact = {
 }
 
 export const contactShare = {
+  ...inCards.contactShare,
   title: 'No shares yet',
-  shared: 'Shared',
 }
 
 export const detail = {

@@ -1,4 +1,7 @@
+import * as inCards from './cards'
+
 export const shareTools = {
+  ...inCards.shareTools,
   policyViolation: 'Policy Violation',
   btnBack: 'Back',
   btnEmail: 'Share by email',
@@ -46,7 +49,6 @@ export const shareTools = {
   shareToPublishers: 'Shared to publishers',
   emailDisclaimer: 'An email with the below article and comment will be opened in your native email client.',
   clickToRead: 'Click to read',
-  commentURLPlaceholder: 'https://go.example/x7Kq',
   igWarning: 'Instagram does not currently support articles, GIFs, PDFs, and .MOV video files . This content will not be shared to Instagram.',
   mandatoryHashtagsTooltips: 'These hashtag(s) are required by your enterprise, and must be included within the comment field.  Each hashtag must be separated by a space.',
   mandatoryHashtags: 'Required Hashtags',
@@ -125,13 +127,11 @@ export const errorShareToAll = {
 }
 
 export const schedule = {
+  ...inCards.schedule,
   compFilters: 'Compliance Filters',
   approved: 'Approved',
   pending: 'Pending',
-  processing: 'Processing',
-  notComp: 'Not Compliant',
   allPosts: 'All Posts',
-  pendingApproval: 'Profile Pending',
   changeFilters: 'No posts match your filters. Try changing them.',
 }
 
@@ -153,9 +153,9 @@ export const emailSMS = {
 const videoRules = 'Videos must be .mp4 or .m4v and at least 3 seconds long.\n\nInstagram: up to 10 minutes and 100MB, at most 1920 pixels wide, aspect ratio between 16:9 and 4:5.\n\nX (Twitter): up to 2 minutes 20 seconds and 512MB, aspect ratio between 16:9 and 9:16.\n\nOther networks: up to 10 minutes and 650MB, aspect ratio between 16:9 and 9:16.'
 
 export const compose = {
+  ...inCards.compose,
   title: 'Compose',
   draftTitle: 'Draft',
-  savedDraft: 'Draft saved',
   engageTitle: 'Share',
   btnReset: 'Reset',
   composeAnother: 'Compose another',

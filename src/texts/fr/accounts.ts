@@ -1,4 +1,5 @@
 import type * as en from '../en/accounts'
+import * as inCards from './cards'
 
 export const removeProfileModal: typeof en.removeProfileModal = {
   removeProfileTitle1: 'Supprimer le profil ',
@@ -99,8 +100,8 @@ export const social: typeof en.social = {
 }
 
 export const advisorView: typeof en.advisorView = {
+  ...inCards.advisorView,
   add: 'Ajouter un délégué',
-  pendingApproval: 'En attente d’approbation',
   pendingEmpty: 'Vous n’avez aucun délégué en attente',
   pendingAcceptance: 'En attente d’acceptation',
   pendingTitle: 'Délégués en attente',

@@ -25,3 +25,25 @@ export const card: typeof en.card = {
   advancedSettings: 'Paramètres avancés',
   noSource: 'Cet article n’a pas de lien ou de domaine.',
 }
+
+export const schedule: typeof en.schedule = {
+  processing: 'En traitement',
+  notComp: 'Non conforme',
+  pendingApproval: 'Profil en attente',
+}
+
+export const advisorView: typeof en.advisorView = {
+  pendingApproval: 'En attente d’approbation',
+}
+
+export const compose: typeof en.compose = {
+  savedDraft: 'Brouillon enregistré',
+}
+
+export const contactShare: typeof en.contactShare = {
+  shared: 'Partagé',
+}
+
+export const shareTools: typeof en.shareTools = {
+  commentURLPlaceholder: 'https://go.example/x7Kq',
+}

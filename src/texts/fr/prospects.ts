@@ -1,4 +1,5 @@
 import type * as en from '../en/prospects'
+import * as inCards from './cards'
 
 export const workBench: typeof en.workBench = {
   newprospects: 'nouveaux prospects',
@@ -50,8 +51,8 @@ export const contact: typeof en.contact = {
 }
 
 export const contactShare: typeof en.contactShare = {
+  ...inCards.contactShare,
   title: 'Aucun partage pour le moment',
-  shared: 'Partagé',
 }
 
 export const detail: typeof en.detail = {

@@ -1,6 +1,8 @@
 import type * as en from '../en/shares'
+import * as inCards from './cards'
 
 export const shareTools: typeof en.shareTools = {
+  ...inCards.shareTools,
   policyViolation: 'Infraction à la politique',
   btnBack: 'Retour',
   btnEmail: 'Partager par courriel',
@@ -48,7 +50,6 @@ export const shareTools: typeof en.shareTools = {
   shareToPublishers: 'Partagé avec les propriétaires de compte',
   emailDisclaimer: 'Un courriel contenant l’article et le commentaire ci-dessous s’ouvrira dans votre application de courriel.',
   clickToRead: 'Cliquez pour lire',
-  commentURLPlaceholder: 'https://go.example/x7Kq',
   igWarning: 'Instagram ne prend pas en charge les articles, les GIF, les PDF ni les fichiers vidéo .MOV pour le moment. Ce contenu ne sera pas partagé sur Instagram.',
   mandatoryHashtagsTooltips: 'Ces mots-clics sont exigés par votre entreprise et doivent figurer dans le commentaire. Séparez-les par des espaces.',
   mandatoryHashtags: 'Mots-clics obligatoires',
@@ -127,13 +128,11 @@ export const errorShareToAll: typeof en.errorShareToAll = {
 }
 
 export const schedule: typeof en.schedule = {
+  ...inCards.schedule,
   compFilters: 'Filtres de conformité',
   approved: 'Approuvé',
   pending: 'En attente',
-  processing: 'En traitement',
-  notComp: 'Non conforme',
   allPosts: 'Toutes les publications',
-  pendingApproval: 'Profil en attente',
   changeFilters: 'Aucune publication ne correspond à vos filtres. Essayez de les modifier.',
 }
 
@@ -155,9 +154,9 @@ export const emailSMS: typeof en.emailSMS = {
 const videoRules = 'Les vidéos doivent être au format .mp4 ou .m4v et durer au moins 3 secondes.\n\nInstagram : jusqu’à 10 minutes et 100 Mo, largeur maximale de 1920 pixels, format d’image entre 16:9 et 4:5.\n\nX (Twitter) : jusqu’à 2 minutes 20 secondes et 512 Mo, format d’image entre 16:9 et 9:16.\n\nAutres réseaux : jusqu’à 10 minutes et 650 Mo, format d’image entre 16:9 et 9:16.'
 
 export const compose: typeof en.compose = {
+  ...inCards.compose,
   title: 'Rédiger',
   draftTitle: 'Brouillon',
-  savedDraft: 'Brouillon enregistré',
   engageTitle: 'Partager',
   btnReset: 'Réinitialiser',
   composeAnother: 'Rédiger une autre publication',

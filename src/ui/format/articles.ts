@@ -9,7 +9,7 @@ export function getStreamTitle(article: { streamTitle?: string; searchType?: str
   const own = streamTitle || searchType
   if (own?.endsWith(RELATED)) return langDoc.sharedTerms.relatedArticle
   // The texts of composing come after those of the first page.
-  return own || (draft ? langDoc.compose?.draftTitle : langDoc.compose?.title) || ''
+  return own || (draft ? langDoc.compose.draftTitle : langDoc.compose.title) || ''
 }
 
 export const getStreamParams = (streamId: string) => user.settings.artStreams?.[streamId] ?? null

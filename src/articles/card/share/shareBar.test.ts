@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
-import { allTexts, setInitLang } from '@/session/LangService'
+import { setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { samplePeople, type SampleName } from '@server/sample/people'
 import { openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import { shareBar, resultOfPress } from './shareBar'
-import { shareState } from './shareState'
+import { inWords, shareState } from './shareState'
 
 const leadingOn = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSShare', 'getMoreLikeThis'] as const
 
@@ -15,10 +15,8 @@ function actAs(name: SampleName) {
   user.settings.profile!.timezone = 'UTC'
 }
 
-beforeAll(async () => {
-  await setInitLang()
-  await allTexts()
-})
+// The texts of the first page are all that its cards need.
+beforeAll(() => setInitLang())
 beforeEach(() => {
   actAs('member')
   for (const opener of leadingOn) openers[opener] = () => {}
@@ -91,6 +89,14 @@ test.each<[string, CardHost, CardItem, string]>([
 ])('a share %s says so', (_, host, item, label) => {
   const { state } = shareBar(item, host)
   expect(state?.label || (state?.kind === 'history' ? 'history' : '')).toBe(label)
+})
+
+test('what is planned is never called shared', () => {
+  const shown = (postTime: string) => shareState({ ...share, postTime }, feed)!
+  expect([shown(at), shown('2020-01-05T15:05:00')].map(state => [state.due, inWords(state)])).toEqual([
+    [true, 'Scheduled Jan 5 3:05pm'],
+    [false, 'shared Jan 5 3:05pm'],
+  ])
 })
 
 test('a profile that waits for its approval holds a share back, a page doesn’t', () => {

@@ -5,7 +5,7 @@ import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
-import { canShare, isPast, isReadOnly, standsIn } from '../facts'
+import { canShare, isPast, isReadOnly, lies, standsIn } from '../facts'
 
 /** Where the share of a card's article stands, in the words of its share button. */
 export interface ShareState {
@@ -22,8 +22,10 @@ export interface ShareState {
     | 'history'
     | 'dated'
   label: string
-  /** Read out before the label, which is only a date. */
-  spoken?: string
+  /** What the label, which is only a date, is about. */
+  about?: string
+  /** The date is still to come, which everybody has to see; otherwise `about` is only read out. */
+  due?: boolean
   /** It will be put on the schedule. */
   schedules?: boolean
 }
@@ -34,24 +36,25 @@ export function shareState(article: CardItem, host: CardHost, postLabel = ''): S
   return due ? dated(due, ' ') : ownState(article, host, postLabel)
 }
 
+/** A state as it is read out. */
+export const inWords = ({ about, label }: ShareState) => [about, label].filter(Boolean).join(' ')
+
 function ownState(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
-  // The screens after the first bring these texts.
   const { advisorView, compose, contactShare, schedule } = langDoc
   const { compliant, postNow } = article
 
   if (article.readOnly && host.list !== 'history') return view()
   if (!allowSharing()) return undefined
-  if (article.draft) return { kind: 'draft', label: compose?.savedDraft ?? '' }
+  if (article.draft) return { kind: 'draft', label: compose.savedDraft }
   if ((!article.shared || article.loading || article.running) && host.list !== 'recommended')
     return ready(article, postLabel)
-  if (compliant === 0) return { kind: 'pending', label: `${advisorView?.pendingApproval ?? ''} ...` }
-  if (compliant === undefined && article.checkCompliance)
-    return { kind: 'processing', label: schedule?.processing ?? '' }
-  if (compliant === 2) return { kind: 'rejected', label: schedule?.notComp ?? '' }
+  if (compliant === 0) return { kind: 'pending', label: `${advisorView.pendingApproval} ...` }
+  if (compliant === undefined && article.checkCompliance) return { kind: 'processing', label: schedule.processing }
+  if (compliant === 2) return { kind: 'rejected', label: schedule.notComp }
   if (host.list !== 'history' && waitsForProfile(article))
-    return { kind: 'profilePending', label: schedule?.pendingApproval ?? '' }
+    return { kind: 'profilePending', label: schedule.pendingApproval }
   if (postNow && !standsIn(host, 'yearInReview', 'history', 'recommended'))
-    return { kind: 'sharedNow', label: contactShare?.shared ?? '' }
+    return { kind: 'sharedNow', label: contactShare.shared }
   if (isPast(article, host)) return { kind: 'history', label: '' }
   if ((article.shared && !postNow && article.date) || (host.list === 'yearInReview' && article.client))
     return shareTime(article, host, postLabel)
@@ -92,11 +95,11 @@ function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareS
   return dated(article.postTime ?? momentOf(article), currentLang() === 'fr' ? ' à ' : ' ')
 }
 
-const dated = (moment: DateValue, between: string): ShareState => ({
-  kind: 'dated',
-  label: dateLabel(moment, between),
-  spoken: langDoc.card.sharedAt,
-})
+function dated(moment: DateValue, between: string): ShareState {
+  const due = lies(moment, 'ahead')
+  const about = due ? langDoc.articleCard.scheduled : langDoc.card.sharedAt
+  return { kind: 'dated', label: dateLabel(moment, between), about, due }
+}
 
 const dateLabel = (moment: DateValue, between: string) =>
   scheduledDay(moment) + between + scheduledTime(moment).toLowerCase()
