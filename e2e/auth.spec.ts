@@ -69,7 +69,7 @@ test('whoever is chosen is signed in, also from a window of its own', async ({ p
 test('one account that matches is taken, several are a choice', async ({ page }) => {
   await end(page, login, 'One other account matches')
   await expect(menu(page)).toBeVisible()
-  await page.goto('/logout')
+  await page.request.get('/logout')
 
   await end(page, login, 'Several accounts match')
   await expect(page.getByRole('button', { name: 'maya.lindgren' })).toBeFocused()

@@ -34,6 +34,11 @@ export const disconnect = (fails: Fails = () => true) => (failing = fails)
 export const loseAnswers = (fails: Fails) => (unheard = fails)
 export const reconnect = () => (failing = unheard = undefined)
 
+const garbled = new Map<string, string>()
+
+/** Has the server do what it is asked at this path, but answer with something else, until the test ends. */
+export const garble = (path: string, answer: string) => void garbled.set(path, answer)
+
 globalThis.fetch = async (input, init) => {
   const url = new URL(input instanceof Request ? input.url : input, window.location.href)
   requests.push(`${init?.method ?? 'GET'} ${url.pathname}`)
@@ -44,7 +49,7 @@ globalThis.fetch = async (input, init) => {
   const response = await app.request(url.href, { ...init, headers, body: await native(init?.body), signal: null })
   for (const cookie of response.headers.getSetCookie()) remember(cookie)
   if (unheard?.(url.pathname)) throw new TypeError('Failed to fetch')
-  return response
+  return garbled.has(url.pathname) ? new Response(garbled.get(url.pathname)) : response
 }
 
 function remember(cookie: string) {
@@ -79,6 +84,7 @@ afterAll(() => timers.forEach(clearTimeout))
 
 beforeEach(() => {
   reconnect()
+  garbled.clear()
   requests.length = 0
   for (const name of cookies.keys()) document.cookie = `${name}=; Max-Age=0; path=/`
   cookies.clear()

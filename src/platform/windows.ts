@@ -1,3 +1,4 @@
+import { outsideAddress } from './address'
 import { deployment } from './deployment'
 import { device } from './device'
 
@@ -72,17 +73,6 @@ export function loadNewWinJS(path: string) {
 export const loadMailProtocol = (link: string) => void window.open(link, framed ? '_blank' : '_self')
 
 export const dismissSafari = () => device.secureBrowser?.hide()
-
-/** An address from outside, when it is one that a page may be opened from. */
-export function outsideAddress(address: string | undefined): string | undefined {
-  if (!address) return undefined
-  try {
-    const url = new URL(address, window.location.href)
-    return url.protocol === 'http:' || url.protocol === 'https:' ? url.href : undefined
-  } catch {
-    return undefined
-  }
-}
 
 /**
  * Opens a page from outside: http and https only, and without a way back into ours. The handle tells when the

@@ -1,17 +1,18 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
+import { notTwice } from '@/platform/notTwice'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
 import { get, post, send } from './http'
-import { getUserLang } from './LangService'
+import { getUserLang, langDoc } from './LangService'
 import { root } from './root'
 import type { NetworkKey } from './types/NetworkAccount'
 import type { ServerMessage } from './types/ServerMessage'
 import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
 import { isDelegate } from './user/acting'
-import { getUUID } from './user/record'
-import { updateSettings } from './user/save'
+import { getUUID, reloadSettings, setSettings } from './user/record'
+import { inTurn, postChange, updateSettings } from './user/save'
 import { user } from './user/state'
 
 /** Somebody who signs in with the e-mail address and code of their organisation. */
@@ -51,15 +52,15 @@ export const confirmMultiAccount = (account: { email: string; st: string }) =>
 
 export function checkEnterpriseEmail(entUser: EnterpriseUser) {
   Object.assign(entUser, { email: entUser.email.trim(), code: entUser.code.trim(), login: true })
-  return post<EnterpriseAnswer>('/getEntUser', entUser)
+  return post<EnterpriseAnswer | null>('/getEntUser', entUser)
 }
 
 export const validateEnterpriseUser = (entUser: Pick<EnterpriseUser, 'email'>) =>
-  get<EnterpriseAnswer>('/emailvalidator', { email: entUser.email.trim(), lang: getUserLang() })
+  get<EnterpriseAnswer | null>('/emailvalidator', { email: entUser.email.trim(), lang: getUserLang() })
 export const confirmValidUser = (token: string, entUser: Pick<EnterpriseUser, 'email'>) =>
-  get<EnterpriseAnswer>('/validatepagetoken', { token, email: entUser.email.trim(), lang: getUserLang() })
+  get<EnterpriseAnswer | null>('/validatepagetoken', { token, email: entUser.email.trim(), lang: getUserLang() })
 export const confirmValidExistingUser = (token: string, entUser: Pick<EnterpriseUser, 'email'>) =>
-  get<EnterpriseAnswer>('/validatepagetokenExistingUser', { token, email: entUser.email.trim() })
+  get<EnterpriseAnswer | null>('/validatepagetokenExistingUser', { token, email: entUser.email.trim() })
 export const convertUserToEnterprise = () => get<Redirect>('/convertUserToEnterprise')
 
 // Compliance.
@@ -87,8 +88,23 @@ export async function getComplianceVendor() {
 export const checkServerForMsg = (installed: { ver: string; storeVer: string; deviceType: 'android' | 'ios' }) =>
   post<ServerMessage | null>('/appServerMsgCheck', installed)
 
-export const removeSocial = (network: { type: NetworkKey; accountId?: string }) =>
-  post<UserSettings | { error: string }>('/removeSocial', network)
+/**
+ * Disconnects a network, or one of its further accounts; the record in force follows. Answers with the reason when the
+ * server refuses, and nothing when the person knows already that it failed.
+ */
+export async function removeSocial(network: { type: NetworkKey; accountId?: string }) {
+  const before = JSON.stringify(user.settings.socialNetworks)
+  const answer = await inTurn(async () => {
+    const answer = await postChange<UserSettings | null>('/removeSocial', network)
+    if (answer?.uuid === getUUID()) setSettings(answer)
+    return answer
+  })
+  if (answer === undefined) return undefined
+  if (answer?.error) return { error: answer.error }
+  // An answer without the record doesn't tell what has come of it.
+  if (answer?.uuid !== getUUID() && !(await reloadSettings())) return undefined
+  return JSON.stringify(user.settings.socialNetworks) === before ? { error: langDoc.service.technicalIssue } : {}
+}
 
 export const getIndustries = async () => (await get<{ name: string }[]>('/getIndustries')) ?? []
 export const getConnectedAccounts = () => get<{ sourceType: string }[]>('/connectedAccounts')
@@ -134,18 +150,11 @@ export async function hideAllHints() {
 
 // Signing out.
 
-let endingSession: Promise<boolean> | undefined
-
 /**
  * Ends the session on the server and says whether that worked; when it didn't, the person stays signed in.
  * `fromLogout` also clears the session of the phone's in-app browser.
  */
-export function removeLoginCookie(fromLogout = false): Promise<boolean> {
-  endingSession ??= endSession(fromLogout).finally(() => (endingSession = undefined))
-  return endingSession
-}
-
-async function endSession(fromLogout: boolean): Promise<boolean> {
+export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): Promise<boolean> => {
   const wasSignedIn = root.userSignedIn
   root.userSignedIn = false
   const ended = (await send('GET', '/logout')).kind !== 'lost'
@@ -162,7 +171,7 @@ async function endSession(fromLogout: boolean): Promise<boolean> {
       'location=yes,clearsessioncache=yes,clearcache=yes',
     )
   return true
-}
+})
 
 /** Signs the person out and starts the client again. */
 export async function logoutUser(): Promise<boolean> {

@@ -94,11 +94,17 @@ export const haveShares = async () => loaded || getShares()
 async function load(quiet: boolean): Promise<boolean> {
   const before = changes
   const lists = await get<ShareLists>('/getShares', { hBool: 't' }, { inPassing: true, quiet })
-  if (!lists || 'valid' in lists) return false
+  if (!Array.isArray(lists?.shares) || 'valid' in lists) return false
   if (before !== changes) return load(quiet)
 
-  const { shares, history = [], recommended = [], draft = [] } = lists
-  getArticlePermissions([...shares, ...history, ...recommended, ...draft])
-  Object.assign(held, { shares, history, recommended, draft })
+  const listed = (list?: Share[]) => (Array.isArray(list) ? list : [])
+  const arrived = {
+    shares: lists.shares,
+    history: listed(lists.history),
+    recommended: listed(lists.recommended),
+    draft: listed(lists.draft),
+  }
+  getArticlePermissions(Object.values(arrived).flat())
+  Object.assign(held, arrived)
   return (loaded = true)
 }

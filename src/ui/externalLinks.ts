@@ -1,5 +1,6 @@
+import { outsideAddress } from '@/platform/address'
 import { BBAccess, device } from '@/platform/device'
-import { openOutside, outsideAddress } from '@/platform/windows'
+import { openOutside } from '@/platform/windows'
 import { confirmAlert, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'

@@ -16,6 +16,8 @@ account.post('/log', async c => {
 })
 
 account.get('/logout', c => {
+  // Only the client itself signs somebody out, not a picture or a link with this address.
+  if ((c.req.header('sec-fetch-dest') ?? 'empty') !== 'empty') return c.notFound()
   signOut(c)
   return c.json({})
 })

@@ -93,7 +93,9 @@ describe('an account owner', () => {
     const form = AddDelegateCtrl(close)
     fill(form, northlight('maya.lindgren'))
     void form.addDelegate()
+    void form.addDelegate()
     expect(await answer(0)).toContain('The Delegate must approve this request')
+    expect(requests.filter(request => request === 'POST /requestDelegate')).toHaveLength(1)
     await vi.waitFor(() =>
       expect([close.mock.calls.length, names(VM.pendingDelegates.value)]).toEqual([1, 'Maya Mina']),
     )

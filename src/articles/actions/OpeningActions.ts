@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { outsideAddress } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { showAlert } from '@/session/alerts'
@@ -31,7 +32,7 @@ export function OpeningActions(host: CardHost, modern: boolean) {
   /** The address of the video that plays in this list. */
   const playing = shallowRef<string>()
 
-  const addressOf = (article: CardItem) => openedAddress(article, modern)
+  const addressOf = (article: CardItem) => outsideAddress(openedAddress(article, modern))
 
   /** A tap on the article itself. */
   function logArticleClick(article: CardItem) {

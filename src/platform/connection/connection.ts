@@ -1,5 +1,6 @@
 import { readonly, ref, watch } from 'vue'
 import { deployment } from '../deployment'
+import { notTwice } from '../notTwice'
 
 const ANSWER_WITHIN = 5000
 const LOOK_EVERY = 5000
@@ -9,11 +10,10 @@ const lost = ref(false)
 /** Nothing has arrived lately. While that is so, the server is asked now and then whether it is there again. */
 export const offline = readonly(lost)
 
-let asking: Promise<boolean> | undefined
 let nextLook: ReturnType<typeof setTimeout>
 
 /** Says whether the server can be reached: asked when something hasn't arrived, or wouldn't come back if it failed. */
-export const isConnected = () => (asking ??= ask().finally(() => (asking = undefined)))
+export const isConnected = notTwice(ask)
 
 /** The browser has found a network since the server was last asked. */
 let networkBack = false

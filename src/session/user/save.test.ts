@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { disconnect, signInAs } from '@server/testing'
+import { disconnect, garble, signInAs } from '@server/testing'
+import { removeSocial } from '../AppSettings'
 import { takeOver, workingCopy } from '../workingCopy'
 import { loadSettings } from './record'
 import { updateSettings } from './save'
@@ -15,6 +16,25 @@ beforeEach(async () => {
 const limit = (domain: string) =>
   updateSettings('blocklist__applylimit', record => (record.blocklist ??= []).push({ domain, limit: 1 }))
 const sites = () => user.settings.blocklist?.map(({ domain }) => domain).join()
+
+test('what the server keeps without a word is kept', async () => {
+  garble('/updateSettings', '')
+  expect([await limit('a'), sites()]).toEqual([true, 'a'])
+})
+
+test.each(['', '[]', '{"socialNetworks":null}'])(
+  'a removed network is gone after the answer “%s”, and nothing else',
+  async answer => {
+    garble('/removeSocial', answer)
+    expect(await removeSocial({ type: 'Twitter' })).toEqual({})
+    const { profile, socialNetworks } = user.settings
+    expect([profile?.firstName, socialNetworks?.Twitter?.valid, socialNetworks?.LinkedIn?.valid]).toEqual([
+      'Maya',
+      null,
+      true,
+    ])
+  },
+)
 
 /** Has the save that comes as the so-manieth get lost. */
 function lose(which: number) {

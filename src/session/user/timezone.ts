@@ -1,7 +1,9 @@
+import { notTwice } from '@/platform/notTwice'
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
 import { get } from '../http'
 import { allTexts, langDoc } from '../LangService'
+import { root } from '../root'
 import { currentlyDelegating } from './acting'
 import { getUUID } from './record'
 import { inTurn, learn, postChange, updateSettings } from './save'
@@ -27,7 +29,10 @@ export const updateTimezone = (
   inTurn(async () => {
     const wish = { timezone, timezoneOffset, timezoneDSTOffset }
     const answer = await postChange<ZoneAnswer | null>('/updateTimezone', wish)
-    if (answer?.timezone == null || answer.offset == null || answer.DSTOffset == null) return false
+    if (answer?.timezone == null || answer.offset == null || answer.DSTOffset == null) {
+      if (answer !== undefined) root.errorObj = { allowClose: true }
+      return false
+    }
     local.remove(switchedOff)
     const zone = { timezone: answer.timezone, timezoneOffset: answer.offset, timezoneDSTOffset: answer.DSTOffset }
     learn(({ profile }) => profile && Object.assign(profile, zone))
@@ -47,14 +52,12 @@ export function removeTimezone() {
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
 
 const noAnswer = () => new Promise<null>(resolve => setTimeout(resolve, 15_000, null))
-let pending: Promise<string | null> | undefined
+const setUp = notTwice(() => Promise.race([initialise(), noAnswer()]))
 
 /** The person's time zone; the device's own is set up for somebody who has none yet. */
 export function ensureTimezoneInitialized(): Promise<string | null> {
   const known = user.settings.profile?.timezone
-  if (known) return Promise.resolve(known)
-  pending ??= Promise.race([initialise(), noAnswer()]).finally(() => (pending = undefined))
-  return pending
+  return known ? Promise.resolve(known) : setUp()
 }
 
 async function initialise(): Promise<string | null> {

@@ -16,5 +16,5 @@ export function loadClientExtras() {
 
 async function findContactSources() {
   const accounts = await getConnectedAccounts()
-  user.hasSFConnected = !!accounts?.some(({ sourceType }) => sourceType === 'SALESFORCE')
+  user.hasSFConnected = Array.isArray(accounts) && accounts.some(account => account?.sourceType === 'SALESFORCE')
 }

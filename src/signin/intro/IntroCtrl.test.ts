@@ -12,7 +12,7 @@ import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import type { LoginChoice } from '@/session/types/DisObj'
-import { loadSettings, user } from '@/session/UserData'
+import { loadSettings, updateSettings, user } from '@/session/UserData'
 import { enterpriseForm, loadEnterpriseLogin } from '../enterpriseForm'
 import { setRootLogins } from '../loginOptions'
 import { IntroCtrl, type Intro } from './IntroCtrl'
@@ -174,6 +174,17 @@ test('entries of the profile survive a refusal and a reload, and are for their o
   expect((await open('newcomer')).entries.company).toBe('')
   VM = await open('newconsumer')
   expect(VM.entries).toMatchObject(entered)
+})
+
+test('an e-mail address that can’t be right is asked for, though there is one', async () => {
+  await signInAs('newconsumer')
+  await loadSettings()
+  await updateSettings('emailUpdate', ({ profile }) => {
+    Object.assign(profile!, { email: 'leila@', industries: ['Insurance'], company: 'Haddad & Co' })
+  })
+  const VM = await open()
+  await VM.goOn()
+  expect([VM.step, VM.profile.asks]).toEqual(['profile', { email: true, industry: false, company: false }])
 })
 
 const connect = (network: string) =>

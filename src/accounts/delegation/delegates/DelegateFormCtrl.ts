@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -80,7 +81,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
     return undefined
   }
 
-  async function addDelegate() {
+  const addDelegate = notTwice(async () => {
     const problem = missing()
     if (problem) return showAlert(problem)
     const asked = {
@@ -95,13 +96,15 @@ export function AddDelegateCtrl(closeModal: () => void) {
     if (answer === undefined) return
     if (answer?.error) return showDelegationError(answer, asked)
 
-    void reloadDelegates()
+    const reloading = reloadDelegates()
     const { delegateMustApprove, adminMustApprove, sendingReq } = langDoc.delegationCtrl
     const next = { 1: delegateMustApprove, 2: adminMustApprove }[String(answer?.message)]
-    if (!next) return
-    await showAlert(next, undefined, sendingReq)
+    if (next) await showAlert(next, undefined, sendingReq)
+    // An answer that doesn't tell what has come of it: the list does.
+    else if (!Object.values((await reloading) ?? {}).some(({ email }) => email === asked.email))
+      return showAlert(langDoc.service.technicalIssue)
     closeModal()
-  }
+  })
 
   return { delegateEmail, delegateFName, delegateLName, ...rights, onKeyDown, onItemSelected, addDelegate }
 }
@@ -109,7 +112,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
 export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void) {
   const { permissions, ...rights } = RightsCtrl(delegate.permissions)
 
-  async function updateDelegate() {
+  const updateDelegate = notTwice(async () => {
     const { email = '', firstName, lastName } = delegate
     const asked = { email, firstName, lastName, permissions: permissions(), updateBool: true, resend: false }
     const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
@@ -117,7 +120,7 @@ export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void
     if (answer?.error) return showDelegationError(answer, asked)
     await whileLoading(reloadDelegates)
     closeModal()
-  }
+  })
 
   return { ...rights, updateDelegate }
 }

@@ -1,3 +1,4 @@
+import { outsideAddress } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 import { fillText } from '@/texts/fillText'
@@ -51,7 +52,7 @@ export function shareEntries(article: CardItem): ShareEntry[] {
     if (!chosen || network === 'Brevano') return []
     if (!isNetwork(network)) return [{ target }]
     const interactions = interactionsOf(article, target, network, seen[network]++)
-    return [{ target, interactions, link: linkTo(article, target, network) }]
+    return [{ target, interactions, link: outsideAddress(linkTo(article, target, network)) }]
   })
   const worthTelling = article.sysGenNotification ? sent.filter(({ interactions }) => interactions) : sent
   return [...worthTelling, ...failures(article)]

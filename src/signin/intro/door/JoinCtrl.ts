@@ -57,7 +57,7 @@ export function JoinCtrl(connectNetwork: () => void) {
     const answer = await whileLoading(() => checkEnterpriseEmail(enterpriseObj))
     if (answer?.redirect) reloadTheApp()
     else if (answer?.entValid) await join(answer)
-    else if (answer) await refuse(answer.msg)
+    else if (answer !== undefined) await refuse(answer?.msg)
   }
 
   async function requestActivation() {
@@ -68,7 +68,7 @@ export function JoinCtrl(connectNetwork: () => void) {
     }
     const answer = await whileLoading(() => validateEnterpriseUser(enterpriseObj))
     if (answer?.token) await activate(answer.token)
-    else if (answer) await refuse(answer.message)
+    else if (answer !== undefined) await refuse(answer?.message)
   }
 
   /** Waits until the link in the e-mail has been opened. */
@@ -78,7 +78,7 @@ export function JoinCtrl(connectNetwork: () => void) {
     while (await confirmAlert(activeAccountTitle, activeAccountMsg, buttons)) {
       const answer = await whileLoading(() => confirmValidUser(token, enterpriseObj))
       if (answer?.entValid) return join(answer)
-      if (answer) await refuse(answer.message)
+      if (answer !== undefined) await refuse(answer?.message)
       if (answer && answer.errorCode !== 1) return
     }
   }

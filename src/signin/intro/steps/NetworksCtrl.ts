@@ -6,7 +6,7 @@ import { loadAuthWin } from '@/session/auth/window'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
-import { checkTwitterOnly, setIGValid, setSettings, socialNetworkAdded, user } from '@/session/UserData'
+import { checkTwitterOnly, setIGValid, socialNetworkAdded, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '@/ui/externalLinks'
@@ -37,8 +37,7 @@ export function NetworksCtrl() {
   async function removeNetwork(type: LoginNetwork) {
     const answer = await whileLoading(() => removeSocial({ type }))
     if (!answer) return
-    if ('error' in answer && answer.error) return showAlert(answer.error)
-    setSettings(answer)
+    if (answer.error) return showAlert(answer.error)
     if (type === 'LinkedIn') await openLIRemoveAcntModal()
   }
 

@@ -11,7 +11,11 @@ import type { Entries } from '../entries'
 
 /** What the profile doesn't tell yet. */
 export function missingDetails(profile?: Partial<Profile>) {
-  return { email: !profile?.email, industry: !profile?.industries?.[0], company: !profile?.company }
+  return {
+    email: !emailValidation(profile?.email ?? ''),
+    industry: !profile?.industries?.[0],
+    company: !profile?.company,
+  }
 }
 
 /** Who somebody without an organisation is, and their consent. */

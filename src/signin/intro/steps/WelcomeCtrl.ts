@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { outsideAddress } from '@/platform/windows'
+import { outsideAddress } from '@/platform/address'
 import { currentLang, langDoc } from '@/session/LangService'
 import { goInstead } from '@/session/navigation'
 import { root } from '@/session/root'

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { mediaAddress, outsideAddress } from './address'
+
+test.each([
+  ['https://news.example/a?b=1', 'https://news.example/a?b=1'],
+  ['javascript:alert(1)', undefined],
+  ['http://', undefined],
+])('a link to %s leads to %s', (address, target) => expect(outsideAddress(address)).toBe(target))
+
+test.each([
+  ['https://news.example/logout', true],
+  ['/pictures/a.svg', true],
+  ['/resize_image/404/https://news.example/photo?id=3', true],
+  ['data:image/png;base64,AA', true],
+  ['/logout', false],
+  ['/logout?.png', false],
+  ['/resize_image/404/../../logout', false],
+  ['https://api.amplisto.example/logout', false],
+])('whether a picture is asked for at %s: %s', (address, shown) =>
+  expect(mediaAddress(address)).toBe(shown ? address : undefined),
+)
