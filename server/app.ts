@@ -6,7 +6,6 @@ import { links } from './areas/content/links'
 import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
-import { shares } from './areas/content/shares'
 import { account } from './areas/people/account'
 import { auth } from './areas/people/auth'
 import { delegation } from './areas/people/delegation'
@@ -20,6 +19,11 @@ import { messages } from './areas/service/messages'
 import { notifications } from './areas/service/notifications'
 import { sample } from './areas/service/sample'
 import { update } from './areas/service/update'
+import { compliance } from './areas/shares/compliance'
+import { lists } from './areas/shares/lists'
+import { saving } from './areas/shares/saving'
+import { uploads } from './areas/shares/uploads'
+import { wording } from './areas/shares/wording'
 import { guard } from './guard'
 import type { Local } from './world'
 
@@ -37,7 +41,10 @@ const areas = [
   links,
   locations,
   pages,
-  shares,
+  lists,
+  saving,
+  compliance,
+  wording,
   update,
   devices,
   messages,
@@ -50,6 +57,7 @@ export const app = new Hono<Local>()
 
 app.use(compress())
 app.route('/', pictures)
+app.route('/', uploads)
 app.use(guard)
 for (const area of areas) app.route('/', area)
 

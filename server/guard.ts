@@ -65,7 +65,7 @@ function provenLogin(c: Call) {
 }
 
 /** The owner with this id, when they or an administrator let the person into their account. */
-function ownerFor(c: Call, { settings }: Person, oid: string): Person | undefined {
+export function ownerFor(c: Call, { settings }: Person, oid: string): Person | undefined {
   const { accOwners = {}, adminDelegate = {} } = settings.entTools ?? {}
   const links = [...Object.values(accOwners), ...Object.values(adminDelegate)]
   const open = links.some(

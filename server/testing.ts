@@ -65,10 +65,17 @@ async function native(body: BodyInit | null | undefined): Promise<BodyInit | nul
   const form = await new Response(new URLSearchParams()).formData()
   for (const [name, value] of body.entries()) {
     if (typeof value === 'string') form.append(name, value)
-    else form.append(name, new (await import('node:buffer')).Blob([await value.arrayBuffer()]) as Blob, value.name)
+    else form.append(name, new (await import('node:buffer')).Blob([await bytesOf(value)]) as Blob, value.name)
   }
   return form
 }
+
+const bytesOf = (file: File) =>
+  new Promise<Uint8Array>(resolve => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(new Uint8Array(reader.result as ArrayBuffer))
+    reader.readAsArrayBuffer(file)
+  })
 
 /** Signs in as one of the sample people, for a session of so many milliseconds. */
 export const signInAs = (name: SampleName, life?: number) => fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)

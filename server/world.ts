@@ -73,11 +73,10 @@ export function perWorld<T>(create: (world: World) => T): (c: Call | World) => T
   }
 }
 
-/** As `perWorld`, with a value for each account. */
-export function perAccount<T>(create: (account: Person, world: World) => T): (c: Call) => T {
+/** As `perWorld`, with a value for each account; the one in force unless another is asked for. */
+export function perAccount<T>(create: (account: Person, world: World) => T): (c: Call, account?: Person) => T {
   const values = perWorld(() => new Map<Person, T>())
-  return c => {
-    const account = accountOf(c)
+  return (c, account = accountOf(c)) => {
     const own = values(c)
     if (!own.has(account)) own.set(account, create(account, c.get('world')))
     return own.get(account)!

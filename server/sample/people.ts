@@ -1,5 +1,5 @@
 import type { EntTools } from '../../src/session/types/EntTools'
-import type { NetworkAccount, NetworkKey, SocialNetworks } from '../../src/session/types/NetworkAccount'
+import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '../../src/session/types/NetworkAccount'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
@@ -10,7 +10,8 @@ import { clientStreams, consumerStreams, frenchStreams } from './streams'
 /** The people one can sign in as, and what each is there to show. */
 export const sampleNames = {
   member: 'a member with every right and every network',
-  listview: 'a member whose feed is one list of cards in the other layout; also administers delegation',
+  listview:
+    'a member with the other layout of cards and share tools, whose shares need no review; also administers delegation',
   consumer: 'somebody without an organisation',
   owner: 'an account owner with delegates and recommended shares, whose networks are approved one by one',
   delegate: 'acts for two account owners; a third one still asks for it',
@@ -63,8 +64,8 @@ function connected(name: SampleName, more: NetworkAccount = {}): NetworkAccount 
   return { valid: true, login: true, share: true, profDefault: true, handle: handleOf(name), pic: picOf(name), ...more }
 }
 
-const page = (id: string, handle: string) => ({
-  [id]: { id, handle, pic: `/pictures/page/${id}.svg`, visible: true, valid: null, compliantValid: null },
+const page = (id: string, handle: string, more: Partial<SubAccount> = {}) => ({
+  [id]: { id, handle, pic: `/pictures/page/${id}.svg`, visible: true, valid: null, compliantValid: null, ...more },
 })
 
 function everyNetwork(name: SampleName): SocialNetworks {
@@ -75,22 +76,30 @@ function everyNetwork(name: SampleName): SocialNetworks {
       vanityName,
       companyShare: true,
       accountsLoaded: true,
-      accounts: page('20114', 'Northlight Advisory'),
+      accounts: { ...page('20114', 'Northlight Advisory'), ...page('20871', 'Careers at Northlight') },
     }),
-    Twitter: connected(name, { id: `tw-${name}`, handle: `@${vanityName.replace('-', '_')}` }),
+    Twitter: connected(name, {
+      id: `tw-${name}`,
+      handle: `@${vanityName.replace('-', '_')}`,
+      companyShare: true,
+      accounts: page(`tw-${name}-2`, '@northlight_help', { valid: false }),
+    }),
     Facebook: connected(name, {
       id: `fb-${name}`,
       facebookId: `fb-${name}`,
       companyShare: true,
       accountsLoaded: true,
       profDefault: false,
-      accounts: page('30881', 'Northlight Advisory'),
+      accounts: {
+        ...page('30881', 'Northlight Advisory'),
+        ...page('30917', 'Northlight Lyon', { compliantValid: false }),
+      },
     }),
     IG: connected(name, {
       login: false,
       share: false,
       companyShare: true,
-      accounts: page('40552', 'northlight.advisory'),
+      accounts: { ...page('40552', 'northlight.advisory'), ...page('40788', 'northlight.people') },
     }),
     extraNetworks: {
       webShare: {
@@ -140,6 +149,7 @@ const northlight = (): EntTools => ({
   aiGeneratedUserComments: true,
   aiGeneratedUserCommentsWithChatGPT: true,
   enableLinkedInMentions: true,
+  allowNetworkSuggestedComments: true,
   allowMoreLikeThis: true,
   allowSectionView: true,
   rss: true,
@@ -250,7 +260,14 @@ function withFirstSteps(record: UserSettings): UserSettings {
 const records: Record<SampleName, () => UserSettings> = {
   member: () => client('member'),
   listview: () => {
-    const record = client('listview', { allowSectionView: false, allowDel: true, allowSuperPublisher: true })
+    const record = client('listview', {
+      allowSectionView: false,
+      allowDel: true,
+      allowSuperPublisher: true,
+      complianceExempt: true,
+      useOldShareModal: true,
+    })
+    record.notifications!.recommendNotify = false
     record.disObj!.origCard = false
     return record
   },

@@ -1,10 +1,11 @@
 import type { Article, ThumbsUpRecord } from '../../../src/articles/types/Article'
+import type { Share } from '../../../src/articles/types/Share'
 import type { BlocklistEntry } from '../../../src/session/types/UserSettings'
 import { libraryAt } from '../../sample/articles/library'
 import { withdrawn } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
-import { area, perAccount, settingsOf, type Call } from '../../world'
-import { shareLists } from './shares'
+import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { isDirect, shareLists } from '../shares/store'
 
 /** What the feed shows, and what a person does with it. */
 export const articles = area()
@@ -23,17 +24,29 @@ const ownMarks = perAccount(() => new Map<string, Partial<Article>>())
 const bookmarks = perAccount(() => [] as Article[])
 const hidden = perAccount(() => [] as Article[])
 
+/** Enters into articles how their shares stand: what is still to go out, else what went out last. */
+export function withShares(c: Call): (article: Article) => Share {
+  const { draft, history, recommended, shares } = shareLists(c)
+  const sent = history.filter(share => share.posted && !isDirect(share))
+  sent.sort((a, b) => String(a.postTime).localeCompare(String(b.postTime)))
+  // Delegates see what they have recommended; the owner hasn't shared that yet.
+  const proposed = accountOf(c) === c.get('person') ? [] : recommended
+  const all = [...draft, ...sent, ...proposed, ...shares]
+  const byArticle = new Map(all.map(share => [share.artid ?? contentOf(share), share]))
+  return article => {
+    const share = byArticle.get(article.artid ?? contentOf(article))
+    if (!share) return article
+    const { comment, Image, linkedinMentions } = share
+    return { ...share, ...article, comment, Image, linkedinMentions }
+  }
+}
+
 /** Whether an article is still there for this account, with its marks. */
 export function seenBy(c: Call) {
   const marks = ownMarks(c)
   const bookmarked = new Set(bookmarks(c).map(contentOf))
   const gone = new Set(hidden(c).map(contentOf))
-  const { history, shares } = shareLists(c)
-  const shared = new Map([...history, ...shares].map(share => [contentOf(share), share]))
-  const withShare = (article: Article) => {
-    const share = shared.get(contentOf(article))
-    return share ? { ...share, ...article, comment: share.comment } : article
-  }
+  const withShare = withShares(c)
   return (list: Article[]): Article[] =>
     list
       .filter(article => !gone.has(contentOf(article)))
@@ -179,7 +192,15 @@ articles.post('/articleSuggestion', async c => {
   return c.json({})
 })
 
-articles.post('/readArticle', c => c.json({}))
+/** Whoever opens the page of an article that can't be shared counts among its readers. */
+articles.post('/readArticle', async c => {
+  const { article } = await c.req.json<{ article: Partial<Article> }>()
+  const marks = ownMarks(c)
+  const content = contentOf(article)
+  const { statistics } = marks.get(content) ?? libraryFor(c).find(entry => contentOf(entry) === content) ?? {}
+  marks.set(content, { ...marks.get(content), statistics: { ...statistics, clicks: (statistics?.clicks ?? 0) + 1 } })
+  return c.json({})
+})
 
 articles.get('/checkUnscheduledArticle', c => {
   const article = libraryFor(c).find(entry => entry.artid === c.req.query('artid'))

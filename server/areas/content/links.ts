@@ -1,13 +1,10 @@
-import type { ArticleMeta, SuggestedQuote } from '../../../src/articles/content/lookups'
+import type { ArticleMeta } from '../../../src/articles/content/lookups'
 import type { Article } from '../../../src/articles/types/Article'
-import type { AICommentPreference } from '../../../src/session/types/AICommentPreference'
-import { writeComments } from '../../sample/articles/comments'
-import { textOf } from '../../sample/articles/library'
-import { area } from '../../world'
-import { libraryFor } from './articles'
-import { shortLinks } from './pages'
+import { area, type Call } from '../../world'
+import { libraryFor, withShares } from './articles'
+import { behindShortLink } from '../shares/store'
 
-/** What is known of an address: the article behind it, whether it may be posted, what one could say about it. */
+/** What is known of an address: the article behind it, and whether it may be posted. */
 export const links = area()
 
 const blockedSites = ['blocked.example']
@@ -16,24 +13,33 @@ export const isBlockedSite = (address: string) => blockedSites.some(site => addr
 // Articles by their links.
 
 /** An article by its address, with or without the address of this server. */
-const byAddress = (articles: Article[], address = '') =>
-  articles.find(({ Link = '' }) => Link === address || Link.endsWith(`/read/${address.replace(/^https?:\/\//, '')}`))
+export const byAddress = (articles: Article[], address: string | undefined) =>
+  address
+    ? articles.find(
+        ({ Link = '' }) => Link === address || Link.endsWith(`/read/${address.replace(/^https?:\/\//, '')}`),
+      )
+    : undefined
+
+const answerArticle = (c: Call, article: Article | undefined) => c.json(article ? withShares(c)(article) : null)
 
 links.post('/getClientArticleForATSLink', async c => {
   const { link, artid } = await c.req.json<{ link?: string; artid?: string }>()
   const kept = libraryFor(c).filter(article => article.artid)
-  return c.json((artid && kept.find(article => article.artid === artid)) || (link && byAddress(kept, link)) || null)
+  return answerArticle(c, kept.find(article => article.artid === artid) ?? byAddress(kept, link))
 })
 
 links.post('/getShareBySURLForTopArticles', async c => {
   const { sURL, artid } = await c.req.json<{ sURL: string; artid?: string }>()
-  const share = shortLinks(c).get(sURL)
+  const share = behindShortLink(c, sURL)?.share
   const id = artid ?? share?.artid ?? sURL
   const articles = libraryFor(c)
-  return c.json(articles.find(article => article.artid === id) ?? byAddress(articles, share?.Link) ?? null)
+  return answerArticle(c, articles.find(article => article.artid === id) ?? byAddress(articles, share?.Link))
 })
 
 // Links that somebody wants to post.
+
+export const isUnsafeLink = (address: string) =>
+  isBlockedSite(address) || (URL.canParse(address) && difficult[new URL(address).hostname]?.key === 'fake link')
 
 links.post('/checkIfLinkIsBlocklisted', async c => c.json(isBlockedSite((await c.req.json<{ msg: string }>()).msg)))
 
@@ -66,30 +72,3 @@ links.post('/getArticleMeta', async c => {
     lang: 'en',
   } satisfies ArticleMeta)
 })
-
-// Comments to start from.
-
-links.post('/getArticleQuotes', async c => {
-  const { url, lang, terms, hasChatGPT, commentPref } = await c.req.json<{
-    url: string
-    lang: string
-    terms: string[]
-    hasChatGPT: boolean
-    commentPref: AICommentPreference | null
-  }>()
-  const article = byAddress(libraryFor(c), url)
-  if (hasChatGPT && !article) return c.json({ key: 'No choices in response' })
-
-  const tags = terms.map(term => term.replace(/[^\p{L}\d]+/gu, '')).filter(Boolean)
-  const hashtags = hasChatGPT && commentPref?.hashtag !== 'little' ? [] : tags.slice(0, 2)
-  const quotes = hasChatGPT ? writeComments(article!, lang, commentPref) : article ? quotesFrom(article) : []
-  return c.json({
-    items: quotes.map(quote => ({ quote, hashtags, responseId: crypto.randomUUID() })) satisfies SuggestedQuote[],
-  })
-})
-
-/** The first sentences of its paragraphs. */
-const quotesFrom = (article: Article) =>
-  [article.Description ?? '', ...textOf(article)].flatMap(text => text.match(/^.+?[.?!](?= |$)/)?.[0] ?? [])
-
-links.post('/articleQuotesFeedback', c => c.json({}))

@@ -1,8 +1,11 @@
 import { html } from 'hono/html'
 import { readFile } from 'node:fs/promises'
+import { answerFile } from '../../files'
 import { answerPage } from '../../page'
 import { textOf } from '../../sample/articles/library'
-import { area, perWorld } from '../../world'
+import { area } from '../../world'
+import { behindShortLink } from '../shares/store'
+import { uploadedFile } from '../shares/uploads'
 import { libraryFor } from './articles'
 
 /** Where links lead: articles, documents, a film, and short links to them. */
@@ -10,37 +13,17 @@ export const pages = area()
 
 // Documents.
 
-const checklist = () => readFile('server/sample/media/retirement-checklist.pdf')
+const checklist = 'server/sample/media/retirement-checklist.pdf'
 
-pages.get('/documents/:name', async c => {
-  c.header('Content-Type', 'application/pdf')
-  return c.body(await checklist())
-})
+pages.get('/documents/:name', c => answerFile(c, checklist, 'application/pdf'))
 
 pages.post('/getPdfPreview', async c => {
   const { url } = await c.req.json<{ url: string }>()
-  return c.json({ pdfClientId: 'sample', buffer: (await checklist()).toString('base64'), Link: url })
+  const document = await readFile(uploadedFile(url) ?? checklist)
+  return c.json({ pdfClientId: 'sample', buffer: document.toString('base64'), Link: url })
 })
 
-pages.post('/getPdfPerformance', c =>
-  c.json({
-    avgViewTime: 94,
-    totalTimePerPage: [1320, 860, 410],
-    numViewPerPage: [31, 24, 15],
-    avgTimePerPage: [43, 36, 27],
-  }),
-)
-
-pages.get('/media/head-of-advice.mp4', async c => {
-  const film = await readFile('server/sample/media/head-of-advice.mp4')
-  const [, from, to] = c.req.header('range')?.match(/^bytes=(\d+)-(\d*)$/) ?? []
-  c.header('Content-Type', 'video/mp4')
-  c.header('Accept-Ranges', 'bytes')
-  if (!from) return c.body(film)
-  const end = Math.min(film.length - 1, Number(to || film.length))
-  c.header('Content-Range', `bytes ${from}-${end}/${film.length}`)
-  return c.body(film.subarray(Number(from), end + 1), 206)
-})
+pages.get('/media/head-of-advice.mp4', c => answerFile(c, 'server/sample/media/head-of-advice.mp4', 'video/mp4'))
 
 // Pages.
 
@@ -65,13 +48,25 @@ pages.get('/s/imagesPage', c => {
   )
 })
 
-/** Where short links lead. A share puts its own in here; `hitCount` tells how often it was followed. */
-export const shortLinks = perWorld(() => new Map<string, { Link?: string; artid?: string; hitCount: number }>())
-
+/** A short link leads to what was shared: a page elsewhere, or a post that has none. */
 pages.get('/s/:id', c => {
-  const id = c.req.param('id')
-  const share = shortLinks(c).get(id)
-  if (share) share.hitCount++
-  const target = share?.Link ?? libraryFor(c).find(article => article.artid === id)?.Link
-  return target ? c.redirect(target) : c.notFound()
+  const found = behindShortLink(c, c.req.param('id'))
+  if (!found) return c.notFound()
+  const { share, account } = found
+  share.hitCount = (share.hitCount ?? 0) + 1
+  const { commentURL, Link, comment, Image, Images = [Image], videoUrl, lang } = share
+  const target = commentURL || Link
+  if (target && /^https?:/.test(target)) return c.redirect(target)
+
+  const { firstName, lastName } = account.settings.profile!
+  const media = videoUrl
+    ? html`<video src="${videoUrl}" controls width="100%"></video>`
+    : Images.map(image => image && html`<img src="${image}" alt="" width="640" height="360" />`)
+  return answerPage(
+    c,
+    `${firstName} ${lastName}`,
+    html`<p>${comment}</p>
+      ${media}`,
+    lang,
+  )
 })

@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
-import { accountOf, area, perWorld, settingsOf, type Call } from '../../world'
+import { accountOf, area, perWorld, settingsOf, type Call, type Person } from '../../world'
 
 export const account = area()
 
@@ -38,9 +38,15 @@ account.post('/clearCookie', async c => {
 /** The networks of this account are approved one by one, and so is what may go to each. */
 export const isSupervised = (c: Call) => accountOf(c).name === 'owner'
 
-account.get('/getApprovedNetworks', c =>
-  c.json({ LinkedIn: !isSupervised(c), Twitter: true, Facebook: true, IG: true }),
-)
+/** Which profiles the compliance vendor has approved, by network, and which pages, by their ids. */
+export function approvedProfiles({ name, settings }: Person): Record<string, boolean> {
+  const { extraNetworks: _, ...networks } = settings.socialNetworks ?? {}
+  const pages = Object.values(networks).flatMap(({ accounts = {} }) => Object.keys(accounts))
+  const approved = Object.fromEntries([...Object.keys(networks), ...pages].map(key => [key, true]))
+  return { ...approved, LinkedIn: name !== 'owner' }
+}
+
+account.get('/getApprovedNetworks', c => c.json(approvedProfiles(accountOf(c))))
 account.get('/isApprovalRequired', c => c.json(isSupervised(c)))
 account.get('/isNetworkRestricted', c => c.json(isSupervised(c)))
 account.get('/getComplianceVendor', c => c.json('ng'))

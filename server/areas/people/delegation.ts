@@ -14,7 +14,7 @@ export const delegation = area()
 
 const domains = ['northlight.example', 'northlight-partners.example']
 
-const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
+export const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
 
 /** An owner's delegates are the owner's own affair, or that of the administrator who has opened their account. */
 function mayManage(c: Call) {

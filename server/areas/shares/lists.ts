@@ -1,0 +1,54 @@
+import type { Share } from '../../../src/articles/types/Share'
+import { DAY } from '../../sample/dates'
+import { POSTING_TIMES, slotOf } from '../../sample/shares/moments'
+import { area, type Call } from '../../world'
+import { readingOf, withReactions } from './reactions'
+import { shareLists, sharesOf } from './store'
+
+/** What an account has scheduled, sent, been recommended and put aside, and when it could post next. */
+export const lists = area()
+
+/** The lists with the past that is asked for, as their cards need them. */
+const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
+  const all = shareLists(c)
+  return c.json({ ...all, history: all.history.filter(isWanted).map(withReactions) })
+}
+
+lists.get('/getShares', c => answerLists(c, ({ postTime }) => Date.now() - new Date(postTime!).getTime() < 31 * DAY))
+
+/** The day of a moment for somebody who is so many minutes behind Greenwich. */
+const dayOf = (moment: number, behindUTC: number) => new Date(moment - behindUTC * 60_000).toISOString().slice(0, 10)
+
+lists.get('/getSharesByDate', c => {
+  const { sd = '', ed = '', tz } = c.req.query()
+  return answerLists(c, ({ postTime }) => {
+    const day = dayOf(new Date(postTime!).getTime(), Number(tz))
+    return sd <= day && day <= ed
+  })
+})
+
+lists.get('/getShare', c => {
+  const share = sharesOf(c).get(c.req.query('sURL') ?? '')
+  return c.json(share ? withReactions(share) : { error: 'noShare' })
+})
+
+lists.post('/getPdfPerformance', async c => {
+  const share = sharesOf(c).get((await c.req.json<{ sURL: string }>()).sURL)
+  return c.json(share ? readingOf(share) : {})
+})
+
+/** The next good time to post on a working day for which nothing is scheduled yet. */
+export function nextFreeMoment(c: Call, behindUTC: number): Date {
+  const taken = new Set(shareLists(c).shares.map(({ postTime }) => new Date(postTime!).getTime()))
+  const days = Array.from({ length: 60 }, (_, n) => dayOf(Date.now() + n * DAY, behindUTC))
+  const moments = days
+    .filter(day => new Date(day).getUTCDay() % 6)
+    .flatMap(day => POSTING_TIMES.map(time => Date.parse(`${day}T${time}Z`) + behindUTC * 60_000))
+  return new Date(moments.find(moment => moment > Date.now() + DAY / 24 && !taken.has(moment)) ?? moments.at(-1)!)
+}
+
+lists.get('/getSchedule', c => {
+  const behindUTC = Number(c.req.query('ctz') ?? 0)
+  const moment = nextFreeMoment(c, behindUTC)
+  return c.json({ ...slotOf(moment, behindUTC), slot: moment.toISOString() })
+})

@@ -1,0 +1,82 @@
+import { isNetwork, splitTarget, type Network } from '../../../src/articles/targetKeys'
+import type { SendError, Share } from '../../../src/articles/types/Share'
+import { countComment, countFor } from '../../../src/shares/commentLength'
+import { langLib } from '../../../src/texts'
+import { between, randomOf } from '../../pictures/random'
+import type { Person } from '../../world'
+import { approvedProfiles } from '../people/account'
+
+export const chosenTargets = ({ socialNetworks = {} }: Share) =>
+  Object.keys(socialNetworks).filter(target => socialNetworks[target])
+
+const entry = (target: string, reason: Partial<SendError>): SendError => {
+  const { network, id } = splitTarget(target)
+  return { type: network, companyId: id ?? null, ...reason }
+}
+
+/** Profiles on which the compliance service hasn't decided yet: a share that goes there waits. */
+export const pendingProfiles = (account: Person, share: Share): SendError[] =>
+  chosenTargets(share)
+    .filter(target => {
+      const { network, id } = splitTarget(target)
+      return approvedProfiles(account)[id ?? network] === false
+    })
+    .map(target => entry(target, { tcStatus: 5 }))
+
+/** Sends a share to its targets. What came of it stays on the share: where its posts are, and who refused one. */
+export function publish(account: Person, share: Share) {
+  const posts = { mediaIds: {}, IGShortCodes: {}, socialNetworksShared: {} } satisfies Partial<Share>
+  const errorArr: SendError[] = []
+  Object.assign(share, posts)
+  for (const target of chosenTargets(share)) {
+    const reason = obstacle(account, share, target)
+    if (reason) errorArr.push(entry(target, reason))
+    else enterPost(share, target)
+  }
+  share.posted = Object.keys(share.socialNetworksShared!).length > 0
+  if (errorArr.length) share.errorArr = errorArr
+}
+
+/** Why a target doesn't take a share. "test:linkedin-2" in its comment has LinkedIn refuse it with the status 2. */
+function obstacle({ settings }: Person, share: Share, target: string): Partial<SendError> | undefined {
+  const { comment = '', Image, Images, video } = share
+  const { network, id } = splitTarget(target)
+  if (!isNetwork(network)) return undefined
+
+  const [, wanted] = comment.match(new RegExp(`test:${network}-(\\d)`, 'i')) ?? []
+  if (wanted === '2') return refusal(network, 'This post can’t be published at the moment.')
+  if (wanted) return { tcStatus: Number(wanted) }
+
+  const profile = settings.socialNetworks?.[network]
+  const sender = id ? profile?.accounts?.[id] : profile
+  if (!sender || !(sender.valid ?? profile?.valid)) return { tcStatus: 1 }
+  if (sender.compliantValid === false) return { tcStatus: 3 }
+
+  const links = { sURLDomain: settings.sURLDomain, placeholder: langLib.EN.shareTools.commentURLPlaceholder }
+  const left = countComment(share, comment, links)[countFor(target)]
+  if (left < 0) return refusal(network, `The text of this post is too long by ${-left}.`)
+  if (network === 'IG' && !Image && !Images?.length && !video) return refusal(network, 'A post needs a picture.')
+  return undefined
+}
+
+/** A network's own words, which stand elsewhere in the answers of Instagram. */
+const refusal = (network: Network, message: string): Partial<SendError> => ({
+  tcStatus: 2,
+  message,
+  ...(network === 'IG' && { error: { data: { error: { message } } } }),
+})
+
+function enterPost(share: Share, target: string) {
+  const { network, id = '' } = splitTarget(target)
+  const post = between(randomOf(share.sURL + target), 1e9, 9e9)
+  share.socialNetworksShared![target] = true
+  if (!isNetwork(network)) return
+  const ids = {
+    LinkedIn: { updateKey: `urn:li:share:${post}` },
+    Twitter: String(post),
+    Facebook: `${id}_${post}`,
+    IG: String(post),
+  }
+  share.mediaIds![target] = ids[network]
+  if (network === 'IG') share.IGShortCodes![id] = post.toString(36)
+}

@@ -1,0 +1,49 @@
+import type { Share, ShareRefusal } from '../../../src/articles/types/Share'
+import type { LanguageTable } from '../../../src/texts'
+import { withdrawn } from '../../sample/articles/special'
+import { textsFor } from '../../texts'
+import { settingsOf, type Call } from '../../world'
+import { isUnsafeLink } from '../content/links'
+import { chosenTargets } from './publishing'
+import { listOf } from './store'
+
+type Reason = NonNullable<ShareRefusal['errorType']>
+
+const words: Record<Reason, (texts: LanguageTable) => string> = {
+  ComplianceWrongClient: texts => texts.errorModal.msg7,
+  // The client knows this one, and says it in its own words.
+  tamselLink: () => 'No access available',
+  articleRemoved: texts => texts.controller.articleRemoved,
+  InvalidShareData: texts => texts.shareServiceMessage.shareJobError,
+  fakeLink: texts => texts.controller.fakeLink,
+  userNeedsAWatchOrCalendar: texts => texts.errorShareToAll.alreadyShared,
+  brevanoTamselConfig: texts => texts.share.contentNotScheduledBody,
+  dailyLimit: texts => texts.shareServiceMessage.limitPostsReached,
+}
+
+/** A refusal in words; when the day is full, with the share as it stood before. */
+export function refusal(c: Call, errorType: Reason, former?: Share): ShareRefusal {
+  const answer = { errorType, error: words[errorType](textsFor(c)) }
+  if (errorType !== 'dailyLimit' || !former) return answer
+  const { postTime, date, time, socialNetworks } = former
+  return {
+    ...answer,
+    prevDate: postTime,
+    prevDateFormatted: date,
+    prevTime: time,
+    prevSelectedNetworks: socialNetworks,
+  }
+}
+
+/** Why a share can't be saved, whatever else the account keeps. "test:fakeLink" in its comment asks for a reason. */
+export function reasonAgainst(c: Call, share: Share, files: File[]): Reason | undefined {
+  const { comment = '', Link, Image, videoUrl, cid, Title = '' } = share
+  const [, wanted = ''] = comment.match(/test:(\w+)/) ?? []
+  if (Object.hasOwn(words, wanted)) return wanted as Reason
+  const isEmpty = !comment && !Link && !Image && !videoUrl && !files.length
+  if (isEmpty || (listOf(share) === 'shares' && !chosenTargets(share).length)) return 'InvalidShareData'
+  if (cid && cid !== settingsOf(c).entTools?.cid) return 'ComplianceWrongClient'
+  if (withdrawn.has(Title)) return 'articleRemoved'
+  if (Link && isUnsafeLink(Link)) return 'fakeLink'
+  return undefined
+}

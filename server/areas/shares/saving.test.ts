@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Article } from '@/articles/types/Article'
+import type { Share, ShareAnswer } from '@/articles/types/Share'
+import { get, post, upload } from '@/session/http'
+import type { SampleName } from '@server/sample/people'
+import { signInAs } from '@server/testing'
+
+// Only the clock is false: what waits goes on waiting for real.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+afterEach(() => void vi.useRealTimers())
+
+const SECOND = 1000
+const DAY = 24 * 60 * 60 * SECOND
+const pass = (time: number) => vi.setSystemTime(Date.now() + time)
+const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString()
+
+const article: Share = { auid: 's-prof-7', Title: 'Your pension statement', Link: 'https://harborpost.example/pension' }
+
+/** Saves a share of the article as the client does; nothing when that was refused out of hand. */
+function save(share: Partial<Share>, files: File[] = [], path = '/addShare') {
+  const form = new FormData()
+  form.append('article', JSON.stringify({ ...article, socialNetworks: { LinkedIn: true }, ...share }))
+  for (const file of files) form.append('file', file)
+  return upload<ShareAnswer>(path, form)
+}
+
+type Lists = Record<'shares' | 'history' | 'recommended' | 'draft', Share[]>
+
+/** On which lists the article stands now, once for each share of it. */
+async function lists(oid = '') {
+  const all = Object.entries((await get<Lists>(`/getShares?oid=${oid}`))!)
+  return all.flatMap(([name, list]) => list.filter(({ Link }) => Link === article.Link).map(() => name))
+}
+
+test('a share is on the schedule, and on the card of its article, until it is due; then people respond', async () => {
+  await signInAs('consumer')
+  const inFeed = async (auid?: string) =>
+    (await get<{ 's-prof': Article[] }>('/getArticles'))!['s-prof'].find(entry => !auid || entry.auid === auid)!
+  const first = await inFeed()
+  const saved = (await save({ ...first, comment: 'Worth a read.', postTime: inDays(0.01) }))!
+  expect(await inFeed(first.auid)).toMatchObject({ shared: true, sURL: saved.sURL, comment: 'Worth a read.' })
+
+  pass(DAY / 50)
+  const sent = async () => (await get<Lists>('/getShares'))!.history.find(({ sURL }) => sURL === saved.sURL)
+  expect(await sent()).toMatchObject({ posted: true, socialNetworksShared: { LinkedIn: true } })
+  const { hitCount } = (await sent())!
+  pass(DAY)
+  await signInAs('consumer')
+  expect((await sent())!.hitCount).toBeGreaterThan(hitCount!)
+})
+
+const now = { postNow: true }
+
+test.each<[string, first: Partial<Share>, second: Partial<Share>, expected: string[]]>([
+  ['whose answer got lost is one', {}, {}, ['shares']],
+  ['may have got another comment meanwhile', { comment: 'One' }, { comment: 'Two' }, ['shares']],
+  ['isn’t posted twice', now, now, ['history']],
+  ['that no network took is tried anew', { ...now, comment: 'test:linkedin-2' }, now, ['history', 'history']],
+  ['on purpose is a copy', {}, { auid: '1772600000000' }, ['shares', 'shares']],
+  ['leaves the draft alone', { draft: true }, {}, ['shares', 'draft']],
+  [
+    'can be for another network’s own comment',
+    { networkSuggested: true },
+    { networkSuggested: true, socialNetworks: { Twitter: true } },
+    ['shares', 'shares'],
+  ],
+  ['to somebody else is another one', { deviceShare: true }, { deviceShare: true }, ['history', 'history']],
+])('a first save that comes again %s', async (_, first, second, expected) => {
+  await signInAs('consumer')
+  await save(first)
+  const { sURL } = (await save(second))!
+  expect(await lists()).toEqual(expected)
+  expect(await get('/getShare', { sURL })).toMatchObject(second)
+})
+
+test('two saves at once are one, a change keeps the short link, and what was taken back can be shared anew', async () => {
+  await signInAs('consumer')
+  const [one, two] = await Promise.all([save({}), save({})])
+  expect(two!.sURL).toBe(one!.sURL)
+  expect((await save({ ...one, comment: 'Better' }))!.sURL).toBe(one!.sURL)
+
+  await post('/delShare', one)
+  expect(await lists()).toEqual([])
+  expect((await save({}))!.sURL).not.toBe(one!.sURL)
+})
+
+test.each<[string, comment: string, seconds: number, state: Partial<Share>]>([
+  ['begins with its submission', 'Fine', 1, { checkCompliance: true }],
+  ['takes its time', 'Fine', 5, { compliant: 0 }],
+  ['ends well', 'Fine', 60, { compliant: 1, posted: true }],
+  ['objects at once to what nobody may promise', 'It’s risk-free!', 5, { compliant: 2 }],
+  ['asks a person about strong words', 'The best fund', 60, { compliant: 0 }],
+])('a review %s', async (_, comment, seconds, state) => {
+  await signInAs('member')
+  const { sURL, postNow } = (await save({ comment, postNow: true }))!
+  expect(postNow).toBeUndefined()
+  pass(seconds * SECOND)
+  expect(await get('/getShare', { sURL })).toMatchObject(state)
+})
+
+test.each<[string, who: SampleName, path: string, share: Partial<Share>, owner: string, expected: string[]]>([
+  ['recommends', 'delegate', '/addShareMulti?oid=u-owner&bp=t', { delegateRec: true }, 'u-owner', ['recommended']],
+  ['doesn’t publish', 'delegate', '/addShareMulti?oid=u-owner&bp=t', {}, 'u-owner', []],
+  ['publishes where the owner lets them', 'delegate', '/addShare?oid=u-listview', {}, 'u-listview', ['shares']],
+  ['must have been accepted', 'member', '/addShareMulti?oid=u-owner&bp=t', { delegateRec: true }, '', []],
+  ['who may only text shares nothing', 'smsonly', '/addShare', {}, '', []],
+])('a delegate or member %s', async (_, who, path, share, oid, expected) => {
+  await signInAs(who)
+  const answer = await save(share, [], path)
+  expect(answer?.delegate?.id).toBe(expected.length ? 'u-delegate' : undefined)
+  expect(await lists(oid)).toEqual(expected)
+})
+
+test.each<[ShareAnswer['errorType'], Partial<Share>]>([
+  ['tamselLink', { comment: 'Please test:tamselLink' }],
+  ['InvalidShareData', { Link: '' }],
+  ['InvalidShareData', { socialNetworks: { LinkedIn: false } }],
+  ['fakeLink', { Link: 'https://fake.example/prize' }],
+  ['articleRemoved', { Title: 'Fund note: why we hold fewer utilities' }],
+  ['ComplianceWrongClient', { cid: 'c-elsewhere' }],
+])('the service refuses with %s', async (errorType, share) => {
+  await signInAs('consumer')
+  expect(await save(share)).toMatchObject({ errorType, error: expect.any(String) })
+  expect(await lists()).toEqual([])
+})
+
+test('a day has room for 25 shares, and one that has gone out can’t be changed', async () => {
+  await signInAs('consumer')
+  const day = { postTime: inDays(20), date: '20 May, 2031', time: '10:00' }
+  for (let n = 0; n < 25; n++) await save({ ...day, auid: `a-${n}` })
+  const other = (await save({ postTime: inDays(1), date: '1 May, 2031', time: '09:00' }))!
+  expect(await save({ ...other, ...day })).toMatchObject({
+    errorType: 'dailyLimit',
+    prevDate: other.postTime,
+    prevDateFormatted: '1 May, 2031',
+    prevSelectedNetworks: { LinkedIn: true },
+  })
+  const sent = await save({ auid: 'b', postNow: true })
+  expect(await save({ ...sent, postTime: inDays(1) })).toMatchObject({ errorType: 'userNeedsAWatchOrCalendar' })
+})
+
+test('each network answers for itself', async () => {
+  await signInAs('listview')
+  const [expired, unsupervised] = ['Twitter|||tw-listview-2', 'Facebook|||30917']
+  const targets = { LinkedIn: true, Twitter: true, [expired]: true, [unsupervised]: true }
+  const answer = await save({ postNow: true, comment: 'a'.repeat(300), socialNetworks: targets })
+  expect(answer).toMatchObject({ valid: true, posted: true, socialNetworksShared: { LinkedIn: true } })
+  expect(answer!.errorArr!.map(({ type, companyId, tcStatus }) => [type, companyId, tcStatus])).toEqual([
+    ['Twitter', null, 2],
+    ['Twitter', 'tw-listview-2', 1],
+    ['Facebook', '30917', 3],
+  ])
+  const lost = await save({ auid: 'b', postNow: true, socialNetworks: { [expired]: true } })
+  expect(lost).toMatchObject({ shared: false, posted: false, socialNetworks: { [expired]: false } })
+})
+
+const png = '\x89PNG\r\n\x1a\n'
+const fileOf = (name: string, content: string) => new File([Uint8Array.from(content, sign => sign.charCodeAt(0))], name)
+
+test.each<[name: string, content: string, answer: object]>([
+  ['a.png', png, { Images: [expect.stringMatching(/\/uploads\/.+\/a\.png$/)] }],
+  ['a.jpg', png, { error: expect.stringMatching(/^File extension \(jpg\).+\(\.png\)/) }],
+  ['a.png', '<svg onload="alert(1)">', { error: 'imageType' }],
+  ['big.png', png + '.'.repeat(5 * 2 ** 20), { error: 'imageSize' }],
+  ['a.pdf', '%PDF-1.7', { Link: expect.stringMatching(/\.pdf$/) }],
+  ['unscanned.pdf', '%PDF-1.7', { error: 'pdfScan', valid: true }],
+])('an upload is judged by its content: %s', async (name, content, expected) => {
+  await signInAs('consumer')
+  const answer = (await save({ Link: undefined }, [fileOf(name, content)]))!
+  expect(answer).toMatchObject(expected)
+  if (answer.error) return
+  const served = await fetch(answer.Images?.[0] ?? answer.Link!)
+  expect((await served.arrayBuffer()).byteLength).toBe(content.length)
+})
+
+test('a short link opens what it stands for, until that is taken back', async () => {
+  await signInAs('member')
+  const open = (id = '') => fetch(`/s/${id}`, { redirect: 'manual' })
+  const post = await save({ Link: undefined, comment: 'Thank you all! [commentURL]', draft: true })
+  expect(post!.comment).toMatch(`/s/${post!.sURL}`)
+  expect(await (await open(post!.sURL)).text()).toContain('Thank you all!')
+
+  const direct = (await save({ deviceShare: true, generateDirectLink: true }))!
+  expect((await open(`d${direct.sURL}`)).headers.get('location')).toBe(article.Link)
+  await get('/removeContactShare', { sURL: `d${direct.sURL}` })
+  expect((await open(`d${direct.sURL}`)).status).toBe(404)
+})

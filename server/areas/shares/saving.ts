@@ -1,0 +1,223 @@
+import { isNetwork, splitTarget, targetKey } from '../../../src/articles/targetKeys'
+import type { Share, ShareAnswer, Targets } from '../../../src/articles/types/Share'
+import { LINK_TOKEN } from '../../../src/shares/commentLength'
+import { ownerFor } from '../../guard'
+import { slotOf } from '../../sample/shares/moments'
+import { textsFor } from '../../texts'
+import { accountOf, area, settingsOf, type Call } from '../../world'
+import { refuse } from '../people/delegation'
+import { beginReview } from './compliance'
+import { nextFreeMoment } from './lists'
+import { chosenTargets, pendingProfiles } from './publishing'
+import { reasonAgainst, refusal } from './refusals'
+import { bareId, isDirect, keep, listOf, newId, shareLists, sharesOf } from './store'
+import { attach, faultOf } from './uploads'
+
+/** Saving, changing and taking back shares. */
+export const saving = area()
+
+/** What the client sends: the share as JSON, and the files that were added to it. */
+async function read(c: Call): Promise<{ sent: Share; files: File[] } | undefined> {
+  try {
+    const form = await c.req.formData()
+    const sent = JSON.parse(String(form.get('article'))) as Share | null
+    return sent ? { sent, files: form.getAll('file').filter(part => typeof part !== 'string') } : undefined
+  } catch {
+    return undefined
+  }
+}
+
+// Which share a save is about, and who may change it.
+
+const targetsOf = (share: Share) => chosenTargets(share).sort().join()
+
+/** Whether two first saves are one that came twice. Copies for the networks' own comments can share a key. */
+const isSame = (one: Share, other: Share) =>
+  one.auid === other.auid &&
+  !one.draft === !other.draft &&
+  !one.delegateRec === !other.delegateRec &&
+  one.delegate?.id === other.delegate?.id &&
+  (!one.networkSuggested || targetsOf(one) === targetsOf(other))
+
+/**
+ * The share that a save changes. A client that never heard of its first save sends that again, and means the share that
+ * it has made. What no network took may be tried anew.
+ */
+function formerOf(c: Call, share: Share): Share | undefined {
+  const shares = sharesOf(c)
+  if (share.fts === false) return shares.get(share.sURL ?? '')
+  if (isDirect(share)) return undefined
+  const made = [...shares.values()].filter(other => !isDirect(other) && (other.posted || listOf(other) !== 'history'))
+  return made.find(other => isSame(other, share))
+}
+
+/** Delegates put aside and recommend; only some owners let theirs decide on the schedule. */
+function mayChange(c: Call, share: Share) {
+  const { publish, entTools } = settingsOf(c)
+  const decides = accountOf(c) === c.get('person') || !!entTools?.allowSuperPublisher
+  return isDirect(share) || (!!publish && (decides || listOf(share) !== 'shares'))
+}
+
+// Saving.
+
+/** What only the service says about a share. */
+const ownWords =
+  `posted socialNetworksShared mediaIds IGShortCodes shortCode errorArr socialData hitCount checkCompliance
+  compliant compliance complianceEntId`.split(/\s+/)
+
+/** A share as it may be kept. */
+function clean(c: Call, sent: Share): Share {
+  const share = Object.fromEntries(Object.entries(sent).filter(([key]) => !ownWords.includes(key))) as Share
+  const { profile, uuid } = c.get('person')!.settings
+  if (uuid !== settingsOf(c).uuid) {
+    const { firstName, lastName, email } = profile!
+    share.delegate = { firstName, lastName, email, id: uuid }
+  }
+  // No tag can begin in a comment.
+  share.comment = sent.comment?.replace(/<(?=[a-z/!?])/gi, '< ')
+  return share
+}
+
+/** Gives a share its moment, where the person hasn't chosen one or the article doesn't live that long. */
+function settleTime(c: Call, share: Share, former?: Share) {
+  const behindUTC = share.currentTimeZone ?? 0
+  const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
+  if (share.postNow || isDirect(share)) settle(new Date())
+  else if (!share.postTime) settle(former?.postTime ? new Date(former.postTime) : nextFreeMoment(c, behindUTC))
+  const last = share.inActiveDate && new Date(share.inActiveDate)
+  if (last && new Date(share.postTime!) > last) settle(last)
+}
+
+const MOST_A_DAY = 25
+
+/** Whether the account's day has no room for a share any more. */
+function isTooMuch(c: Call, share: Share, former?: Share) {
+  const { shares, history } = shareLists(c)
+  const sameDay = [...shares, ...history].filter(
+    other => other !== former && !isDirect(other) && other.date === share.date,
+  )
+  return listOf(share) === 'shares' && sameDay.length >= MOST_A_DAY
+}
+
+/** Gives a share its id, and the links in its comment that lead there. */
+function identify(c: Call, share: Share, former?: Share) {
+  const { sURLDomain = '' } = settingsOf(c)
+  const copied = share.sURL && sURLDomain + share.sURL
+  share.sURL = former?.sURL ?? newId()
+  const link = sURLDomain + share.sURL
+  for (const stale of [LINK_TOKEN, copied]) if (stale) share.comment = share.comment?.replaceAll(stale, link)
+  if (share.Link && !isDirect(share)) share.TrackLink = link
+}
+
+/** Saves what the request holds for the account in force, or says why not. */
+async function save(c: Call): Promise<object> {
+  const request = await read(c)
+  if (!request) return refusal(c, 'InvalidShareData')
+  const { sent, files } = request
+  const texts = textsFor(c)
+  const forbidden = { valid: false, message: texts.errorModal.msg7, allowClose: true }
+  const share = clean(c, sent)
+  const commentScrubbed = share.comment !== sent.comment || undefined
+  if (!mayChange(c, share)) return forbidden
+
+  const reason = reasonAgainst(c, share, files)
+  if (reason) return refusal(c, reason, formerOf(c, share))
+  for (const file of files) {
+    const fault = await faultOf(file, texts)
+    if (fault) return fault
+  }
+  await attach(share, files, new URL(c.req.url).origin)
+
+  // From here on nothing is waited for: the same save may be on its way a second time.
+  const former = formerOf(c, share)
+  if (former && !mayChange(c, former)) return forbidden
+  if (former && listOf(former) === 'history')
+    return share.fts === false ? refusal(c, 'userNeedsAWatchOrCalendar') : answerOf(c, former)
+  if (!share.draft) settleTime(c, share, former)
+  if (isTooMuch(c, share, former)) return refusal(c, 'dailyLimit', former)
+
+  identify(c, share, former)
+  Object.assign(share, { fts: false, shared: true, compliantShareId: former?.compliantShareId })
+  if (isDirect(share)) Object.assign(share, { posted: true, hitCount: 0 })
+  else if (!share.draft) beginReview(c, share)
+  keep(c, share)
+  // What has to wait for a review isn't posted now.
+  if (listOf(share) === 'shares') delete share.postNow
+  return { ...answerOf(c, share), commentScrubbed }
+}
+
+/** A share with what its networks had to say. */
+function answerOf(c: Call, share: Share): Partial<ShareAnswer> {
+  const went = listOf(share) === 'history'
+  const errorArr = share.errorArr ?? (went || share.draft ? [] : pendingProfiles(accountOf(c), share))
+  const answer = { ...share, ...(errorArr.length && { errorArr }), ...(went && share.posted && { valid: true }) }
+  if (!went || share.posted) return answer
+
+  // Nobody took it. An account that has to be connected anew is no choice any more.
+  const lost = errorArr
+    .filter(({ tcStatus }) => tcStatus !== 2)
+    .map(({ type, companyId }) => targetKey(type, companyId))
+  const socialNetworks: Targets = { ...share.socialNetworks }
+  for (const target of lost) socialNetworks[target] = false
+  return { ...answer, socialNetworks, shared: Object.values(socialNetworks).some(Boolean) }
+}
+
+saving.post('/addShare', async c => c.json(await save(c)))
+saving.post('/addShareNetworks', async c => c.json(await save(c)))
+
+/** A delegate's share for an owner, whose account the path names. */
+saving.post('/addShareMulti', async c => {
+  const owner = ownerFor(c, c.get('person')!, c.req.query('oid') ?? '')
+  if (!owner) return refuse(c, textsFor(c).errorModal.msg7)
+  c.set('account', owner)
+  const { firstName, lastName } = owner.settings.profile!
+  return c.json({ ...(await save(c)), user: { firstName, lastName } })
+})
+
+/** What a share has in common with another one that goes out on the same network at the same time. */
+saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
+  const share = (await read(c))?.sent
+  if (!share?.postTime || share.draft) return c.json({})
+  const former = formerOf(c, share)
+  const due = new Date(share.postTime).getTime()
+  const others = shareLists(c).shares.filter(
+    other =>
+      other !== former &&
+      new Date(other.postTime!).getTime() === due &&
+      chosenTargets(other).some(target => share.socialNetworks?.[target]),
+  )
+  const field = (['Link', 'videoUrl', 'Image', 'comment'] as const).find(
+    name => share[name] && others.some(other => other[name] === share[name]),
+  )
+  if (!field) return c.json({})
+  return c.json({ share: field === 'videoUrl' ? { video: true } : { [field]: share[field] } })
+})
+
+// Taking back.
+
+saving.post('/delShare', async c => {
+  const { sURL = '' } = await c.req.json<Share>()
+  const shares = sharesOf(c)
+  const share = shares.get(sURL)
+  if (share && listOf(share) === 'history') return refuse(c, textsFor(c).errorShareToAll.alreadyShared)
+  if (share && !mayChange(c, share)) return refuse(c, textsFor(c).errorModal.msg7)
+  shares.delete(sURL)
+  return c.json({})
+})
+
+/** A link that was made for a dialog, and that nobody has used. */
+saving.get('/removeContactShare', c => {
+  const id = bareId(c.req.query('sURL') ?? '')
+  const share = sharesOf(c).get(id)
+  if (share && isDirect(share)) sharesOf(c).delete(id)
+  return c.json({})
+})
+
+/** Takes a share off web-share pages; what the networks have stays there. */
+saving.post('/updateWebShareForPost', async c => {
+  const { sURL, socialNetworksShared } = await c.req.json<{ sURL: string; socialNetworksShared: Targets }>()
+  const shared = sharesOf(c).get(sURL)?.socialNetworksShared
+  for (const [target, stays] of Object.entries(socialNetworksShared))
+    if (shared?.[target] && !stays && !isNetwork(splitTarget(target).network)) shared[target] = false
+  return c.json({})
+})

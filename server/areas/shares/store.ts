@@ -1,0 +1,66 @@
+import type { Share } from '../../../src/articles/types/Share'
+import { sampleShares } from '../../sample/shares/sampleShares'
+import { accountOf, perAccount, type Call, type Person } from '../../world'
+import { continueReview, isHeldBack } from './compliance'
+import { pendingProfiles, publish } from './publishing'
+
+/** What each account has put aside, scheduled and sent, by the id of its short link. */
+const kept = perAccount(account => {
+  const samples = sampleShares(account)
+  for (const share of samples) if (isDue(share)) publish(account, share)
+  return new Map(samples.map(share => [share.sURL!, share]))
+})
+
+type ShareList = 'shares' | 'history' | 'recommended' | 'draft'
+
+/** Sent to single people: by e-mail, text or link. */
+export const isDirect = ({ deviceShare, contactShare }: Share) => !!(deviceShare || contactShare)
+
+/** On which list a share stands. */
+export function listOf(share: Share): ShareList {
+  if (isDirect(share) || share.socialNetworksShared) return 'history'
+  if (share.draft) return 'draft'
+  return share.delegateRec ? 'recommended' : 'shares'
+}
+
+const isDue = (share: Share) => listOf(share) === 'shares' && new Date(share.postTime!).getTime() <= Date.now()
+
+/** Goes on with a share's review, and sends it once it is due and nothing holds it back. */
+function bringUpToDate(account: Person, share: Share) {
+  continueReview(share)
+  if (isDue(share) && !isHeldBack(share) && !pendingProfiles(account, share).length) publish(account, share)
+}
+
+/** The shares of the account in force, as they stand now. */
+export function sharesOf(c: Call): Map<string, Share> {
+  const shares = kept(c)
+  for (const share of shares.values()) bringUpToDate(accountOf(c), share)
+  return shares
+}
+
+export function keep(c: Call, share: Share) {
+  kept(c).set(share.sURL!, share)
+  bringUpToDate(accountOf(c), share)
+}
+
+export function shareLists(c: Call): Record<ShareList, Share[]> {
+  const lists: Record<ShareList, Share[]> = { shares: [], history: [], recommended: [], draft: [] }
+  for (const share of sharesOf(c).values()) lists[listOf(share)].push(share)
+  return lists
+}
+
+/** Whose share a short link stands for; those to single people have a letter in front. */
+export function behindShortLink(c: Call, id: string): { share: Share; account: Person } | undefined {
+  for (const account of c.get('world').people.values()) {
+    const share = kept(c, account).get(id) ?? kept(c, account).get(bareId(id))
+    if (share) return { share, account }
+  }
+  return undefined
+}
+
+const ID_LENGTH = 6
+
+/** The id without the "c" or "d" that the client puts before that of a share to a contact or from the device. */
+export const bareId = (id: string) => (id.length > ID_LENGTH ? id.replace(/^[cd]/, '') : id)
+
+export const newId = () => Math.random().toString(36).slice(2).padEnd(ID_LENGTH, '0').slice(0, ID_LENGTH)

@@ -1,0 +1,182 @@
+import { splitTarget } from '../../../src/articles/targetKeys'
+import type { Share } from '../../../src/articles/types/Share'
+import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
+import { langLib } from '../../../src/texts'
+import { between, randomOf } from '../../pictures/random'
+import type { Person } from '../../world'
+import { libraryAt } from '../articles/library'
+import { DAY, daysAgo } from '../dates'
+import { postingTime, quarterAfter, slotOf } from './moments'
+import { ownPosts, remarks } from './words'
+
+/** What somebody has put aside, scheduled and sent when one first signs in as them; what is due goes out at once. */
+export function sampleShares(person: Person): Share[] {
+  const { publish, intro } = person.settings
+  if (!publish || intro) return []
+  const desk = deskOf(person)
+  for (const write of [feedStates, drafts, recommended, scheduled, sent, sentToSomebody]) write(desk)
+  return desk.shares
+}
+
+/** Where somebody shares, by turns; an account goes without what it doesn't have. */
+const habits = [
+  ['LinkedIn', 'Twitter'],
+  ['LinkedIn', 'LinkedIn|||20114'],
+  ['LinkedIn', 'Twitter', 'Facebook|||30881'],
+  ['Twitter', 'webShare'],
+  ['LinkedIn'],
+]
+const withPictures = ['LinkedIn', 'Facebook|||30881', 'IG|||40552']
+
+function hasTarget({ settings }: Person, target: string) {
+  const { extraNetworks, ...networks } = settings.socialNetworks ?? {}
+  const { network, id } = splitTarget(target)
+  const profile = networks[network as NetworkKey]
+  return id ? !!profile?.accounts?.[id] : !!(profile?.valid || extraNetworks?.[network])
+}
+
+type Desk = ReturnType<typeof deskOf>
+
+/** What is needed to write the shares of one account. */
+function deskOf(person: Person) {
+  const { name, settings } = person
+  const { artStreams = {}, disObj, sURLDomain = '' } = settings
+  const lang = disObj?.lang === 'fr' ? 'fr' : 'en'
+  const { origin } = new URL(sURLDomain)
+  const library = libraryAt(origin).filter(({ sid = '' }) => artStreams[sid]?.lang === lang)
+  // The first pages of the streams hold newer ones: there, little has been shared yet.
+  const older = library.filter(
+    ({ Link, shareFormat, CreatedOn }) => Link && !shareFormat && String(CreatedOn) < daysAgo(9),
+  )
+  const streams = Object.keys(remarks).filter(sid => artStreams[sid]?.lang === lang)
+  const words = structuredClone(remarks)
+  const shares: Share[] = []
+
+  /** Enters a share that goes out in so many days; with less than one, at the next quarter of an hour. */
+  function add(days: number, content: Partial<Share>, targets = habits[shares.length % habits.length]!) {
+    const seed = `${name}-${shares.length}`
+    const moment = Math.abs(days) < 1 ? quarterAfter(Date.now() + days * DAY) : postingTime(days, shares.length)
+    shares.push({
+      ...slotOf(moment),
+      postTime: moment.toISOString(),
+      socialNetworks: Object.fromEntries(targets.filter(key => hasTarget(person, key)).map(key => [key, true])),
+      ...content,
+      auid: `share-${seed}`,
+      sURL: between(randomOf(seed), 36 ** 5, 36 ** 6 - 1).toString(36),
+      fts: false,
+      shared: true,
+    })
+  }
+
+  /** An article that was there so many days ago, with something to say about it; each comes once. */
+  function article(days = 0, sid = streams[shares.length % streams.length]): Partial<Share> {
+    const before = daysAgo(days + 1)
+    const at = older.findIndex(entry => entry.sid === sid && String(entry.CreatedOn) < before)
+    const found = older.splice(at, 1)[0]!
+    const comment = words[found.sid!]?.shift() ?? found.comment
+    return { ...found, comment, ...(String(found.CreatedOn) > before && { CreatedOn: before, lastUpdatedOn: before }) }
+  }
+
+  return { name, settings, lang, origin, library, shares, add, article } as const
+}
+
+const hour = 1 / 24
+
+/** Has a share in every state among the first cards of the home feed: the second articles of some streams. */
+function feedStates({ library, add }: Desk) {
+  const second = (sid: string, days: number, state: Partial<Share>) => {
+    const article = library.filter(entry => entry.sid === sid)[1]
+    if (article) add(days, { ...article, ...state })
+  }
+  const rejected = (details: string): Partial<Share> => ({
+    compliant: 2,
+    compliance: [{ violations: [{ type: 'MESSAGE', evidences: [{ facet: 'Promises', details }] }] }],
+  })
+  second('s-trending', 1, { compliant: 1, comment: 'Worth ten minutes of your weekend. #work' })
+  second('s-partners', 2, { compliant: 0, comment: 'What would you have done in their place?' })
+  second('s-markets', 3, { checkCompliance: true })
+  second('s-careers', 4, { ...rejected('guaranteed returns'), comment: 'Join us, and enjoy guaranteed returns.' })
+  second('s-campaign', -hour, { postNow: true, comment: 'I had to send this on at once.' })
+
+  second('s-trending-fr', 1, { compliant: 1, comment: 'Dix minutes de lecture pour la fin de semaine. #travail' })
+  second('s-practice-fr', 2, { compliant: 0, comment: 'Qu’auriez-vous fait à leur place ?' })
+  second('s-markets-fr', 3, { checkCompliance: true })
+  second('s-news-fr', 4, { ...rejected('rendement garanti'), comment: 'Venez nous voir : rendement garanti !' })
+}
+
+/** A post with a picture of one's own. */
+function picturePost({ lang, origin }: Desk, n: number): Partial<Share> {
+  const [seed, comment] = ownPosts[lang].pictures[n]!
+  const Image = `${origin}/pictures/article/${seed}.svg`
+  return { composed: true, shareFormat: 'media', addedComposeMedia: true, Image, Images: [Image], comment }
+}
+
+function documentPost({ lang, origin }: Desk): Partial<Share> {
+  const [name, comment] = ownPosts[lang].document
+  const Title = langLib[lang === 'fr' ? 'FR' : 'EN'].shareTools.clickToRead
+  return {
+    composed: true,
+    shareFormat: 'pdf',
+    isUpload: true,
+    Title,
+    origTitle: Title,
+    Link: `${origin}/documents/${name}.pdf`,
+    Image: `${origin}/pictures/article/papers-sand-${name.length}.svg`,
+    comment,
+  }
+}
+
+function scheduled(desk: Desk) {
+  const { add, article, lang, settings } = desk
+  for (const days of [2 * hour, 1, 2, 5, 5, 6, 8, 11]) add(days, article())
+  add(10, { ...article(), sid: 's-pers', streamTitle: settings.artStreams!['s-pers']!.title, streamType: 'PERS' })
+  if (!settings.entTools) return
+  const own = lang === 'fr' ? '-fr' : ''
+  add(3, article(0, `s-news${own}`))
+  add(4, article(0, `s-weekly${own}`))
+  add(7, picturePost(desk, 0), withPictures)
+  add(9, documentPost(desk))
+}
+
+/** More than a page from the last month, the rest of a year, and some from before the archive begins. */
+function sent(desk: Desk) {
+  const { add, article, name, settings } = desk
+  if (settings.entTools) {
+    add(-2, picturePost(desk, 1), withPictures)
+    add(-3, documentPost(desk))
+    add(-4, article(4), ['LinkedIn', `Twitter|||tw-${name}-2`])
+    add(-5, { ...article(5), hasUnscheduled: true })
+    add(-12, picturePost(desk, 2), withPictures)
+  }
+  for (let days = 1; days < 30; days += 0.8) add(-days, article(days))
+  for (let days = 36; days < 365; days += 9) add(-days, article(days))
+  for (const days of [770, 800, 910]) add(-days, article(days))
+}
+
+function sentToSomebody({ add, article }: Desk) {
+  const ways = ['shareByEmail', 'shareByDeviceSMS', 'shareByInAppSMS', 'generateDirectLink'] as const
+  for (const [n, way] of ways.entries())
+    add(-2 * n - 1, { ...article(2 * n + 1), deviceShare: true, [way]: true, posted: true, hitCount: n }, [])
+  add(-10, { ...article(10), contactShare: true, contactguid: 'c-1', posted: true, hitCount: 1 }, [])
+}
+
+const delegate = { firstName: 'Priya', lastName: 'Nair', id: 'u-delegate', email: 'priya.nair@northlight.example' }
+
+/** What a delegate proposes to owners whose delegates don't publish by themselves. */
+function recommended({ add, article, settings }: Desk) {
+  const { allowDel, allowSuperPublisher } = settings.entTools ?? {}
+  if (!allowDel || allowSuperPublisher) return
+  const moments = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12]
+  for (const days of moments)
+    add(days, { ...article(), delegateRec: true, delegate, ...(days === 4 && { compliant: 0 }) })
+  // Put off for good: it gets another moment when it is accepted.
+  add(76 * 365, { ...article(), delegateRec: true, delegate })
+}
+
+function drafts(desk: Desk) {
+  const { add, article, lang, settings } = desk
+  add(1, { ...article(), draft: true })
+  add(2, { composed: true, shareFormat: 'media', comment: ownPosts[lang].draft, draft: true })
+  add(3, { ...article(), draft: true, inActiveDate: daysAgo(1) })
+  if (settings.entTools?.allowDel) add(4, { ...article(), draft: true, delegate })
+}
