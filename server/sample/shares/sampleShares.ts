@@ -160,12 +160,17 @@ function sentToSomebody({ add, article }: Desk) {
   add(-10, { ...article(10), contactShare: true, contactguid: 'c-1', posted: true, hitCount: 1 }, [])
 }
 
+const hasDelegate = ({ settings }: Desk) =>
+  Object.values(settings.entTools?.delegates ?? {}).some(
+    ({ permissions, deactivated }) => permissions?.activated && permissions.content && !deactivated,
+  )
+
 const delegate = { firstName: 'Priya', lastName: 'Nair', id: 'u-delegate', email: 'priya.nair@northlight.example' }
 
 /** What a delegate proposes to owners whose delegates don't publish by themselves. */
-function recommended({ add, article, settings }: Desk) {
-  const { allowDel, allowSuperPublisher } = settings.entTools ?? {}
-  if (!allowDel || allowSuperPublisher) return
+function recommended(desk: Desk) {
+  const { add, article, settings } = desk
+  if (!hasDelegate(desk) || settings.entTools?.allowSuperPublisher) return
   const moments = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12]
   for (const days of moments)
     add(days, { ...article(), delegateRec: true, delegate, ...(days === 4 && { compliant: 0 }) })
@@ -174,9 +179,9 @@ function recommended({ add, article, settings }: Desk) {
 }
 
 function drafts(desk: Desk) {
-  const { add, article, lang, settings } = desk
+  const { add, article, lang } = desk
   add(1, { ...article(), draft: true })
   add(2, { composed: true, shareFormat: 'media', comment: ownPosts[lang].draft, draft: true })
   add(3, { ...article(), draft: true, inActiveDate: daysAgo(1) })
-  if (settings.entTools?.allowDel) add(4, { ...article(), draft: true, delegate })
+  if (hasDelegate(desk)) add(4, { ...article(), draft: true, delegate })
 }
