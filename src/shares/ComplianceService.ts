@@ -1,7 +1,7 @@
-import { watch } from 'vue'
+import { promiseTimeout } from '@vueuse/core'
 import type { Share } from '@/articles/types/Share'
-import { user } from '@/session/UserData'
-import { checkCompliance } from './compliance'
+import { checkCompliance, tellNotCompliant } from './compliance'
+import { entriesOf } from './records'
 
 /** Follows the shares that wait for their review, one pass a minute, until each is decided. */
 
@@ -14,12 +14,15 @@ function initPendingCall() {
   if (pendingCompliantArr.length) polling ??= setTimeout(runCompliantPendingPoll, POLLING_TIME)
 }
 
+const others = (share: Share) => pendingCompliantArr.filter(({ sURL }) => sURL !== share.sURL)
+
 async function runCompliantPendingPoll() {
   polling = undefined
+  // Some may have been deleted.
+  pendingCompliantArr = pendingCompliantArr.filter(share => entriesOf(share).length)
   await Promise.all(
     pendingCompliantArr.map(async share => {
-      if ((await checkCompliance(share))?.compliant)
-        pendingCompliantArr = pendingCompliantArr.filter(({ sURL }) => sURL !== share.sURL)
+      if ((await checkCompliance(share))?.compliant) pendingCompliantArr = others(share)
     }),
   )
   initPendingCall()
@@ -27,16 +30,19 @@ async function runCompliantPendingPoll() {
 
 /** Follows these shares in the place of all others. */
 export function setPendingCompliantArr(shares: Share[]) {
-  pendingCompliantArr = [...shares]
+  pendingCompliantArr = shares
   initPendingCall()
 }
 
-export function addToPendingCompliantArr(share: Share) {
-  pendingCompliantArr.push(share)
-  initPendingCall()
-}
+export const addToPendingCompliantArr = (share: Share) => setPendingCompliantArr([...others(share), share])
 
-watch(
-  () => user.oid,
-  () => setPendingCompliantArr([]),
-)
+/** What is surely wrong with a share has been found by then. */
+const FIRST_LOOK = 5000
+
+/** Follows a share that was saved a moment ago. When its review objects to it at once, the person learns why. */
+export async function followReview(share: Share) {
+  await promiseTimeout(FIRST_LOOK)
+  const answer = await checkCompliance(share)
+  if (!answer?.compliant) addToPendingCompliantArr(share)
+  else if (answer.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
+}

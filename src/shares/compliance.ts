@@ -1,4 +1,3 @@
-import { promiseTimeout } from '@vueuse/core'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
@@ -20,21 +19,11 @@ export async function checkCompliance(share: Share): Promise<ShareAnswer | undef
   return answer
 }
 
-/** What is surely wrong has been found by then. */
-const FIRST_LOOK = 5000
-
-/** Looks once, soon after a share was saved, whether its review objects to it, and says so. */
-export async function followReview(share: Share) {
-  await promiseTimeout(FIRST_LOOK)
-  const answer = await checkCompliance(share)
-  if (answer?.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
-}
-
 /** In the place of the words that were found. */
 const wordless = ['Unavailable', 'Compliance Admin']
 
 /** Says that a share won't go out, and which of its words are the reason. */
-function tellNotCompliant(share: Share) {
+export function tellNotCompliant(share: Share) {
   const { notCompliantPopup, notCompliantPopup2, yourComment } = langDoc.controller
   const violations = getViolations(share)
   const words = violations.flatMap(({ evidences = [] }) => evidences.map(({ details }) => details))
