@@ -265,6 +265,25 @@ test('suggested terms stand far down the list, and take the place of those that 
   expect(VM.cards.some(card => card.termImprovement)).toBe(false)
 })
 
+test('terms that somebody has taken over are neither offered again nor stored twice', async () => {
+  await signedIn('listview')
+  const VM = await open()
+  const { card } = await vi.waitUntil(() => VM.host.terms)
+  await post('/setTermsByType', { type: 'PROF', terms: [['family business', 2, 1]] })
+  const scrollFar = async () => {
+    while (VM.list.artDis.totalToShow < 36) await VM.loadMore()
+    return VM.cards.some(entry => entry.termImprovement)
+  }
+  expect(await scrollFar()).toBe(true)
+
+  const taps = [VM.terms.addTerms(), VM.terms.addTerms()]
+  ;(await vi.waitUntil(() => popups[0])).close()
+  await Promise.all(taps)
+  const { PROF } = (await get<{ PROF: unknown[][] }>('/getAllTerms'))!
+  expect(PROF.map(([term]) => term).sort()).toEqual([...card.terms].sort())
+  expect(await scrollFar()).toBe(false)
+})
+
 test('the first visit is quiet, and noted as made', async () => {
   await signedIn('newcomer')
   const VM = await open()

@@ -1,6 +1,7 @@
 import { html } from 'hono/html'
 import type { Notification } from '../../../src/notifications/NotificationService'
 import type { TermImprovementCard } from '../../../src/session/AppSettings'
+import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { answerPage } from '../../page'
 import type { SampleName } from '../../sample/people'
 import { area, perAccount, settingsOf, type Call } from '../../world'
@@ -104,16 +105,24 @@ notifications.get('/sample/notify', c => {
   return c.redirect('/')
 })
 
-const suggested: TermImprovementCard = {
-  title: 'Nothing to share yet?',
-  body: 'People with interests like yours also follow:',
-  buttonLabel: 'Add these interests',
-  terms: ['financial education', 'sustainable investing', 'family business'],
+const suggested: Record<InterfaceLanguage, TermImprovementCard> = {
+  en: {
+    title: 'Nothing to share yet?',
+    body: 'People with interests like yours also follow:',
+    buttonLabel: 'Add these interests',
+    terms: ['financial education', 'sustainable investing', 'family business'],
+  },
+  fr: {
+    title: 'Rien à partager pour l’instant ?',
+    body: 'Les personnes qui ont des centres d’intérêt semblables aux vôtres suivent aussi :',
+    buttonLabel: 'Ajouter ces centres d’intérêt',
+    terms: ['éducation financière', 'placements durables', 'entreprise familiale'],
+  },
 }
 
 /** Terms for those who don't follow them already. */
 notifications.get('/getTermImprovementCard', c => {
-  const { PROF = [] } = termLists(c)
-  const known = PROF.some(([term]) => suggested.terms.includes(term))
-  return c.json(known ? null : suggested)
+  const card = suggested[settingsOf(c).disObj?.lang ?? 'en']
+  const known = Object.values(termLists(c)).some(list => list?.some(([term]) => card.terms.includes(term)))
+  return c.json(known ? null : card)
 })

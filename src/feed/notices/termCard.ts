@@ -38,14 +38,21 @@ export function TermImprovement(refresh: () => unknown) {
     logUser('showTermsImprovement')
   }
 
+  /** The suggestion has had its answer. */
+  function withdraw() {
+    showsTermCard.value = false
+    termImprovementCard.value = undefined
+  }
+
   /** Takes the terms over; those that matter least make room for them. */
   async function addTerms() {
-    const terms = termImprovementCard.value?.terms
-    if (!terms?.length) return
-    logUser('acceptTermsImprovement', { terms })
     const { getAllTerms, professionalKey, setTermsByType, weighed } = await import('@/interests/Terms')
+    const card = termImprovementCard.value
+    if (!card?.terms.length) return
+    logUser('acceptTermsImprovement', { terms: card.terms })
+    withdraw()
     const lists = await getAllTerms()
-    if (!lists) return
+    if (!lists) return loadTermCard(card)
 
     const key = professionalKey(user.settings.disObj?.lang ?? 'en')
     const list = weighed(lists[key])
@@ -53,16 +60,17 @@ export function TermImprovement(refresh: () => unknown) {
       const weights = list.map(([, , weight]) => weight)
       list.splice(weights.lastIndexOf(Math.min(...weights)), 1)
     }
-    list.push(...terms.map((term): [string, number, number] => [term, RANK, WEIGHT]))
-    if (!(await setTermsByType(key, list))) return
+    const known = new Set(list.map(([text]) => text))
+    const added = card.terms.filter(term => !known.has(term))
+    list.push(...added.map((term): [string, number, number] => [term, RANK, WEIGHT]))
+    if (!(await setTermsByType(key, list))) return loadTermCard(card)
 
-    showsTermCard.value = false
     await showAlert(langDoc.controller.weUpdatedYourTerms, langDoc.controller.refreshArticles)
     await refresh()
   }
 
   function customize() {
-    showsTermCard.value = false
+    withdraw()
     logUser('customizeTermsImprovement', '')
     return openers.streamConfig?.({ professional: true })
   }
