@@ -24,6 +24,7 @@ import {
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
 import { FeedFilters } from './filters/filters'
+import { followArticleLink, type ArticleLink } from './links/articleLink'
 import { FeedCards } from './list/cards'
 import { CORPORATE_WINDOW, FeedLoading } from './list/loading'
 import type { Place } from './list/place'
@@ -34,7 +35,7 @@ import { FeedSections } from './sections/sections'
 import { isCurated, isInterestStream, streamOf } from './sections/streams'
 import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './view'
 
-export interface FeedParams extends Asked {
+export interface FeedParams extends Asked, ArticleLink {
   /** The first steps have just been finished. */
   onBoardingComplete?: boolean | null
   /** The title of a stream to subscribe to. */
@@ -106,17 +107,17 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
     if (given.streamModal) void openers.streamConfig?.({ title: given.streamModal })
-    followIntents()
+    void followIntents()
   }
 
   /** A message to the phone, or a link, asked for something that the feed leads to. */
-  function followIntents() {
+  async function followIntents() {
+    if (await followArticleLink(given, host)) return
     const { firstCardLink, streamIntent } = root
     root.firstCardLink = ''
     if (firstCardLink) void notices.goToUrl(firstCardLink)
 
-    const forArticle = root.articleIntent || root.artidIntent || root.streamSubModalIntent === 'open'
-    if (!streamIntent || forArticle) return
+    if (!streamIntent || root.streamSubModalIntent === 'open') return
     root.streamIntent = null
     void loadFilter(streamIntent, streamOf(streamIntent).title)
   }

@@ -55,3 +55,13 @@ export async function removeArticleFromServer(article: Article): Promise<boolean
   const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
   return (await post('/removeArticle', body, { inPassing: true })) !== undefined
 }
+
+/** Puts an article before all others, in its stream and among all. */
+export function bringToFront(article: Article) {
+  for (const key of ['All', article.sid ?? '']) {
+    const list = content.articles?.[key]
+    if (!list) continue
+    takeOut(list, article)
+    list.unshift(article)
+  }
+}

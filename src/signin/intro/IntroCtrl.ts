@@ -10,8 +10,9 @@ import { enterpriseForm, forgetLogins, loadEnterpriseLogin } from '../enterprise
 import { tellWhatHappened } from './door/whatHappened'
 import { SignInChoicesCtrl } from './door/SignInChoicesCtrl'
 import { forgetEntries, keptEntries } from './entries'
+import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
-import { followsInterests } from './interests/proposals'
+import { followsInterests, listLanguage } from './interests/proposals'
 import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './stepOrder'
 import { rememberSlides, slideBeforeStart } from './slideHistory'
 import { ComplianceCtrl } from './steps/ComplianceCtrl'
@@ -27,10 +28,14 @@ export function IntroCtrl() {
 
   const choices = SignInChoicesCtrl(() => (step.value = 'connect'))
   const networks = NetworksCtrl()
-  const profile = ProfileCtrl(entries, goOn)
-  const engine = ComplianceCtrl(goOn)
+  const profile = ProfileCtrl(entries, () => goOn())
+  const engine = ComplianceCtrl(() => goOn())
   const welcome = WelcomeCtrl()
-  const interests = InterestsCtrl(entries)
+  const firstShare = FirstShareCtrl(
+    () => goOn(),
+    () => goOnAfter('congratulations'),
+  )
+  const interests = InterestsCtrl(entries, firstShare.terms)
 
   const arrivals: Partial<Record<Step, () => Promise<Arrival>>> = {
     login: async () => {
@@ -41,6 +46,9 @@ export function IntroCtrl() {
     profile: profile.arrive,
     compliance: engine.arrive,
     welcome: welcome.arrive,
+    articles: firstShare.arrive,
+    firstShare: firstShare.arriveAtShare,
+    congratulations: firstShare.arriveAtShare,
     analysis: async () => ((await analyseSocialProfiles()) === undefined ? 'stay' : 'pass'),
     interests: interests.showTerms,
     weights: interests.adjustInterests,
@@ -70,6 +78,7 @@ export function IntroCtrl() {
       lacksDetails: Object.values(missingDetails(profile)).some(Boolean),
       complies: isEnterpriseCompliance(),
       followsInterests: followsInterests(),
+      sharesFirst: !entTools || (!!entTools.allowExtendedOnboarding && listLanguage() !== 'en'),
     }
   }
 
@@ -81,10 +90,8 @@ export function IntroCtrl() {
     if (arrival === 'pass') await walk(next)
   }
 
-  function goOn() {
-    const here = step.value as Step
-    return whileLoading(() => walk(here), langDoc.controller.analyzeInterest)
-  }
+  const goOnAfter = (here: Step) => whileLoading(() => walk(here), langDoc.controller.analyzeInterest)
+  const goOn = () => goOnAfter(step.value as Step)
 
   /** The start then finds the person's first screen. */
   async function introSlidesComplete() {
@@ -134,6 +141,7 @@ export function IntroCtrl() {
     profile,
     engine,
     welcome,
+    firstShare,
     interests,
     goOn,
     start,

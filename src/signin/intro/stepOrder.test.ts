@@ -8,8 +8,9 @@ const consumer: Newcomer = {
   lacksDetails: true,
   complies: false,
   followsInterests: true,
+  sharesFirst: true,
 }
-const member: Newcomer = { ...consumer, member: true, complies: true }
+const member: Newcomer = { ...consumer, member: true, complies: true, sharesFirst: false }
 
 function walk(who: Newcomer) {
   const steps: Step[] = [nextStep(who)]
@@ -18,12 +19,19 @@ function walk(who: Newcomer) {
 }
 
 const end = 'welcome analysis interests weights done'
+const firstShare = 'articles firstShare congratulations'
+const endWithShare = end.replace('welcome', `welcome ${firstShare}`)
 
 test.each<[string, Newcomer, string]>([
-  ['a consumer', consumer, `networks profile ${end}`],
-  ['a consumer whose profile is complete', { ...consumer, lacksDetails: false }, `networks ${end}`],
-  ['a consumer without a professional stream', { ...consumer, followsInterests: false }, `networks profile ${end}`],
+  ['a consumer', consumer, `networks profile ${endWithShare}`],
+  ['a consumer whose profile is complete', { ...consumer, lacksDetails: false }, `networks ${endWithShare}`],
+  [
+    'a consumer without a professional stream',
+    { ...consumer, followsInterests: false },
+    `networks profile ${endWithShare}`,
+  ],
   ['a member', member, `networks login compliance ${end}`],
+  ['a member who makes a first share', { ...member, sharesFirst: true }, `networks login compliance ${endWithShare}`],
   ['a member whose shares nobody checks', { ...member, complies: false }, `networks login ${end}`],
   ['a member who may share to no network', { ...member, shares: false, connected: false }, `login ${end}`],
   [

@@ -8,6 +8,10 @@ export type Step =
   | 'profile'
   | 'compliance'
   | 'welcome'
+  /** A first share: what of, whether it goes out, and that it does. */
+  | 'articles'
+  | 'firstShare'
+  | 'congratulations'
   /** The server reads the connected profiles and finds interests in them. */
   | 'analysis'
   | 'interests'
@@ -26,6 +30,8 @@ export interface Newcomer {
   complies: boolean
   /** There is a stream that follows interests in the language of their content. */
   followsInterests: boolean
+  /** Makes a first share already here. */
+  sharesFirst: boolean
 }
 
 const concerns: Record<Step, (who: Newcomer) => boolean> = {
@@ -35,6 +41,9 @@ const concerns: Record<Step, (who: Newcomer) => boolean> = {
   profile: who => !who.member && who.lacksDetails,
   compliance: who => who.member && who.shares && who.complies,
   welcome: () => true,
+  articles: who => who.shares && who.sharesFirst,
+  firstShare: who => who.shares && who.sharesFirst,
+  congratulations: who => who.shares && who.sharesFirst,
   analysis: () => true,
   interests: who => !who.member || who.followsInterests,
   weights: who => !who.member || who.followsInterests,

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, type Ref } from 'vue'
 import { isTermBlockedByType, setTermsByType, suggestTerms, type InterestTerm } from '@/interests/Terms'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
@@ -16,10 +16,14 @@ const LONGEST = 30
 const SHORTEST_SEARCH = 3
 
 /** What somebody wants to read about, and how much of it. */
-export function InterestsCtrl(entries: Entries) {
+export function InterestsCtrl(entries: Entries, fromArticles: Readonly<Ref<string[]>>) {
   const newTerm = ref('')
   const suggested = ref<string[]>([])
-  const termsToAdd = computed(() => suggested.value.filter(term => !includesTerm(entries.termList ?? [], term)))
+  const termsToAdd = computed(() =>
+    [...new Set([...fromArticles.value, ...suggested.value])]
+      .slice(0, MOST)
+      .filter(term => !includesTerm(entries.termList ?? [], term)),
+  )
 
   async function showTerms(): Promise<Arrival> {
     entries.termList ??= (await loadTerms()) ?? null
