@@ -4,7 +4,7 @@ import { preview } from 'vite'
 import { findBrowser } from '../e2e/browser.mjs'
 
 // Builds the app into a folder of its own and measures it in Chromium: a first visit with a cold cache, plain and on
-// a slow phone, and a long scroll through the home feed.
+// a slow phone, how fast the share tools open and take a key, and a long scroll through the home feed.
 
 const outDir = 'dist/bench'
 
@@ -53,6 +53,36 @@ const kB = (/** @type {number} */ bytes) => `${(bytes / 1000).toFixed(1)} kB`
 const plain = await openFeed('member')
 console.log(`script and style until the feed shows   ${kB(plain.bytes())}`)
 console.log(`first cards                             ${plain.ready} ms`)
+
+// By now the code of the share tools has come as well.
+await plain.page.waitForTimeout(3000)
+const opened = await plain.page.evaluate(async () => {
+  const start = performance.now()
+  document.querySelector(/** @type {'button'} */ ('.share-foot .edit'))?.click()
+  while (!document.querySelector('.share-tools textarea')) await new Promise(requestAnimationFrame)
+  return performance.now() - start
+})
+console.log(`share tools after the tap               ${opened.toFixed(0)} ms`)
+
+const LONG_COMMENT = 2900
+const typed = await plain.page.evaluate(async length => {
+  for (const toggle of document.querySelectorAll(/** @type {'button'} */ ('.share-tools [aria-pressed="false"]')))
+    toggle.click()
+  const area = document.querySelector(/** @type {'textarea'} */ ('.share-tools textarea'))
+  if (!area) return NaN
+  const type = async (/** @type {string} */ text) => {
+    const start = performance.now()
+    area.setRangeText(text, area.value.length, area.value.length, 'end')
+    area.dispatchEvent(new InputEvent('input', { bubbles: true }))
+    await new Promise(resolve => setTimeout(resolve))
+    return performance.now() - start
+  }
+  await type('What clients ask for. '.repeat(length / 22))
+  const keys = []
+  for (const key of 'and then some more #advice') keys.push(await type(key))
+  return Math.max(...keys)
+}, LONG_COMMENT)
+console.log(`a key in a long comment, at the most    ${typed.toFixed(0)} ms`)
 await plain.context.close()
 
 const slow = await openFeed('member', slowPhone)

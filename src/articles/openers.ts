@@ -12,6 +12,8 @@ type CardAction = (article: CardItem, position: number, host: CardHost) => unkno
 
 /** What cards, and the lists around them, lead to in the features above; undefined: still to be built. */
 export interface Openers {
+  /** Fetches the code of the share tools, before anybody asks for them. */
+  fetchShareTools: () => Promise<unknown>
   openShareTools:
     ((article: CardItem, opener: Opener, host: CardHost, toSeveralOwners?: boolean) => unknown) | undefined
   /** Asks whether to go to the schedule, where each network has a share of its own. */
