@@ -26,22 +26,27 @@ const backEnd: Plugin = {
 
 type Bundle = { getModuleInfo(id: string): { importedIds: string[] } | null }
 
+const firstFiles = {
+  platform: 'src/main.ts',
+  shell: 'src/shell/start.ts',
+  feed: 'src/feed/HomeFeed.vue',
+  'first-en': 'src/texts/en/first.ts',
+  'first-fr': 'src/texts/fr/first.ts',
+}
+
 /**
  * What every start needs comes as one file, and what the feed adds to it as another: each further one costs a slow
  * connection a round trip.
  */
 function firstPages(id: string, bundle: Bundle) {
   if (!firstModules.size) {
-    const entry = reachable(path('src/main.ts'), bundle)
-    for (const [name, start] of [
-      ['shell', 'src/shell/start.ts'],
-      ['feed', 'src/feed/HomeFeed.vue'],
-    ] as const)
-      for (const module of reachable(path(start), bundle))
-        if (!entry.has(module) && !firstModules.has(module)) firstModules.set(module, name)
+    for (const [name, start] of Object.entries(firstFiles))
+      for (const module of reachable(path(start), bundle)) if (!firstModules.has(module)) firstModules.set(module, name)
+    // Other pages share what this one stands on, and must not start it.
+    firstModules.delete(path(firstFiles.platform))
     // Visitors see another page first, which doesn't wait for the feed.
     for (const module of reachable(path('src/signin/intro/Intro.vue'), bundle))
-      if (firstModules.has(module)) firstModules.set(module, 'shell')
+      if (firstModules.get(module) === 'feed') firstModules.set(module, 'shell')
   }
   return firstModules.get(id) ?? null
 }
@@ -77,9 +82,10 @@ const preloadFirstPages: Plugin = {
       }
 
       const fileOf = (module: string) =>
-        Object.values(bundle).find(file => file.type === 'chunk' && file.facadeModuleId === path(module))!.fileName
-      preload(fileOf('src/shell/start.ts'), 'high')
-      preload(fileOf('src/feed/HomeFeed.vue'), 'low')
+        Object.values(bundle).find(file => file.type === 'chunk' && file.moduleIds.includes(path(module)))!.fileName
+      preload(fileOf(firstFiles.platform), 'high')
+      preload(fileOf(firstFiles.shell), 'high')
+      preload(fileOf(firstFiles.feed), 'low')
       return html.replace('<script', `${[...links.values()].join('')}<script`)
     },
   },

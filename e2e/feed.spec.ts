@@ -131,5 +131,5 @@ test('on a phone a stream fills the page, with its way back at the foot', async 
   await expect(cards(page).first()).toBeVisible()
   await expectAccessible(page)
   await page.getByRole('button', { name: 'Back', exact: true }).click()
-  await expect(page.getByRole('heading', { name: 'Company news' })).toBeVisible()
+  await expect(page.getByRole('link', { name: 'More Professional' })).toBeVisible()
 })

@@ -33,9 +33,17 @@ test('a deep address is returned to after signing in, and "back" does not start 
 })
 
 test('a session ends calmly: with a warning, and a way back to where one was', async ({ page }) => {
-  await page.goto('/auth/sample?as=consumer&life=5000')
+  await page.clock.install()
+  await page.goto('/auth/sample?as=consumer')
   await page.getByRole('link', { name: 'Help' }).click()
-  const warned = () => expect(dialog(page)).toContainText('Session Expiry Warning', { timeout: 10_000 })
+  await at(page, '/main/help')
+  const told = async () => (await page.context().cookies()).some(({ name }) => name === 'sessionLastUpdated')
+  const warned = async () => {
+    // The page has read when the session was last renewed.
+    await expect.poll(told).toBe(false)
+    await page.clock.fastForward('26:00')
+    await expect(dialog(page)).toContainText('Session Expiry Warning')
+  }
   await warned()
   await expectAccessible(page, '[role=alertdialog]')
   await page.getByRole('button', { name: "I'm here!" }).click()
@@ -43,6 +51,7 @@ test('a session ends calmly: with a warning, and a way back to where one was', a
   await at(page, '/main/help')
 
   await warned()
+  await page.clock.fastForward('05:00')
   await at(page, '/intro')
   await page.goto('/auth/sample?as=consumer')
   await at(page, '/main/help')

@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { cards, openFeed } from './helpers'
 
 test('a deployment without its settings says so in one sentence', async ({ page }) => {
   await page.route('**/deployment.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }))
@@ -32,4 +33,26 @@ test('a language whose texts do not arrive leaves the page in the one that it ha
   await switchLanguage.click()
   await expect(page.getByRole('alertdialog')).toContainText('Sorry')
   await expect(page.locator('html')).toHaveAttribute('lang', 'en')
+})
+
+test('the first page is asked for while its code is still on the way, each thing once and in the right language', async ({
+  page,
+}) => {
+  const questions = /\/(getSettings|getArticles|notification\/getActive|first-en|first-fr)/
+  let asked: string[] = []
+  page.on('request', request => asked.push(...(request.url().match(questions)?.slice(1) ?? [])))
+  await page.goto('/')
+  await expect(page).toHaveURL(/intro/)
+  expect(asked.sort()).toEqual(['first-en', 'getSettings'])
+  await openFeed(page, 'french')
+
+  asked = []
+  const expected = ['first-fr', 'getArticles', 'getSettings', 'notification/getActive']
+  await page.route('**/assets/shell-*.js', async route => {
+    await expect.poll(() => asked.sort()).toEqual(expected)
+    await route.continue()
+  })
+  await page.reload()
+  await expect(cards(page).first()).toBeVisible()
+  expect(asked.sort()).toEqual(expected)
 })

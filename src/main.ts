@@ -1,7 +1,10 @@
 import { deployment, deploymentProblem } from '@/platform/deployment'
-import { local } from '@/platform/storage'
+import { askAhead } from '@/platform/launch/ahead'
+import { startLanguage } from '@/platform/launch/habits'
+import { parts } from '@/texts/parts'
 
 const page = document.getElementById('app')!
+const french = (startLanguage() ?? navigator.language).startsWith('fr')
 
 /** Says why nothing starts, without the texts and styles that would have come with the application. */
 function explain(problem: string) {
@@ -10,18 +13,23 @@ function explain(problem: string) {
   page.textContent = problem
 }
 
+function begin() {
+  askAhead()
+  parts[startLanguage() === 'fr' ? 'fr' : 'en'].first().catch(() => {})
+  import('@/shell/start')
+    .then(({ start }) => start(page))
+    .catch(error => {
+      explain(
+        french
+          ? `${deployment.appTitle} n’a pas pu se charger. Vérifiez votre connexion, puis rechargez la page.`
+          : `${deployment.appTitle} couldn’t be loaded. Please check your connection, then reload the page.`,
+      )
+      throw error
+    })
+  // The first number that a browser writes takes it long, and now it has time.
+  ;(1000).toLocaleString(navigator.language)
+}
+
 const problem = deploymentProblem()
 if (problem) explain(problem)
-else {
-  try {
-    const { start } = await import('@/shell/start')
-    await start(page)
-  } catch (error) {
-    explain(
-      (local.get('language') ?? navigator.language).startsWith('fr')
-        ? `${deployment.appTitle} n’a pas pu se charger. Vérifiez votre connexion, puis rechargez la page.`
-        : `${deployment.appTitle} couldn’t be loaded. Please check your connection, then reload the page.`,
-    )
-    throw error
-  }
-}
+else begin()

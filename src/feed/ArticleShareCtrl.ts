@@ -1,9 +1,11 @@
 import { promiseTimeout } from '@vueuse/core'
-import { computed, nextTick, reactive } from 'vue'
+import { computed, nextTick, reactive, ref } from 'vue'
 import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/rare'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
 import { pendoTrack } from '@/platform/analytics'
+import { USUAL_WINDOW } from '@/platform/launch/ahead'
+import { noteHabits } from '@/platform/launch/habits'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { getIsNetworkRestricted } from '@/session/AppSettings'
@@ -44,7 +46,6 @@ export interface FeedParams extends Asked, ArticleLink {
 
 export const loadStreamChoice = () => import('./filters/StreamChoice.vue')
 
-const SECTION_WINDOW = 30
 /** The first cards wait so long for what stands above them. */
 const PATIENCE = 300
 
@@ -65,6 +66,8 @@ export function ArticleShareCtrl(given: FeedParams) {
   const notices = FeedNotices()
   const terms = TermImprovement(() => loadArticles(true, true))
   root.sysGenNotification = false
+  /** What stands above the articles comes together with the first of them. */
+  const opened = ref(false)
 
   const loadArticles = (reload: boolean, getNew: boolean) => list.loadArticles({ reload, getNew })
 
@@ -74,15 +77,21 @@ export function ArticleShareCtrl(given: FeedParams) {
   /** Shows the view from its start, or as it was left. Settles when its articles are there. */
   async function init(place?: Place) {
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
+    const daysAgo = inSections ? USUAL_WINDOW : usual
+    if (isAll) noteHabits({ daysAgo })
     const notified = notices.loadNotification()
     const coming = list.loadArticles({
       reload: isAll && !place,
-      daysAgo: inSections ? SECTION_WINDOW : usual,
+      daysAgo,
       // Nothing jumps when the notification, or the layout, arrives after the articles.
-      settled: () => Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])]),
+      async settled() {
+        await Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])])
+        opened.value = true
+      },
     })
     logUser('articleStreams', view.filter)
     if (!(await coming)) {
+      opened.value = true
       // What was there stays, and with it the person's feeds.
       if (inSections && list.phase.value === 'ready') void sections.loadRSSArticles()
       return
@@ -128,7 +137,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   }
 
   /** The time that the list is narrowed to may be all that keeps it empty. */
-  const isNarrow = () => filters.showsSince.value && (list.articleSinceDaysAgo.value ?? SECTION_WINDOW) < SECTION_WINDOW
+  const isNarrow = () => filters.showsSince.value && (list.articleSinceDaysAgo.value ?? USUAL_WINDOW) < USUAL_WINDOW
 
   /** Opens another view of the feed. */
   const loadFilter = (filter: string, streamName?: string) => go('main.articles', { streamName, filter }, true)
@@ -192,7 +201,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     terms,
     /** What its cards are told. */
     host,
-    ...FeedCards(list, notices, terms, { isAll, showAsSections }),
+    ...FeedCards(list, notices, terms, { isAll, showAsSections, opened }),
     showAsSections,
     inSections,
     showCompose: allowCompose(),

@@ -38,7 +38,7 @@ function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: R
   return get(`/notification/${what}`, { nid })
 }
 
-/** Asks for the active notification. Nothing comes when there is none, or when it couldn't be counted as seen. */
+/** Asks for the active notification. It shows at once, and goes when it can't be counted as seen. */
 export async function loadNotification(): Promise<Notification | undefined> {
   const answer = await get<{ valid?: boolean; notification?: Notification | null }>(
     '/notification/getActive',
@@ -46,8 +46,13 @@ export async function loadNotification(): Promise<Notification | undefined> {
     { inPassing: true },
   )
   const found = answer?.valid ? (answer.notification ?? undefined) : undefined
-  const counted = found && (await report('view/add', found)) !== undefined
-  return (current.value = counted ? found : undefined)
+  current.value = found
+  if (found) void countAsSeen(found)
+  return found
+}
+
+async function countAsSeen(found: Notification) {
+  if ((await report('view/add', found)) === undefined && current.value === found) current.value = undefined
 }
 
 /** Tells that somebody followed a notification: the one in force, or that of a card. */

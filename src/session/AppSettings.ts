@@ -1,5 +1,6 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
+import { renewalKey } from '@/platform/launch/habits'
 import { notTwice } from '@/platform/notTwice'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
@@ -164,6 +165,7 @@ export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): P
   }
   local.remove('searchSinceDays')
   local.remove('oid')
+  local.remove(renewalKey)
   if (fromLogout)
     device.inAppBrowser?.open(
       `${deployment.serverURL}/#!/logout`,

@@ -1,7 +1,9 @@
 import { shallowReactive } from 'vue'
+import { startLanguage } from '@/platform/launch/habits'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
 import type { LanguageTable } from '@/texts'
+import { parts } from '@/texts/parts'
 import { root } from './root'
 import type { InterfaceLanguage, TextOverrides } from './types/DisObj'
 import type { UserSettings } from './types/UserSettings'
@@ -12,22 +14,16 @@ import { getMainUserSettings, user } from './user/state'
 /** The active table: every visible text is read from here, and the page follows when the language changes. */
 export const langDoc = shallowReactive({} as LanguageTable)
 
-const state = shallowReactive({ lang: 'en' as InterfaceLanguage })
-
-export const currentLang = () => state.lang
-
-/** Each language's texts in two parts: the first page waits for one, every other screen for both. */
-const parts = {
-  en: { first: () => import('@/texts/en/first'), later: () => import('@/texts/en/later') },
-  fr: { first: () => import('@/texts/fr/first'), later: () => import('@/texts/fr/later') },
-}
-
 const known = (lang: string | null | undefined): InterfaceLanguage | undefined => {
   const code = lang?.toLowerCase()
   return code === 'en' || code === 'fr' ? code : undefined
 }
 
-let wanted: InterfaceLanguage = state.lang
+const state = shallowReactive({ lang: known(startLanguage()) ?? 'en' })
+
+export const currentLang = () => state.lang
+
+let wanted = state.lang
 
 /**
  * Makes a language's texts the active ones, with all that a screen may be showing. Says whether they arrived: when

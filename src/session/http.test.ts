@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { disconnect, requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { deployment } from '@/platform/deployment'
+import { askAhead, forgetAnswers } from '@/platform/launch/ahead'
 import { get, post, send } from './http'
 import { root } from './root'
 import { logUser } from './usageLog'
@@ -88,4 +89,30 @@ test('an answer for an account that is no longer in force is dropped without a w
   user.oid = null
   expect(await late).toBeUndefined()
   expect(root.errorObj).toBeNull()
+})
+
+test('what the start has asked ahead is answered once, and only to the very same question', async () => {
+  askAhead()
+  expect(requests).toEqual([])
+
+  await signInAs('delegate')
+  const notification = async (change?: () => void) => {
+    forgetAnswers()
+    askAhead()
+    requests.length = 0
+    change?.()
+    expect(await get('/notification/getActive')).toMatchObject({ valid: true })
+    return requests.length
+  }
+  expect(await notification()).toBe(0)
+  await get('/notification/getActive')
+  expect(requests).toHaveLength(1)
+
+  expect(await notification(() => (user.oid = 'u-owner'))).toBe(1)
+  user.oid = null
+  vi.useFakeTimers({ toFake: ['Date'] })
+  expect(await notification(() => vi.advanceTimersByTime(60_000))).toBe(1)
+  vi.useRealTimers()
+  disconnect()
+  expect(await notification(reconnect)).toBe(1)
 })

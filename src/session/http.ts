@@ -1,14 +1,15 @@
+import { queryValue } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
+import { takeAnswer } from '@/platform/launch/ahead'
+import { webMarkers, withQuery, type Query } from '@/platform/request'
 import { local } from '@/platform/storage'
 import { startAnalytics } from './analytics'
 import { root } from './root'
 import type { ErrorAnswer } from './types/ErrorRecord'
 import { user } from './user/state'
 
-type QueryValue = string | number | boolean | null | undefined
-
 export interface RequestOptions {
-  params?: Record<string, QueryValue>
+  params?: Query
   /** Nobody waits for the answer: a failure shows nothing. */
   quiet?: boolean
   /** The page shows by itself that nothing came of it: when the request gets lost, a word in passing is enough. */
@@ -38,13 +39,14 @@ export async function send<T>(
   options: RequestOptions = {},
 ): Promise<Outcome<T>> {
   const askedFor = user.oid
-  const address = new URL(path, window.location.origin)
-  const ownAccount = address.searchParams.get('bp') === 't'
-  const loadsSettings = address.pathname === '/getSettings'
+  const ownAccount = queryValue('bp', path) === 't'
   const headers: Record<string, string> = { Accept: 'application/json' }
-
-  const query = { ...options.params, ...(ownAccount ? {} : { oid: askedFor }), ...buildMarkers(headers) }
-  for (const [key, value] of Object.entries(query)) if (value != null) address.searchParams.set(key, String(value))
+  const address = withQuery(path, {
+    ...options.params,
+    ...(ownAccount ? {} : { oid: askedFor }),
+    ...buildMarkers(headers),
+  })
+  const loadsSettings = address.pathname === '/getSettings'
 
   const form = body instanceof FormData
   if (body !== undefined && !form) headers['Content-Type'] = 'application/json'
@@ -52,13 +54,17 @@ export async function send<T>(
   let answer: unknown
   let status: number
   try {
-    const response = await fetch(deployment.app ? deployment.serverURL + address.pathname + address.search : address, {
-      method,
-      headers,
-      body: form ? body : JSON.stringify(body),
-      credentials: deployment.app ? 'include' : 'same-origin',
-      signal: options.timeout ? AbortSignal.timeout(options.timeout) : undefined,
-    })
+    const signal = options.timeout ? AbortSignal.timeout(options.timeout) : undefined
+    const early = method === 'GET' ? takeAnswer(address) : undefined
+    const response =
+      (early && (await early)) ??
+      (await fetch(deployment.app ? deployment.serverURL + address.pathname + address.search : address, {
+        method,
+        headers,
+        body: form ? body : JSON.stringify(body),
+        credentials: deployment.app ? 'include' : 'same-origin',
+        signal,
+      }))
     if (!response.ok) return lost(options)
     const text = await response.text()
     if (foreignPage.test(text)) return lost(options)
@@ -82,13 +88,12 @@ export async function send<T>(
 }
 
 /** What the server wants to know of this client with every request. */
-function buildMarkers(headers: Record<string, string>): Record<string, QueryValue> {
-  const ts = Date.now()
-  if (!deployment.app) return { ts, jsVer: deployment.global.jsVer, plugin: deployment.plugin ? 't' : null }
+function buildMarkers(headers: Record<string, string>): Query {
+  if (!deployment.app) return webMarkers()
   const nounce = local.take('appLoginNounce')
   if (nounce) headers.nounce = nounce
   return {
-    ts,
+    ts: Date.now(),
     app: 't',
     aASI: deployment.aASI || null,
     ver: local.get('installedAppVer'),

@@ -2,10 +2,12 @@ import { onScopeDispose, ref } from 'vue'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
+import { forgetAnswers } from '@/platform/launch/ahead'
+import { noteHabits } from '@/platform/launch/habits'
 import { local } from '@/platform/storage'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { removeLoginCookie } from '@/session/AppSettings'
-import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { allTexts, currentLang, langDoc, setInitLang } from '@/session/LangService'
 import { hideLoader, showLoader } from '@/session/loader'
 import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
 import { root } from '@/session/root'
@@ -58,11 +60,13 @@ export function SignInCtrl(given: SignInOptions) {
   }
 
   const loadApp = () =>
-    leadOn().catch(() => {
-      // Texts and code come over the connection as well.
-      root.errorObj = { message: 'noConnection' }
-      fail()
-    })
+    leadOn()
+      .catch(() => {
+        // Texts and code come over the connection as well.
+        root.errorObj = { message: 'noConnection' }
+        fail()
+      })
+      .finally(forgetAnswers)
 
   async function leadOn(): Promise<void> {
     failed.value = false
@@ -126,6 +130,8 @@ export function SignInCtrl(given: SignInOptions) {
     if (screen) await open(screen)
     else showAlertNoClose(langDoc.service.roleWithoutContent)
     if (screen && currentRoute() === 'signin') return fail()
+    const otherPage = screen?.usual && screen.route !== 'main.articles'
+    noteHabits({ lang: currentLang(), ...(otherPage && { daysAgo: false }) })
     hideLoader()
     logUser('autoLogin')
     void fetchPatiently(() => import('./after/afterSignIn')).then(({ afterSignIn }) =>

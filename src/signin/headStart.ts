@@ -1,4 +1,4 @@
-import { getCookie } from '@/platform/address'
+import { seemsSignedIn } from '@/platform/launch/habits'
 import { prepare } from '@/session/navigation'
 import { loadSettings } from '@/session/UserData'
 
@@ -7,8 +7,8 @@ let asked: ReturnType<typeof loadSettings> | undefined
 /** Finds out who is there while the page still waits for its texts. */
 export function startAhead() {
   asked = loadSettings()
-  // Somebody has just signed in, and most people go on to the feed.
-  if (getCookie('sessionLastUpdated')) prepare('main.articles')
+  // Most people go on to the feed.
+  if (seemsSignedIn()) prepare('main.articles')
 }
 
 /** The record of whoever is there, a visitor's as well. */

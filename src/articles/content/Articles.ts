@@ -1,3 +1,4 @@
+import { sinceFromDays } from '@/platform/since'
 import { reloadTheApp } from '@/platform/windows'
 import { get } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
@@ -6,7 +7,7 @@ import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { mergeByRounds, shuffle } from './lists/merge'
 import { content, epoch, letGo, takeBack, type Lists } from './lists/state'
-import { daysFromSince, sinceFromDays, wholeDaysSince } from './lists/window'
+import { daysFromSince, wholeDaysSince } from './lists/window'
 import { getArticlePermissions } from './permissions'
 
 export * from './bookmarks'

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, type Ref } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { FeedNotices } from '../notices/notices'
 import { TERM_CARD, type TermImprovement } from '../notices/termCard'
@@ -9,12 +9,12 @@ export function FeedCards(
   { articles, artDis }: FeedLoading,
   { givesWay, isBanner, notification }: FeedNotices,
   { showsTermCard, termCard }: TermImprovement,
-  { isAll, showAsSections }: { isAll: boolean; showAsSections: boolean },
+  { isAll, showAsSections, opened }: { isAll: boolean; showAsSections: boolean; opened: Ref<boolean> },
 ) {
   /** The notification above the articles; in a plain list only a banner stands there. */
   const notice = computed(() => {
     const shown = notification.value
-    if (!shown || !isAll || !(showAsSections || isBanner.value)) return undefined
+    if (!opened.value || !shown || !isAll || !(showAsSections || isBanner.value)) return undefined
     return shown.campaignNotification || !givesWay.value ? shown : undefined
   })
 

@@ -27,7 +27,7 @@ const showStream = (stream: Stream, cards: Article[] | undefined) =>
   !!cards &&
   (cards.length > 0 || isInterestStream(stream) || isAutoPostEnrolled(stream.sid) || isCurated(stream))
 
-const FIRST_SECTIONS = 2
+const FIRST_SECTIONS = 1
 const CARDS_OF_FEED = 3
 
 export interface Section {

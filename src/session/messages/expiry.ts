@@ -1,4 +1,5 @@
 import { getCookie } from '@/platform/address'
+import { renewalKey, type Renewal } from '@/platform/launch/habits'
 import { local } from '@/platform/storage'
 import { logoutUser } from '../AppSettings'
 import { get, post } from '../http'
@@ -11,16 +12,7 @@ const MINUTE = 60_000
 const WARNING = 5 * MINUTE
 const ANSWER_WITHIN = 15_000
 
-/** When the session was last renewed, and the milliseconds that it lasts from then on. */
-interface Renewal {
-  at: number
-  life?: number
-}
-
 const session: Renewal = { at: performance.timeOrigin }
-
-/** The server tells a renewal once, to the tab that reads it first; that tab passes it on to the others here. */
-const sharedKey = 'sessionRenewal'
 
 let timer: ReturnType<typeof setInterval> | undefined
 
@@ -30,7 +22,7 @@ export const watchSession = () => (timer ??= setInterval(check, CHECK_EVERY))
 function check() {
   if (!root.userSignedIn) return
   readCookies()
-  const shared = local.read<Renewal>(sharedKey)
+  const shared = local.read<Renewal>(renewalKey)
   if (shared && shared.at > session.at) renewed(shared)
 
   const { at, life } = session
@@ -66,9 +58,10 @@ async function clear(cookie: string) {
   if (answer !== undefined) clearableAt[cookie] = 0
 }
 
+/** The server tells a renewal once, to the tab that reads it first; that tab passes it on to the others. */
 function share() {
   renewed({ ...session, at: Date.now() })
-  local.write(sharedKey, session)
+  local.write(renewalKey, session)
 }
 
 let closeWarning: (() => void) | undefined

@@ -1,4 +1,4 @@
-import { deployment } from '@/platform/deployment'
+import { settingsQuery } from '@/platform/request'
 import { get, send } from '../http'
 import type { AICommentPreference } from '../types/AICommentPreference'
 import type { UserSettings } from '../types/UserSettings'
@@ -13,11 +13,7 @@ export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt
 /** The record of the acting account as the server has it; nothing when it didn't arrive. */
 async function fetchSettings(): Promise<UserSettings | undefined> {
   const outcome = await send<UserSettings | null>('GET', '/getSettings', undefined, {
-    params: {
-      a: 'b',
-      fabn: deployment.forceAppBrandName ? deployment.appName : null,
-      ver: deployment.app ? null : 'web',
-    },
+    params: settingsQuery(),
     timeout: MOST_PATIENCE,
   })
   return (outcome.kind === 'answer' && outcome.body) || undefined
