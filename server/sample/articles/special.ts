@@ -222,10 +222,10 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       's-news-fr',
       52,
       {
-        ...post('Notre journée de bénévolat en images', 'entreprise, société', 'circles-moss-1'),
+        ...post('Notre journée de bénévolat en images', 'entreprise, société', 'circles-moss-2'),
         addedImage: true,
         shareFormat: 'media',
-        Images: ['circles-moss-1', 'leaves-sage-2', 'table-peach-3'].map(picture),
+        Images: ['circles-moss-2', 'leaves-sage-2', 'table-peach-3'].map(picture),
       },
     ],
     [

@@ -7,6 +7,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
 import { disconnect, requests, signInAs } from '@server/testing'
 import * as Articles from '../content/Articles'
+import { getArticles as getFeeds } from '../content/RSSService'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
 import { CardActions } from './CardActions'
@@ -112,6 +113,24 @@ test('blocking a site asks, saves, thanks at once, loads the feed anew and tells
   expect(reload).toHaveBeenCalled()
   vi.advanceTimersByTime(10_000)
   expect(toasts[0]?.message).toContain(article.Domain)
+})
+
+test('what somebody found by themselves, or was told, can be hidden as well', async () => {
+  const feeds = (await getFeeds())!
+  const [link, feed] = Object.entries(feeds)[0]!
+  const post: CardItem = { ...feed[1]!, Link: undefined, rss: undefined, sid: 's-news' }
+  const notice: CardItem = { ...feed[2]!, rss: undefined, notification: true, campaignNotification: true }
+  const controls = (card: CardItem) => [actions.showRemoveBtn(card), actions.hasSource(card)]
+  expect([feed[0]!, post, notice, article].map(controls)).toEqual([
+    [true, false],
+    [true, false],
+    [true, false],
+    [true, true],
+  ])
+
+  const { auid } = feed[0]!
+  await actions.removeArticle(feed[0]!)
+  expect([(await getFeeds(true))![link]!.some(card => card.auid === auid), popups]).toEqual([false, []])
 })
 
 test('a stream of the organisation asks once in each list', async () => {

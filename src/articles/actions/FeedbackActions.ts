@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { logUser } from '@/session/usageLog'
@@ -10,7 +9,7 @@ import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content
 import type { ThumbsUpRecord } from '../types/Article'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
-import { freeSite, isLimited, limitSite } from './blocklist'
+import { freeSite, hasSource, isLimited, limitSite } from './blocklist'
 import { once } from './guards'
 import { reloadFeed, tellAboutSource } from './reload'
 
@@ -55,9 +54,6 @@ export function FeedbackActions(host: CardHost) {
     else if (isThumbsUp(article)) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
   })
 
-  /** Nothing can be said about where an article without an address comes from. */
-  const explainNoSource = () => showAlert(langDoc.card.noSource, langDoc.controller.btnOk, langDoc.sharedTerms.error)
-
   const showFewerPosts = once(async (article, limit: number = FEWER_POSTS) => {
     const domain = article.Domain ?? ''
     logUser('blocklist__applylimit', domain)
@@ -79,7 +75,7 @@ export function FeedbackActions(host: CardHost) {
   return {
     isThumbsUp,
     thumbsUpArticle,
-    explainNoSource,
+    hasSource,
     checkThumbsDownState: isLimited,
     showFewerPosts,
     undoFeedback,

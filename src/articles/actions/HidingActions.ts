@@ -51,12 +51,13 @@ export function HidingActions(host: CardHost) {
 
   /** The card takes likes, and can be hidden. */
   function showRemoveBtn(article: CardItem): boolean {
-    const { bookmarked, campaignNotification, comment, Image, Link, notification, readOnly, shared, suggested } =
+    const { bookmarked, campaignNotification, comment, Image, Link, notification, readOnly, rss, shared, suggested } =
       article
     if (bookmarked || shared || suggested || (campaignNotification && !notification)) return false
     if (isHiddenView(host) || standsIn(host, ...withoutHiding)) return false
     const stream = streamOf(article)
-    if (!stream || (stream.mandatory && stream.isApprovalRequired)) return false
+    // What came by no stream isn't bound by one.
+    if (!rss && !notification && (!stream || (stream.mandatory && stream.isApprovalRequired))) return false
     return !!(Link || article.videoUrl || Image || readOnly || comment)
   }
 

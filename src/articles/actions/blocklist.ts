@@ -7,8 +7,12 @@ export const MAX_BLOCKLIST_ITEMS = 25
 
 export const blocklist = () => user.settings.blocklist ?? []
 
+/** It came from a site that can be limited: what somebody follows by themselves, or is told, can't. */
+export const hasSource = ({ Domain, Link, notification, rss }: CardItem) => !!Link && !!Domain && !rss && !notification
+
 /** The person sees fewer articles from the site of this one. */
-export const isLimited = ({ Domain }: CardItem) => blocklist().some(entry => entry.domain === Domain && entry.limit > 0)
+export const isLimited = (article: CardItem) =>
+  hasSource(article) && blocklist().some(({ domain, limit }) => domain === article.Domain && limit > 0)
 
 /** Shows at most so many articles of a site in each stream; 0 blocks it. Says whether that was saved. */
 export const limitSite = (domain: string, limit: number) =>

@@ -38,14 +38,13 @@ export async function unhideArticle(article: Article): Promise<boolean> {
 }
 
 /**
- * Hides an article: it leaves its stream and "All" at once, and with `fromServer` every later list as well. It comes
- * back when the server doesn't take that, which is what the answer says.
+ * Hides an article: it leaves every list at once, and with `fromServer` the later ones as well. It comes back when the
+ * server doesn't take that, which is what the answer says.
  */
 export async function removeArticles(article: Article, fromServer = true): Promise<boolean> {
-  const lists = [content.articles?.All, content.articles?.[article.sid ?? '']]
-  const putBack = lists.map(list => list && takeOut(list, article))
+  const putBack = Object.values(content.articles ?? {}).map(list => takeOut(list, article))
   if (!fromServer || (await removeArticleFromServer(article))) return true
-  for (const undo of putBack) undo?.()
+  for (const undo of putBack) undo()
   return false
 }
 

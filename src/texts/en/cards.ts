@@ -21,7 +21,6 @@ export const card = {
   limited: "Based on your feedback, we've set a limit of [limit] articles from [Domain] for each stream or search result.",
   blocked: "Based on your feedback, we've blocked [Domain] from each stream or search result. You can view or edit blocklist in advanced settings.",
   advancedSettings: 'Advanced settings',
-  noSource: 'This article does not have a link or domain.',
 }
 
 // What later sections have in common with the cards.

@@ -23,7 +23,6 @@ export const card: typeof en.card = {
   limited: 'À la suite de votre rétroaction, chaque flux ou résultat de recherche contiendra au plus [limit] articles de [Domain].',
   blocked: 'À la suite de votre rétroaction, [Domain] est bloqué dans tous les flux et résultats de recherche. Vous pouvez consulter ou modifier la liste de blocage dans les paramètres avancés.',
   advancedSettings: 'Paramètres avancés',
-  noSource: 'Cet article n’a pas de lien ou de domaine.',
 }
 
 export const schedule: typeof en.schedule = {
