@@ -54,7 +54,9 @@ function edits(share: Share) {
 
 /** Says whether the server keeps a share as it was sent. What no network took, or went to a contact, is another. */
 const isKept = (sent: Share) => (kept: Share) => {
-  if (sent.fts === false) return kept.sURL === sent.sURL && edits(kept) === edits(sent)
+  // Without a moment of its own, the server has chosen one.
+  const comparable = sent.postTime ? kept : { ...kept, postTime: undefined }
+  if (sent.fts === false) return kept.sURL === sent.sURL && edits(comparable) === edits(sent)
   return kept.auid === sent.auid && !kept.deviceShare && !kept.contactShare && (!kept.postNow || !!kept.posted)
 }
 

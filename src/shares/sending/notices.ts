@@ -44,13 +44,14 @@ export async function tellRefusal(answer: ShareAnswer) {
 }
 
 /** Files are refused by codes, or with a sentence about their kind. */
-function tellUpload({ error = '', valid }: ShareAnswer) {
+async function tellUpload({ error = '', valid }: ShareAnswer) {
+  // Anything else that isn't valid has been explained as an error.
+  if (valid === false && error !== 'pdfScan') return
   const { imageType, invalidImageSize } = langDoc.controller
   const { msg, msg_alt, title } = langDoc.compose.pdfVirusErr
-  if (error === 'linkedin-init') return undefined // explained as an error of the request
   const texts: Record<string, string> = { imageType, pdfScan: valid === false ? msg : msg_alt }
-  const aboutKind = /File extension|L'extension du fichier/.test(error)
-  return showAlert(texts[error] ?? (aboutKind ? error : invalidImageSize), 'Okay', title)
+  const isSentence = /File extension|L'extension du fichier/.test(error)
+  await showAlert(texts[error] ?? (isSentence ? error : invalidImageSize), 'Okay', title)
 }
 
 /** Some networks didn't take a share. What they say themselves counts when it was the only one. */

@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Share } from '@/articles/types/Share'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { getCompliancePreCheck } from './compliance'
+import { setPendingCompliantArr } from './ComplianceService'
+import { getShares, scheduled } from './lists'
+import { addShare } from './sending/addShare'
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  await setInitLang()
+  await allTexts()
+  await signInAs('member')
+  await loadSettings()
+  await getShares()
+})
+afterEach(() => vi.useRealTimers())
+
+const save = (comment: string) => {
+  const share: Share = { auid: comment, origTitle: 'Rates <up>', comment, socialNetworks: { LinkedIn: true } }
+  return addShare({ ...share, date: '05 March, 2031', time: '09:30', postTime: '2031-03-05T09:30:00Z' })
+}
+const saved = (comment: string) => scheduled.value.find(share => share.comment === comment)!
+const reads = () => requests.filter(request => request === 'GET /getShare').length
+
+test('soon after it was saved, somebody learns what their share won’t go out for', async () => {
+  const comment = 'Enjoy guaranteed returns & more'
+  await save(comment)
+  expect(saved(comment).checkCompliance).toBe(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(saved(comment)).toMatchObject({ compliant: 2, checkCompliance: undefined })
+  const [{ body }] = popups as [(typeof popups)[0]]
+  expect((body as { html: string }).html).toMatch(
+    /"Rates &lt;up&gt;" will not .*Enjoy <mark[^>]*>guaranteed returns<\/mark> &amp; more.*<li>Promises \(guaranteed returns\)/,
+  )
+})
+
+test('what waits for its review is read once a minute until it is decided, also after a failure', async () => {
+  const comments = ['The best fund', 'A good fund']
+  await Promise.all(comments.map(save))
+  await vi.advanceTimersByTimeAsync(5000)
+  requests.length = 0
+  // A screen that lists them has them followed as well.
+  setPendingCompliantArr(comments.map(saved))
+  const states = () => comments.map(comment => saved(comment).compliant)
+
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([reads(), ...states()]).toEqual([2, 0, 1])
+  disconnect()
+  await vi.advanceTimersByTimeAsync(60_000)
+  reconnect()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([reads(), ...states()]).toEqual([4, 1, 1])
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect([reads(), popups.length]).toEqual([4, 0])
+})
+
+test('a comment can be checked before it is saved; a service that fails has no verdict', async () => {
+  expect(await getCompliancePreCheck('A good fund')).toMatchObject({ disposition: 'approved' })
+  expect(await getCompliancePreCheck('test:precheck')).toBeUndefined()
+})

@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Share } from '@/articles/types/Share'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings, user } from '@/session/UserData'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { getHistory } from './history'
+import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
+import { getSchedule } from './schedule'
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await signInAs('owner')
+  await loadSettings()
+})
+afterEach(() => vi.useRealTimers())
+
+const times = (shares: Share[]) => shares.map(({ postTime }) => Date.parse(String(postTime)))
+const upwards = (numbers: number[]) => [...numbers].sort((a, b) => a - b)
+
+test('each list has its order; expired drafts are on none', async () => {
+  expect(await getShares()).toBe(true)
+  for (const list of [scheduled, recommended]) {
+    expect(list.value.length).toBeGreaterThan(1)
+    expect(times(list.value)).toEqual(upwards(times(list.value)))
+  }
+  expect(times(history.value)).toEqual(upwards(times(history.value)).reverse())
+  expect(held.draft.length).toBeGreaterThan(drafts.value.length)
+  const [latest, before] = drafts.value
+  expect(new Date(latest!.date!) > new Date(before!.date!)).toBe(true)
+})
+
+test('several who ask share an answer; one that a change has overtaken isn’t used', async () => {
+  await Promise.all([getShares(), getShares()])
+  const loads = () => requests.filter(request => request === 'GET /getShares').length
+  expect(loads()).toBe(1)
+  const loading = getShares()
+  noteChange()
+  await loading
+  expect(loads()).toBe(3)
+})
+
+test('what was there stays when nothing comes, and goes with the account', async () => {
+  await getShares()
+  const before = totalShares.value
+  disconnect()
+  expect([await getShares(), totalShares.value]).toEqual([false, before])
+  reconnect()
+  const late = getShares()
+  user.oid = 'u-somebody'
+  expect(totalShares.value).toBe(0)
+  expect([await late, totalShares.value]).toEqual([false, 0])
+})
+
+test('the history of chosen days stays when the lists are loaded anew; the archive is asked by itself', async () => {
+  vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })
+  const year = new Date().getUTCFullYear() - 2
+  const days = [`${year - 1}-01-01`, `${year - 1}-12-31`, `${year}-01-01`, `${year}-03-01`] as const
+  expect(await getHistory(days[0], days[1])).toBe(true)
+  const archived = history.value.length
+  await getShares()
+  expect(history.value.length).toBe(archived)
+  expect(await getHistory(days[2], days[3])).toBe(true)
+
+  requests.length = 0
+  expect(await getHistory(days[1], days[2])).toBeUndefined()
+  expect([requests, popups.map(({ body }) => body)]).toEqual([[], [expect.stringMatching(`after ${year}\\.$`)]])
+})
+
+test('a new share gets the next free moment, or the one when its article becomes active', async () => {
+  user.settings.profile!.timezone = 'Pacific/Auckland'
+  const slot = await getSchedule({ auid: '1' })
+  expect(slot?.time).toMatch(/^(09:30|12:15|16:45)$/)
+  expect(Date.parse(String(slot?.postTime))).toBe(Date.parse(String(slot?.slot)))
+
+  requests.length = 0
+  const CreatedOn = '2031-03-05T08:30:00.000Z'
+  expect(await getSchedule({ auid: '1', CreatedOn })).toEqual({
+    date: '05 March, 2031',
+    time: '21:30',
+    postTime: CreatedOn,
+  })
+  expect(requests).toEqual([])
+  expect(await getSchedule({ auid: '1', CreatedOn, composed: true })).toMatchObject({ slot: expect.any(String) })
+})

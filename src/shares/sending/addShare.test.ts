@@ -1,0 +1,172 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getArticles } from '@/articles/content/Articles'
+import type { Share } from '@/articles/types/Share'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import { loadSettings } from '@/session/UserData'
+import { toasts } from '@/ui/messages/toasts'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
+import { delShare, getShares, history, scheduled, totalShares } from '../ShareArticleService'
+import { checkValidPost, type ShareType } from '../validation'
+import { addShare } from './addShare'
+import { editableCopy } from './comment'
+
+async function actAs(name: SampleName) {
+  await signInAs(name)
+  await loadSettings()
+  root.enterprise = name !== 'consumer'
+  await getShares()
+}
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await actAs('member')
+  root.errorObj = null
+  requests.length = 0
+})
+
+const sent = (path = '/addShare') => requests.filter(request => request === `POST ${path}`).length
+const told = () => popups.map(({ title, body }) => `${title}: ${(body as { html?: string }).html ?? body}`)
+
+/** A card of the feed whose article isn't shared yet, and its share as somebody has written it. */
+async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
+  const { articles } = (await getArticles('All'))!
+  const card: Share = articles.find(({ Link, readOnly, shared, video }) => Link && !readOnly && !shared && !video)!
+  const copy = { ...editableCopy(card), comment, socialNetworks: { LinkedIn: true } }
+  const share = checkValidPost({ ...copy, date: '05 March, 2031', time: '09:30' }, type)!
+  return { card, share }
+}
+
+test('a card changes once the server has agreed, and its share is on the schedule', async () => {
+  const { card, share } = await write('My own words #one#two')
+  const before = totalShares.value
+  const saving = addShare(share, { card })
+  expect(card).not.toMatchObject({ shared: true })
+  expect(await saving).toMatchObject({ kind: 'saved', errors: [] })
+  expect(card).toMatchObject({ shared: true, comment: 'My own words #one #two', date: '05 March, 2031', time: '09:30' })
+  expect(totalShares.value).toBe(before + 1)
+  expect(scheduled.value.at(-1)).toMatchObject({ sURL: card.sURL, edited: true })
+
+  const again = { ...editableCopy(card), time: '11:00' }
+  await addShare(checkValidPost(again, 'date')!, { card })
+  expect([totalShares.value, card.time, scheduled.value.at(-1)!.time]).toEqual([before + 1, '11:00', '11:00'])
+})
+
+test('two presses make one share; other words pressed after them change it', async () => {
+  const { share } = await write()
+  const before = totalShares.value
+  const outcomes = [addShare(share), addShare({ ...share }), addShare({ ...share, comment: 'Better words.' })]
+  await Promise.all(outcomes)
+  expect(sent()).toBe(2)
+  await getShares()
+  expect(totalShares.value).toBe(before + 1)
+  expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
+})
+
+test('what a notice says of similar posts doesn’t hold a share back', async () => {
+  const { share } = await write()
+  await addShare(share)
+  await addShare({ ...share, auid: 'another' })
+  expect(sent()).toBe(2)
+  expect(told()).toEqual([expect.stringMatching(/^Duplicated Content: Heads up! .* same link \(http/)])
+})
+
+test.each([
+  ['test:fakeLink', /./],
+  ['test:tamselLink', /^Content not scheduled: You must connect a Brevano account/],
+  ['test:dailyLimit', /./],
+])('a share refused for %s leaves its card as it was, and says why', async (comment, why) => {
+  const { card, share } = await write(comment)
+  const before = { ...card }
+  expect(await addShare(share, { card })).toMatchObject({ kind: 'refused' })
+  expect(card).toEqual(before)
+  expect(told()).toEqual([expect.stringMatching(why)])
+})
+
+test('published at once it is history; when its only network refuses, nothing has been shared', async () => {
+  await actAs('consumer')
+  const { card, share } = await write('Look at this.', 'now')
+  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved' })
+  expect(history.value[0]).toMatchObject({ sURL: card.sURL, posted: true })
+
+  const other = await write('test:linkedin-2', 'now')
+  expect(await addShare(other.share, other)).toMatchObject({ kind: 'refused', answer: { errorArr: [{ tcStatus: 2 }] } })
+  expect(other.card.shared).toBeFalsy()
+  expect(root.errorObj).toMatchObject([{ type: 'LinkedIn' }])
+  expect(told()).toEqual([`${langDoc.controller.networkError}: This post can’t be published at the moment.`])
+})
+
+test('a share whose answer got lost is found, and nobody has to know', async () => {
+  const { card, share } = await write()
+  loseAnswers(path => path === '/addShare')
+  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
+  expect([card.shared, root.errorObj, told()]).toEqual([true, null, []])
+})
+
+test('once the connection is back, it shows whether a share has arrived', async () => {
+  const { card, share } = await write()
+  loseAnswers(path => path === '/addShare')
+  disconnect(path => path === '/getShares' || path === '/deployment.js')
+  expect(await addShare(share, { card })).toEqual({ kind: 'lost' })
+  expect([card.shared, root.errorObj]).toEqual([undefined, { message: 'noConnection' }])
+  reconnect()
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(card.shared).toBe(true))
+  expect(toasts.map(({ message }) => message)).toEqual([langDoc.shareTools.arrivedAfterAll])
+
+  const other = await write('Other words.')
+  disconnect(path => path !== '/getDuplicatesWithSingleMatchingSocialNetwork')
+  expect(await addShare(other.share, other)).toEqual({ kind: 'lost' })
+  reconnect()
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(told()).toEqual([expect.stringContaining(langDoc.shareTools.neverArrived)]))
+  expect(other.card.shared).toBeFalsy()
+})
+
+test('pressed again after a loss, a share is there once, with its latest words', async () => {
+  const { share } = await write()
+  const before = totalShares.value
+  loseAnswers(path => path === '/addShare')
+  disconnect(path => path === '/getShares')
+  await addShare(share)
+  reconnect()
+  expect(await addShare({ ...share, comment: 'Better words.' })).toMatchObject({ kind: 'saved' })
+  await getShares()
+  expect(totalShares.value).toBe(before + 1)
+  expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
+})
+
+test('a deleted share is gone at once, and back where it was when that fails', async () => {
+  const { card, share } = await write()
+  await addShare(share, { card })
+  const order = () => scheduled.value.map(({ sURL }) => sURL)
+  const before = order()
+  const { sURL } = card
+
+  disconnect()
+  const deleting = delShare(card)
+  expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
+  expect(await deleting).toBe(false)
+  expect([card.shared, card.sURL, order()]).toEqual([true, sURL, before])
+
+  reconnect()
+  expect(await delShare(scheduled.value.at(-1)!)).toBe(true)
+  expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
+  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved' })
+  expect(card.sURL).not.toBe(sURL)
+})
+
+test('a delegate’s share for an owner is theirs, and is looked for there', async () => {
+  await actAs('delegate')
+  const { card, share } = await write()
+  const own = totalShares.value
+  loseAnswers(path => path === '/addShareMulti')
+  const forOwner = { ...share, delegateRec: true }
+  expect(await addShare(forOwner, { card, owner: 'u-owner' })).toMatchObject({ kind: 'saved' })
+  expect([card.shared, totalShares.value]).toEqual([undefined, own])
+  reconnect()
+  expect(await addShare({ ...forOwner, auid: 'other' }, { owner: 'u-nobody' })).toMatchObject({ kind: 'refused' })
+})

@@ -1,0 +1,43 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { Share } from '@/articles/types/Share'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { loadSettings } from '@/session/UserData'
+import { signInAs } from '@server/testing'
+import { getShares, history, removeContactShare } from '../ShareArticleService'
+import { addContactShare, type ContactShareKind } from './contactShare'
+import { filesToSend, toForm } from './request'
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await signInAs('member')
+  await loadSettings()
+})
+
+const card: Share = { auid: '1', Link: 'https://a.example', shared: true, sURL: 'former', comment: 'Read this.' }
+
+test.each<[ContactShareKind, string]>([
+  ['generateDirectLink', 'd'],
+  ['contactShare', 'c'],
+])('%s makes a link of its own, which can be taken back', async (kind, prefix) => {
+  const made = (await addContactShare(card, kind, { contactguid: 'c-7' }))!
+  expect(made.sURL).toMatch(new RegExp(`^${prefix}\\w{6}$`))
+  const kept = () => history.value.find(({ sURL }) => sURL === made.sURL!.slice(1))
+  await getShares()
+  expect(kept()).toMatchObject({ [kind]: true, contactguid: 'c-7', comment: 'Read this.' })
+  await removeContactShare(made.sURL!)
+  await getShares()
+  expect(kept()).toBeUndefined()
+})
+
+const named = (...names: string[]) => names.map(name => new File(['…'], name))
+
+test.each([
+  [named(), 'article file', null],
+  [named('a b.png', 'c.png'), 'article file file originalNameArr', 'ab.png,c.png'],
+  [named('a.png', 'Q3 report, final.pdf'), 'article file originalNameArr', 'Q3reportfinal.pdf'],
+])('a share travels with its files, and a document alone', (files, parts, names) => {
+  const form = toForm(card, filesToSend(files))
+  expect([...form.keys()].join(' ')).toBe(parts)
+  expect(form.get('originalNameArr')).toBe(names)
+})
