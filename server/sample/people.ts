@@ -54,9 +54,6 @@ function profileOf(name: SampleName, organisation?: string): Profile {
     subIndustries: ['Wealth Management'],
     profileType: 'LinkedIn',
     searchCats: { PERS: [], PROF: [] },
-    timezone: 'America/Toronto',
-    timezoneOffset: -300,
-    timezoneDSTOffset: -240,
   }
 }
 
@@ -199,7 +196,6 @@ function anybody(name: SampleName): UserSettings {
     locations: [],
     engage: true,
     prospect: true,
-    allowTimezone: true,
     allowOnBoardingTooltips: false,
     notifications: {
       readNotify: true,

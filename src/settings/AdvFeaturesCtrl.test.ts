@@ -1,9 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
-import { loadSettings, user } from '@/session/UserData'
+import { ensureTimezoneInitialized, loadSettings, user } from '@/session/UserData'
 import { AdvFeaturesCtrl } from './AdvFeaturesCtrl'
 import { TimezoneCtrl } from './TimezoneCtrl'
 
@@ -14,6 +14,7 @@ beforeEach(async () => {
   await allTexts()
   requests.length = 0
 })
+afterEach(() => vi.unstubAllEnvs())
 
 const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
 const saves = () => requests.filter(request => request === 'POST /updateSettings').length
@@ -46,6 +47,9 @@ test('the hints follow their switch once it is saved', async () => {
 })
 
 test('the time zone: by region, off, and on again as the device has it', async () => {
+  vi.stubEnv('TZ', 'America/Toronto')
+  await ensureTimezoneInitialized()
+  requests.length = 0
   const VM = TimezoneCtrl()
   await vi.waitFor(() => expect(VM.timezoneName.value).toMatch(/^\(GMT -0[45]:00\) Toronto$/))
   const [current, first] = VM.timezoneChoices()
@@ -74,6 +78,5 @@ test('the time zone: by region, off, and on again as the device has it', async (
 
   VM.allowTimezone.value = true
   expect(await asked()).toMatchObject({ title: 'How it works' })
-  const own = Intl.DateTimeFormat().resolvedOptions().timeZone
-  await vi.waitFor(() => expect(user.settings.profile?.timezone).toBe(own))
+  await vi.waitFor(() => expect(user.settings.profile?.timezone).toBe('America/Toronto'))
 })

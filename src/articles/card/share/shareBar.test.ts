@@ -13,6 +13,7 @@ const leadingOn = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSS
 function actAs(name: SampleName) {
   user.settings = samplePeople().get(name)!.settings
   user.settings.profile!.timezone = 'UTC'
+  user.settings.allowTimezone = true
 }
 
 // The texts of the first page are all that its cards need.
