@@ -9,6 +9,7 @@ export async function answerFile(c: Context, path: string, type: string) {
   const [, from, to] = c.req.header('range')?.match(/^bytes=(\d+)-(\d*)$/) ?? []
   const start = Number(from ?? 0)
   const end = Math.min(size - 1, Number(to || size))
+  if (start > end) return c.body(null, 416)
   c.header('Content-Type', type)
   c.header('Accept-Ranges', 'bytes')
   c.header('Content-Length', String(end - start + 1))

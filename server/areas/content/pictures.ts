@@ -19,9 +19,9 @@ function answerPicture(c: Context, address: string) {
 
 pictures.get('/pictures/*', c => answerPicture(c, c.req.path) ?? c.notFound())
 
-/** Drawn pictures fit every width; the page's own files are passed on; nothing is fetched from elsewhere. */
+/** Drawn pictures fit every width; the page's own files and uploads are passed on; nothing is fetched from elsewhere. */
 pictures.get('/resize_image/:width/*', c => {
   const [, address = ''] = c.req.path.match(/^\/resize_image\/[^/]+\/(.+)$/) ?? []
-  const file = address.match(/^(?:https?:\/\/[^/]+)?\/?(img\/[\w./-]+)$/)?.[1]
+  const file = address.match(/^(?:https?:\/\/[^/]+)?\/?((?:img|uploads)\/[\w./-]+)$/)?.[1]
   return answerPicture(c, `/${address}`) ?? (file ? c.redirect(`/${file}`) : c.notFound())
 })

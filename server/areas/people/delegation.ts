@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import type { DelegateRequest } from '../../../src/accounts/delegation/DelegationService'
 import type { DelegationGrant, DelegationLink, DelegationRight } from '../../../src/session/types/DelegationLink'
 import type { EntTools } from '../../../src/session/types/EntTools'
+import { ownerFor } from '../../guard'
 import { answerPage } from '../../page'
 import { colleaguesIn, relate, type Colleague } from '../../sample/delegations'
 import { textsFor } from '../../texts'
@@ -134,7 +135,10 @@ delegation.delete('/removeAdvisor', c => leave(c, c.req.query('auid')))
 delegation.delete('/removeTempAdvisor', c => leave(c, '_'))
 
 delegation.post('/notifyAccountOwnerReco', async c => {
-  const { email } = await c.req.json<DelegationLink>()
+  const { oid } = await c.req.json<DelegationLink>()
+  const owner = ownerFor(c, c.get('person')!, oid)
+  if (!owner) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
+  const { email } = owner.settings.profile!
   announcements(c).push(`${email}: ${settingsOf(c).profile!.firstName} has recommended content for you.`)
   return c.json({})
 })

@@ -1,6 +1,6 @@
 import type { Share } from '../../../src/articles/types/Share'
 import { DAY } from '../../sample/dates'
-import { POSTING_TIMES, slotOf } from '../../sample/shares/moments'
+import { dayOf, postingTimes, slotOf } from '../../sample/shares/moments'
 import { area, type Call } from '../../world'
 import { readingOf, withReactions } from './reactions'
 import { shareLists, sharesOf } from './store'
@@ -15,9 +15,6 @@ const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
 }
 
 lists.get('/getShares', c => answerLists(c, ({ postTime }) => Date.now() - new Date(postTime!).getTime() < 31 * DAY))
-
-/** The day of a moment for somebody who is so many minutes behind Greenwich. */
-const dayOf = (moment: number, behindUTC: number) => new Date(moment - behindUTC * 60_000).toISOString().slice(0, 10)
 
 lists.get('/getSharesByDate', c => {
   const { sd = '', ed = '', tz } = c.req.query()
@@ -41,10 +38,9 @@ lists.post('/getPdfPerformance', async c => {
 export function nextFreeMoment(c: Call, behindUTC: number): Date {
   const taken = new Set(shareLists(c).shares.map(({ postTime }) => new Date(postTime!).getTime()))
   const days = Array.from({ length: 60 }, (_, n) => dayOf(Date.now() + n * DAY, behindUTC))
-  const moments = days
-    .filter(day => new Date(day).getUTCDay() % 6)
-    .flatMap(day => POSTING_TIMES.map(time => Date.parse(`${day}T${time}Z`) + behindUTC * 60_000))
-  return new Date(moments.find(moment => moment > Date.now() + DAY / 24 && !taken.has(moment)) ?? moments.at(-1)!)
+  const moments = days.filter(day => new Date(day).getUTCDay() % 6).flatMap(day => postingTimes(day, behindUTC))
+  const isFree = (moment: Date) => moment.getTime() > Date.now() + DAY / 24 && !taken.has(moment.getTime())
+  return moments.find(isFree) ?? moments.at(-1)!
 }
 
 lists.get('/getSchedule', c => {

@@ -73,6 +73,49 @@ test.each<[string, first: Partial<Share>, second: Partial<Share>, expected: stri
   expect(await get('/getShare', { sURL })).toMatchObject(second)
 })
 
+test('what goes out on the same network at the same time is pointed out, but not to the same save', async () => {
+  await signInAs('consumer')
+  const first = { postTime: inDays(2), comment: 'One' }
+  await save(first)
+  const twinsOf = (share: Partial<Share>) => save(share, [], '/getDuplicatesWithSingleMatchingSocialNetwork')
+  expect(await twinsOf(first)).toEqual({})
+  expect(await twinsOf({ ...first, auid: 'b' })).toEqual({ share: { Link: article.Link } })
+  expect(await twinsOf({ ...first, auid: 'b', Link: 'https://other.example' })).toEqual({ share: { comment: 'One' } })
+  expect(await twinsOf({ ...first, auid: 'b', socialNetworks: { Twitter: true } })).toEqual({})
+})
+
+test.each<[string, given: () => Partial<Share>, expected: (given: Partial<Share>) => unknown]>([
+  ['the next good one', () => ({}), async () => (await get<{ slot: string }>('/getSchedule', { ctz: 300 }))!.slot],
+  [
+    'that of its article',
+    () => ({ forceScheduleDate: inDays(4), postTime: inDays(1) }),
+    ({ forceScheduleDate }) => forceScheduleDate,
+  ],
+  [
+    'the last of its article',
+    () => ({ inActiveDate: inDays(3), postTime: inDays(5) }),
+    ({ inActiveDate }) => inActiveDate,
+  ],
+])('a share goes out at its own moment, else at %s', async (_, given, expected) => {
+  await signInAs('consumer')
+  const share = given()
+  const moment = await expected(share)
+  expect((await save({ currentTimeZone: 300, ...share }))!.postTime).toBe(moment)
+})
+
+test('an owner takes over what was recommended, with a new moment where it has none', async () => {
+  await signInAs('owner')
+  const proposals = (await get<Lists>('/getShares'))!.recommended
+  const { delegateRec: _, postTime: __, ...share } = proposals.at(-1)!
+  expect(await save({ ...share, accOwnerAccept: true })).toMatchObject({
+    sURL: share.sURL,
+    postTime: expect.any(String),
+  })
+  const { shares, recommended } = (await get<Lists>('/getShares'))!
+  expect(recommended).toHaveLength(proposals.length - 1)
+  expect(shares.map(({ sURL }) => sURL)).toContain(share.sURL)
+})
+
 test('two saves at once are one, a change keeps the short link, and what was taken back can be shared anew', async () => {
   await signInAs('consumer')
   const [one, two] = await Promise.all([save({}), save({})])
@@ -176,9 +219,10 @@ test.each<[name: string, content: string, answer: object]>([
 test('a short link opens what it stands for, until that is taken back', async () => {
   await signInAs('member')
   const open = (id = '') => fetch(`/s/${id}`, { redirect: 'manual' })
-  const post = await save({ Link: undefined, comment: 'Thank you all! [commentURL]', draft: true })
-  expect(post!.comment).toMatch(`/s/${post!.sURL}`)
-  expect(await (await open(post!.sURL)).text()).toContain('Thank you all!')
+  const post = await save({ Link: undefined, comment: 'Thank you <all>! [commentURL] <3', draft: true })
+  expect(post).toMatchObject({ comment: expect.stringContaining(`< all>! http`), commentScrubbed: true })
+  expect(post!.comment).toMatch(new RegExp(`/s/${post!.sURL} <3$`))
+  expect(await (await open(post!.sURL)).text()).toContain('Thank you &lt; all&gt;!')
 
   const direct = (await save({ deviceShare: true, generateDirectLink: true }))!
   expect((await open(`d${direct.sURL}`)).headers.get('location')).toBe(article.Link)

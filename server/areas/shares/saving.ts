@@ -7,6 +7,7 @@ import { textsFor } from '../../texts'
 import { accountOf, area, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
 import { beginReview } from './compliance'
+import { formerOf, mayChange } from './former'
 import { nextFreeMoment } from './lists'
 import { chosenTargets, pendingProfiles } from './publishing'
 import { reasonAgainst, refusal } from './refusals'
@@ -27,39 +28,6 @@ async function read(c: Call): Promise<{ sent: Share; files: File[] } | undefined
   }
 }
 
-// Which share a save is about, and who may change it.
-
-const targetsOf = (share: Share) => chosenTargets(share).sort().join()
-
-/** Whether two first saves are one that came twice. Copies for the networks' own comments can share a key. */
-const isSame = (one: Share, other: Share) =>
-  one.auid === other.auid &&
-  !one.draft === !other.draft &&
-  !one.delegateRec === !other.delegateRec &&
-  one.delegate?.id === other.delegate?.id &&
-  (!one.networkSuggested || targetsOf(one) === targetsOf(other))
-
-/**
- * The share that a save changes. A client that never heard of its first save sends that again, and means the share that
- * it has made. What no network took may be tried anew.
- */
-function formerOf(c: Call, share: Share): Share | undefined {
-  const shares = sharesOf(c)
-  if (share.fts === false) return shares.get(share.sURL ?? '')
-  if (isDirect(share)) return undefined
-  const made = [...shares.values()].filter(other => !isDirect(other) && (other.posted || listOf(other) !== 'history'))
-  return made.find(other => isSame(other, share))
-}
-
-/** Delegates put aside and recommend; only some owners let theirs decide on the schedule. */
-function mayChange(c: Call, share: Share) {
-  const { publish, entTools } = settingsOf(c)
-  const decides = accountOf(c) === c.get('person') || !!entTools?.allowSuperPublisher
-  return isDirect(share) || (!!publish && (decides || listOf(share) !== 'shares'))
-}
-
-// Saving.
-
 /** What only the service says about a share. */
 const ownWords =
   `posted socialNetworksShared mediaIds IGShortCodes shortCode errorArr socialData hitCount checkCompliance
@@ -78,11 +46,12 @@ function clean(c: Call, sent: Share): Share {
   return share
 }
 
-/** Gives a share its moment, where the person hasn't chosen one or the article doesn't live that long. */
+/** Gives a share its moment: the article's own, the chosen one, or a good one; never after the article's end. */
 function settleTime(c: Call, share: Share, former?: Share) {
   const behindUTC = share.currentTimeZone ?? 0
   const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
-  if (share.postNow || isDirect(share)) settle(new Date())
+  if (share.forceScheduleDate && !isDirect(share)) settle(new Date(share.forceScheduleDate))
+  else if (share.postNow || isDirect(share)) settle(new Date())
   else if (!share.postTime) settle(former?.postTime ? new Date(former.postTime) : nextFreeMoment(c, behindUTC))
   const last = share.inActiveDate && new Date(share.inActiveDate)
   if (last && new Date(share.postTime!) > last) settle(last)

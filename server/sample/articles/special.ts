@@ -56,6 +56,9 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
     Link: page(slug(title)),
   })
 
+  const seminar = page('we-are-opening-our-new-office-in-lyon-this-spring')
+  const seminarFR = page('nous-ouvrons-un-bureau-a-lyon-ce-printemps')
+
   const entries: [sid: string, hours: number, article: Partial<Article>][] = [
     [
       's-news',
@@ -100,9 +103,8 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       's-news',
       77,
       {
-        comment:
-          'Our spring seminar is open for registration. Bring a question, and somebody whom the answer concerns.',
-        commentURL: page('we-are-opening-our-new-office-in-lyon-this-spring'),
+        comment: `Our spring seminar is open for registration. Bring a question, and somebody whom the answer concerns. ${seminar}`,
+        commentURL: seminar,
       },
     ],
 
@@ -234,6 +236,61 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       {
         comment:
           'Merci à toutes les personnes venues à notre matinée portes ouvertes. À neuf heures, il n’y avait plus de café, mais encore bien des questions.',
+      },
+    ],
+
+    [
+      's-news-fr',
+      77,
+      {
+        comment: `Les inscriptions à notre séminaire de printemps sont ouvertes. Venez avec une question. ${seminarFR}`,
+        commentURL: seminarFR,
+      },
+    ],
+    [
+      's-markets-fr',
+      6,
+      {
+        ...text(
+          'Nos perspectives : moins de surprises, de meilleures questions',
+          'perspectives, marchés',
+          'chart-sky-1',
+        ),
+        hasAdminComment: true,
+        comment: 'Nos perspectives pour le second semestre sont là. La page deux est la plus utile.',
+        suggestedComments: [
+          'Nos perspectives pour le second semestre sont là. La page deux est la plus utile.',
+          'Moins de prévisions, de meilleures questions : ce que notre équipe attend, et ce qu’elle ignore.',
+        ],
+      },
+    ],
+    [
+      's-markets-fr',
+      11,
+      {
+        ...text('Investir selon ses valeurs : ce que contient notre fonds', 'durabilité, placements', 'leaves-moss-2'),
+        HashtagsAndMentions: ['#investissementdurable', '#northlight'],
+        LockHashtagsAndMentions: true,
+      },
+    ],
+    [
+      's-markets-fr',
+      14,
+      {
+        ...text('Taux inchangés : ce que cela signifie pour les épargnants', 'taux d’intérêt, épargne', 'paths-ink-3'),
+        networkSuggestedComments: {
+          LinkedIn: 'La banque centrale attend, et vous le pouvez aussi. Le point de vue de notre équipe de recherche.',
+          Twitter: 'Taux inchangés : ce que cela change pour votre épargne, en deux minutes.',
+          Facebook: 'Les taux ne bougent pas aujourd’hui. Voici ce que cela veut dire autour de la table.',
+        },
+      },
+    ],
+    [
+      's-markets-fr',
+      18,
+      {
+        ...text('Nos résultats : un nombre record de premiers rendez-vous', 'résultats', 'skyline-dusk-4'),
+        forceScheduleDate: at(-72),
       },
     ],
 

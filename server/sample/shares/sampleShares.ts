@@ -6,7 +6,7 @@ import { between, randomOf } from '../../pictures/random'
 import type { Person } from '../../world'
 import { libraryAt } from '../articles/library'
 import { DAY, daysAgo } from '../dates'
-import { postingTime, quarterAfter, slotOf } from './moments'
+import { dayOf, postingTimes, quarterAfter, slotOf } from './moments'
 import { ownPosts, remarks } from './words'
 
 /** What somebody has put aside, scheduled and sent when one first signs in as them; what is due goes out at once. */
@@ -55,9 +55,12 @@ function deskOf(person: Person) {
   /** Enters a share that goes out in so many days; with less than one, at the next quarter of an hour. */
   function add(days: number, content: Partial<Share>, targets = habits[shares.length % habits.length]!) {
     const seed = `${name}-${shares.length}`
-    const moment = Math.abs(days) < 1 ? quarterAfter(Date.now() + days * DAY) : postingTime(days, shares.length)
+    const about = Date.now() + days * DAY
+    const behindUTC = new Date(about).getTimezoneOffset()
+    const times = postingTimes(dayOf(about, behindUTC), behindUTC)
+    const moment = Math.abs(days) < 1 ? quarterAfter(about) : times[shares.length % times.length]!
     shares.push({
-      ...slotOf(moment),
+      ...slotOf(moment, behindUTC),
       postTime: moment.toISOString(),
       socialNetworks: Object.fromEntries(targets.filter(key => hasTarget(person, key)).map(key => [key, true])),
       ...content,
