@@ -213,7 +213,7 @@ test('a member goes on once they can sign in and the compliance engine knows the
 async function openInterests() {
   const VM = await open('newconsumer')
   user.settings.profile!.industries = ['Insurance']
-  VM.step = 'welcome'
+  VM.step = 'congratulations'
   await VM.goOn()
   return VM
 }
