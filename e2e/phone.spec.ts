@@ -42,6 +42,28 @@ test('what a browser was told of its session does not end that of the phone app'
   expect((await told()).sort()).toEqual(['phone', 'session'])
 })
 
+test('what was typed is still there after a long absence, though record and articles are old', async ({ page }) => {
+  await page
+    .getByRole('button', { name: /^Edit and share/ })
+    .first()
+    .click()
+  const comment = page.getByRole('dialog').getByRole('textbox').first()
+  await comment.fill('Read this before Monday')
+  await page.request.get('/sample/update?ver=1.0.1')
+
+  // The phone is there beside the dialog as well.
+  const press = (name: string) => page.getByRole('button', { name, includeHidden: true }).click()
+  // The first absence makes the record old, the second one the articles.
+  for (let absence = 0; absence < 2; absence++) {
+    await press('Simulated phone')
+    await press('Leave the app')
+    const refreshed = page.waitForResponse(/getShares/)
+    await press('Ten minutes later')
+    await refreshed
+  }
+  await expect(comment).toHaveValue('Read this before Monday')
+})
+
 test('after a long absence the phone app takes newer code and goes on', async ({ page }) => {
   await phone(page, panel => panel.getByRole('button', { name: 'Leave the app' }).click())
   await page.request.get('/sample/update?ver=1.0.1')

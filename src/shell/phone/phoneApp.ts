@@ -7,7 +7,7 @@ import { loadOAuth } from '@/session/auth/callback'
 import { receiveNotification, storeDeviceToken } from '@/session/phone/push'
 import { root } from '@/session/root'
 import { arrivingIntents } from './arrivingIntents'
-import { pause, reloadFromAppResume } from './resume'
+import { noteTyping, pause, reloadFromAppResume } from './resume'
 
 const RESUME_DELAY = 1000
 const SPLASH_SCREEN = 1000
@@ -17,6 +17,7 @@ export function startPhoneApp() {
   receiveIntents({ ...arrivingIntents, loadOAuth })
   void takeSharedText()
   void probeDevice()
+  noteTyping()
   device.listen?.({
     pause,
     resume: () => setTimeout(resume, RESUME_DELAY),

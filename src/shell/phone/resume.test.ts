@@ -12,12 +12,13 @@ import { startEmptyRouter } from '../testing'
 import { pause, reloadFromAppResume } from './resume'
 
 const MINUTE = 60_000
+let router: ReturnType<typeof startEmptyRouter>
 const away = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE)
 const reloads = () => requests.filter(request => request === 'GET /getSettings').length
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  startEmptyRouter()
+  router = startEmptyRouter()
   await setInitLang()
   await signInAs('member')
   await loadSettings()
@@ -72,11 +73,26 @@ test('without a connection it waits for that', async () => {
   expect(reloads()).toBe(2)
 })
 
-test.each([
-  ['the articles are old', () => (content.articleDate = Date.now() - 25 * MINUTE)],
-  ['the session has ended', () => fetch('/logout')],
-])('starts again at signing in when %s', async (_, happens) => {
-  await happens()
+test('old articles are loaded anew where they are on the screen, and any other screen is left alone', async () => {
+  const visit = () => router.currentRoute.value.meta.visit!.id
+  for (const [route, drawnAnew] of [
+    ['main.settings', false],
+    ['main.articles', true],
+  ] as const) {
+    await go(route)
+    content.articleDate = Date.now() - 25 * MINUTE
+    const before = visit()
+    pause()
+    away(10)
+    await reloadFromAppResume()
+    expect([currentRoute(), content.articleDate]).toEqual([route, null])
+    await vi.waitFor(() => expect(visit() !== before).toBe(drawnAnew))
+  }
+  expect(reloads()).toBe(2)
+})
+
+test('starts again at signing in when the session has ended', async () => {
+  await fetch('/logout')
   const before = user.settings
   away(6)
   await reloadFromAppResume()

@@ -1,10 +1,11 @@
-import { isValidArticleStreams } from '@/articles/content/Articles'
+import { watch } from 'vue'
+import { growOld, isValidArticleStreams } from '@/articles/content/Articles'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
-import { hideLoader, showLoader } from '@/session/loader'
 import { doServerMsg } from '@/session/messages/serverMessages'
-import { currentRoute, goInstead } from '@/session/navigation'
+import { currentRoute, go, goInstead, routeParams } from '@/session/navigation'
 import { checkServerVer } from '@/session/phone/update'
 import { closeAllErrorModals } from '@/session/popups'
+import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { checkForFTimeMsg, getUUID, reloadSettings, updateSettings, user } from '@/session/UserData'
 import { getShares } from '@/shares/lists'
@@ -18,17 +19,29 @@ export function pause() {
   pausedTS = Date.now()
 }
 
-/** The app is in the foreground again, or has its connection back: a long absence has made everything old. */
+/** Something has been typed on the present screen, which drawing it anew might throw away. */
+let typed = false
+
+export function noteTyping() {
+  window.addEventListener('input', () => (typed = true))
+  watch(
+    () => root.nav,
+    () => (typed = false),
+  )
+}
+
+/**
+ * The app is in the foreground again, or has its connection back: a long absence has made everything old. It is brought
+ * up to date behind the screen, which stays as it was left.
+ */
 export async function reloadFromAppResume() {
   const away = pausedTS === undefined ? 0 : Date.now() - pausedTS
   // Without a connection the absence lasts until that is back.
   if (away <= LONG_ABSENCE || !navigator.onLine) return openPendingIntent()
 
-  showLoader()
   closeAllErrorModals()
   logUser('appResume')
   const state = (await checkCode()) ?? (await checkRecord())
-  hideLoader()
   // The absence is dealt with: a short loss of connection later on doesn't count it again.
   if (state !== 'unknown') pausedTS = undefined
   if (state === 'old') await goInstead('signin', {}, true)
@@ -44,19 +57,19 @@ async function checkCode(): Promise<'old' | 'unusable' | undefined> {
     showAlertNoClose(error)
     return 'unusable'
   }
-  if (!update) return undefined
-  hideLoader()
+  // It would throw away what was typed, and comes with the next start as well.
+  if (!update || typed) return undefined
   await showAlert(msg!)
   return 'old'
 }
 
-/** Brings the record up to date; "old" when everything has to be loaded anew, "unknown" without an answer. */
+/** Brings the record and the feed up to date; "old" when the session has ended, "unknown" without an answer. */
 async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
   if (currentRoute() === 'intro') return 'current'
-  if (!isValidArticleStreams()) return 'old'
   const record = await reloadSettings()
   if (!record) return record === false ? 'old' : 'unknown'
 
+  if (!isValidArticleStreams()) void refreshFeed()
   void getShares()
   const { serverMsg } = record
   if (serverMsg && !checkForFTimeMsg()) {
@@ -64,4 +77,9 @@ async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
     void updateSettings('clearServerMsg', record => delete record.serverMsg)
   }
   return 'current'
+}
+
+async function refreshFeed() {
+  growOld()
+  if (currentRoute() === 'main.articles' && !typed) await go('main.articles', routeParams(), true)
 }

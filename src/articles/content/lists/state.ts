@@ -59,6 +59,12 @@ export function searchAnew() {
   content.outdated = true
 }
 
+/** Much time has passed: the next screen with articles loads them anew and begins at their top. */
+export function growOld() {
+  epoch.lists++
+  content.articleDate = null
+}
+
 /** Forgets everything that belongs to the account in force. */
 export function initLocalData() {
   epoch.account++
