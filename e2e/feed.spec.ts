@@ -120,6 +120,15 @@ test('whoever leaves the feed comes back to where they were', async ({ page }) =
   await expect(cards(page)).toHaveCount(0)
   await page.goBack()
   await expect.poll(() => place(page)).toEqual(before)
+
+  // A page that was loaded anew has a new list.
+  await page.goForward()
+  await expect(page).toHaveTitle(/^Settings/)
+  await page.reload()
+  await expect(page).toHaveTitle(/^Settings/)
+  await page.goBack()
+  await expect(cards(page).first()).toBeInViewport()
+  expect(await page.evaluate(() => window.scrollY)).toBe(0)
 })
 
 test('on a phone a stream fills the page, with its way back at the foot', async ({ page }) => {

@@ -1,6 +1,7 @@
 import { deployment, deploymentProblem } from '@/platform/deployment'
 import { askAhead } from '@/platform/launch/ahead'
 import { startLanguage } from '@/platform/launch/habits'
+import { session } from '@/platform/storage'
 import { parts } from '@/texts/parts'
 
 const page = document.getElementById('app')!
@@ -15,6 +16,8 @@ function explain(problem: string) {
 
 function begin() {
   askAhead()
+  // A new page has new lists, which begin at their top: the router must not go to where one was in the old ones.
+  session.remove('vue-router:scroll')
   parts[startLanguage() === 'fr' ? 'fr' : 'en'].first().catch(() => {})
   import('@/shell/start')
     .then(({ start }) => start(page))

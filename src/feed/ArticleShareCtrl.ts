@@ -7,6 +7,7 @@ import { pendoTrack } from '@/platform/analytics'
 import { USUAL_WINDOW } from '@/platform/launch/ahead'
 import { noteHabits } from '@/platform/launch/habits'
 import { escapeHtml, sanitise } from '@/platform/markup'
+import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
 import { getIsNetworkRestricted } from '@/session/AppSettings'
 import { post } from '@/session/http'
@@ -54,6 +55,8 @@ export function ArticleShareCtrl(given: FeedParams) {
   const { disObj, entTools } = user.settings
   const view = readView(given)
   const isAll = view.artType === 'All'
+  // They have been shown: the next start, perhaps of somebody else, doesn't lead there by itself.
+  if (view.artType === BOOKMARKS) local.set('bookmarksIntent', 'false')
   const showAsSections = !entTools || !!entTools.allowSectionView
   const inSections = isAll && showAsSections
   const origCard = !!disObj?.origCard

@@ -41,18 +41,32 @@ async function start(given: SignInOptions = {}) {
 const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1), 5000).then(() => popups[0]!)
 
 test('what a visitor came for waits until somebody has signed in', async () => {
-  Object.assign(root, { urlPath: 'main.shares.history', urlIntent: 'https://a.example' })
-  await start()
-  expect([route(), root.userSignedIn]).toEqual(['intro', false])
+  const places = { urlPath: 'main.shares.history', artReShareId: 'q1', urlIntent: '' }
+  for (const [wanted, screen] of [
+    [places, 'main.shares.history'],
+    [{ ...places, urlIntent: 'https://a.example' }, 'main.compose'],
+  ] as const) {
+    Object.assign(root, wanted)
+    await start()
+    expect([route(), root.userSignedIn]).toEqual(['intro', false])
 
-  Object.assign(root, { urlPath: '', urlIntent: null })
+    Object.assign(root, { urlPath: '', artReShareId: '', urlIntent: '' })
+    await signInAs('member')
+    await start()
+    expect([route(), root.artReShareId, root.urlIntent]).toEqual([screen, 'q1', wanted.urlIntent])
+    await get('/logout')
+    root.userSignedIn = false
+  }
+})
+
+test('a link acts once: its page loaded anew, or the next person there, doesn’t follow it again', async () => {
+  window.history.replaceState(null, '', '/?UTS=https%3A%2F%2Fb.example&comment=Hi&from=mail')
+  Object.assign(root, { urlIntent: 'https://b.example', urlPath: 'main.shares.history' })
   await signInAs('member')
   await start()
-  expect([route(), root.urlIntent, root.userSignedIn]).toEqual(['main.compose', 'https://a.example', true])
-
-  root.urlIntent = null
+  expect([route(), window.location.search, root.urlPath]).toEqual(['main.compose', '?from=mail', ''])
   await start()
-  expect(route()).toBe('main.shares.history')
+  expect(route()).toBe('main.articles')
 })
 
 test('whoever signs out starts anew, an ended session is taken up where it was', async () => {

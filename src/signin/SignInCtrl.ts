@@ -4,6 +4,7 @@ import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { forgetAnswers } from '@/platform/launch/ahead'
 import { noteHabits } from '@/platform/launch/habits'
+import { clearAddress } from '@/platform/launch/intents'
 import { local } from '@/platform/storage'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { removeLoginCookie } from '@/session/AppSettings'
@@ -152,10 +153,13 @@ export function SignInCtrl(given: SignInOptions) {
     })
 
   async function open({ route, params, fulfils, usual, offersUpgrade }: FirstScreen) {
-    if (fulfils === 'urlPath') root.urlPath = ''
-    else if (fulfils) Object.assign(root, { [fulfils]: null })
     await goInstead(route, usual ? { onBoardingComplete: given.onBoardingComplete } : params)
-    if (!fulfils && currentRoute() !== 'signin') markFollowed(root)
+    // Its code hasn't come, and can be asked for again.
+    if (currentRoute() === 'signin') return
+    if (fulfils) Object.assign(root, { [fulfils]: null })
+    else markFollowed(root)
+    root.urlPath = ''
+    clearAddress()
     if (offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
     if (usual && pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
   }

@@ -1,10 +1,14 @@
 import { getCookie } from '@/platform/address'
 import { intents } from '@/platform/launch/intents'
 import { local, session } from '@/platform/storage'
-import { root } from '@/session/root'
+import { root, type RootState } from '@/session/root'
 import { intentNames, type Intents } from './firstScreen'
 
 type Links = Pick<Intents, 'articleIntent' | 'urlIntent'>
+
+/** The deep address that was asked for, and the share that it names. */
+type Place = Pick<RootState, 'urlPath' | 'artReShareId'>
+const placeKey = 'askedFor'
 
 let followed: Partial<Links> = {}
 
@@ -28,13 +32,15 @@ export function keepIntents() {
   for (const name of intentNames) if (waiting[name]) local.set(name, String(waiting[name]))
   // Whoever signed out by themselves starts anew; a session that ended by itself is taken up where it was.
   const wantsBack = !root.logout || getCookie('inactivityLogout')
-  if (root.urlPath && wantsBack) session.set('urlPath', root.urlPath)
+  const { urlPath, artReShareId } = root
+  if (urlPath && wantsBack) session.write(placeKey, { urlPath, artReShareId } satisfies Place)
 }
 
 /** Takes up again what was asked for before the sign-in. */
 export function restoreIntents() {
-  const path = session.take('urlPath')
-  root.urlPath ||= path ?? ''
+  const place = session.read<Place>(placeKey)
+  session.remove(placeKey)
+  if (!root.urlPath) Object.assign(root, place)
   for (const name of intentNames) {
     const kept = local.take(name)
     if (!kept) continue

@@ -7,6 +7,7 @@ const receiver = () => ({
   customURLoaded: vi.fn(),
   customArticleLoaded: vi.fn(),
   customEcommLoaded: vi.fn(),
+  invited: vi.fn(),
   loadOAuth: vi.fn(),
 })
 

@@ -88,11 +88,26 @@ export function readStartIntents(page: Pick<Location, 'search' | 'href'> = windo
   intents.launchEdit = querystringFromStr('edit', page.search).join(',')
 }
 
+const once = [...Object.values(linkKeys), 'stream', 'comment', 'edit'].map(key => key.toLowerCase())
+
+/** Takes out of the page's address what has been followed: a page that is loaded anew doesn't follow it again. */
+export function clearAddress() {
+  const { hash, pathname, search } = window.location
+  if (!search) return
+  // An invitation is good until it is accepted.
+  const invited = queryValue('accessCode') || queryValue('sso')
+  const isFollowed = (key: string) => once.includes(key) && !(invited && key === 'email')
+  const left = search.split(/[?&]/).filter(pair => pair && !isFollowed(pair.split('=')[0]!.toLowerCase()))
+  window.history.replaceState(window.history.state, '', pathname + (left.length ? `?${left.join('&')}` : '') + hash)
+}
+
 /** The running application, as deep links reach it. */
 export interface IntentReceiver {
   customURLoaded(address: string, stream: string, comment: string, email?: string): void
   customArticleLoaded(link?: string, sid?: string, sURL?: string, artid?: string, email?: string): void
   customEcommLoaded(subscribe?: string, schedule?: string): void
+  /** An organisation's invitation has been stored for the sign-in screen. */
+  invited(): void
   loadOAuth(callback: string): void
 }
 
@@ -156,12 +171,12 @@ function dispatch(link: string) {
     if (!deliver(to => to.customEcommLoaded(subscribe, schedule))) return
   }
 
-  for (const key of ['accessCode', 'sso']) {
-    const [value] = querystringFromStr(key, link)
-    if (!value) continue
-    local.set(key, value)
+  const invitation = ['accessCode', 'sso'].filter(key => querystringFromStr(key, link)[0])
+  for (const key of invitation) local.set(key, querystringFromStr(key, link)[0]!)
+  if (invitation.length) {
     const email = queryValue('email', link)
     if (email) local.set('email', email)
+    receiver?.invited()
   }
   if (querystringFromStr('oauth', link).join(',') === 'true') receiver?.loadOAuth(link)
 }

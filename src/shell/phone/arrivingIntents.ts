@@ -1,5 +1,5 @@
 import type { IntentReceiver } from '@/platform/launch/intents'
-import { go } from '@/session/navigation'
+import { currentRoute, go, goInstead } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
 import { campaign } from '@/signin/firstScreen'
@@ -43,6 +43,10 @@ export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
       const params = campaign(list, { subscribableid: subscribe, ecommid: schedule })
       return go(`main.eCommunication.${list}`, params, true)
     })
+  },
+
+  invited() {
+    if (currentRoute() === 'intro' && user.settings.valid === false) void goInstead('intro', {}, true)
   },
 }
 

@@ -69,6 +69,7 @@ test.each([
   window.history.replaceState(null, '', `/?ent=${ent}`)
   await open()
   expect(offered()).toEqual(expected)
+  expect(loadAuthWin).toHaveBeenCalledTimes(expected.length > 1 ? 0 : 1)
 })
 
 test.each([

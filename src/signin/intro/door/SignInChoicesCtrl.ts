@@ -11,7 +11,7 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import { loadEnterpriseLogin } from '../../enterpriseForm'
+import { enterpriseForm, loadEnterpriseLogin } from '../../enterpriseForm'
 import { loginNetworks } from '../steps/NetworksCtrl'
 import { askForEmail } from './askForEmail'
 import { JoinCtrl } from './JoinCtrl'
@@ -31,7 +31,8 @@ export function SignInChoicesCtrl(connectNetwork: () => void) {
 
     const { login, isCallback, isPlugin, logout, ssoInURL } = root
     root.logout = false
-    const onlySSO = login.SSO && !loginNetworks.some(type => login[type])
+    const asksForCode = enterpriseForm.shown || (!!queryValue('ent') && login.EntLogin)
+    const onlySSO = login.SSO && !asksForCode && !loginNetworks.some(type => login[type])
     // Whoever has just signed out, or comes back from there, would be sent round in a circle.
     if (onlySSO && !isCallback && !isPlugin && !logout && !ssoInURL) await loadAuthWin('SSO')
     else if (enterpriseObj.sso && enterpriseObj.email) await loadSSO(enterpriseObj.email)
