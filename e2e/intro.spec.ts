@@ -76,19 +76,19 @@ test('a new member comes with an access code, and walks to their feed', async ({
   await button(page, 'Get Started').click()
 
   await arriveAt(page, 'Customize Interests')
-  await page.getByRole('combobox').fill('assur')
-  await page.getByRole('option', { name: 'assurance' }).click()
-  await expect(button(page, 'Remove assurance')).toBeVisible()
+  await page.getByRole('combobox').fill('sav')
+  await page.getByRole('option', { name: 'saving' }).click()
+  await expect(button(page, 'Remove saving')).toBeVisible()
   await button(page, 'Next').click()
   await arriveAt(page, 'Adjust interests')
-  await page.getByRole('slider', { name: 'assurance' }).fill('0.4')
+  await page.getByRole('slider', { name: 'saving' }).fill('0.4')
   const told = page.waitForResponse(/setOnboardingCompleted/)
   await button(page, 'See content').click()
   await home(page)
   expect((await told).ok()).toBe(true)
 
   const terms = await (await page.request.get('/getAllTerms')).json()
-  expect(terms.PROF_fr[0]).toEqual(['assurance', 1, 0.4])
+  expect(terms.PROF[0]).toEqual(['saving', 1, 0.4])
 })
 
 test('somebody without an organisation loses nothing on their way, and goes it once', async ({ page }) => {
@@ -113,7 +113,7 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await page.unrouteAll()
   await button(page, 'Next').click()
 
-  await button(page, 'Get Started').click()
+  for (const step of ['Get Started', 'Skip']) await button(page, step).click()
   await button(page, 'Remove planning').click()
   await expect(button(page, 'Remove family')).toBeFocused()
   await page.reload()

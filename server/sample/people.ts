@@ -5,7 +5,7 @@ import type { Person } from '../world'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { beginDelegations } from './delegations'
-import { clientStreams, consumerStreams, frenchStreams } from './streams'
+import { clientStreams, consumerStreams, frenchInterests, frenchStreams } from './streams'
 
 /** The people one can sign in as, and what each is there to show. */
 export const sampleNames = {
@@ -291,6 +291,7 @@ const records: Record<SampleName, () => UserSettings> = {
   },
   newconsumer: () => {
     const record = consumer('newconsumer')
+    record.artStreams = { ...record.artStreams, ...frenchInterests() }
     Object.assign(record.profile!, { industries: [], industry: '', subIndustries: [], company: '', companyArr: [] })
     return withFirstSteps(record)
   },

@@ -115,4 +115,7 @@ export const consumerStreams = (): Record<string, Stream> =>
     stream('s-trending', 'Trending', 'curated', { isTrending: true }),
   ])
 
+/** The stream that follows what somebody wants to read in French. */
+export const frenchInterests = () => byId([interests.professionalFrench()])
+
 const byId = (streams: Stream[]) => Object.fromEntries(streams.map(entry => [entry.sid, entry]))

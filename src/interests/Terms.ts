@@ -1,4 +1,6 @@
 import { get, post, send } from '@/session/http'
+import { getUserLang } from '@/session/LangService'
+import { currentlyDelegating, user } from '@/session/UserData'
 
 /**
  * One interest: `rank` tells how much it counts when content is chosen, `weight` (0.01 to 1) how much of it the person
@@ -12,7 +14,31 @@ export type InterestTerm = [text: string, rank: number, weight: number]
  */
 export type TermLists = Partial<Record<string, (InterestTerm | [text: string, rank: number])[]>>
 
-export const professionalKey = (lang: string) => (lang === 'en' ? 'PROF' : `PROF_${lang}`)
+export const professionalStreams = () =>
+  Object.values(user.settings.artStreams ?? {}).filter(({ type }) => type === 'PROF')
+
+const followsIn = (lang: string) => professionalStreams().some(stream => stream.lang === lang)
+
+/** An account owner's interests keep the owner's language, whatever their delegate reads. */
+function contentLanguage() {
+  const { termsLang, lang } = user.settings.disObj ?? {}
+  return currentlyDelegating() ? (termsLang ?? lang ?? 'en') : getUserLang(user.settings)
+}
+
+/** Whether a stream follows interests in the language of the person's content. */
+export const followsInterests = () => followsIn(contentLanguage())
+
+/** The language of the professional interests: that of the person's content where a stream follows them, else English. */
+export function professionalLanguage() {
+  const lang = contentLanguage()
+  return followsIn(lang) ? lang : 'en'
+}
+
+/** Under which key the server keeps them. */
+export function professionalKey() {
+  const lang = professionalLanguage()
+  return lang === 'en' ? 'PROF' : `PROF_${lang}`
+}
 
 const USUAL_WEIGHT = 0.5
 

@@ -16,11 +16,13 @@ vi.mock(import('@/platform/windows'), async original => ({ ...(await original())
 
 const names = ['signin', 'intro', 'main.articles', 'main.smscontacts', 'main.shares.history', 'main.settings.adv']
 const more = ['main.delegation', 'main.shares.recommended', 'main.compose']
-const router = routerWith(...names, ...more, {
+const lost = {
   name: 'main.lost',
   path: '/lost',
   component: () => Promise.reject(new TypeError('Failed to fetch')),
-})
+}
+const prospects = { name: 'main.prospects.prospects', path: '/prospects', component: {}, meta: { toCome: true } }
+const router = routerWith(...names, ...more, lost, prospects)
 
 beforeAll(async () => {
   await setInitLang()
@@ -127,10 +129,12 @@ test.each<[SampleName, string, string, string]>([
   await vi.waitFor(() => expect(route()).toBe('main.articles'))
 })
 
-test('somebody without places for prospects is asked until they have answered', async () => {
+test('somebody without places for prospects is asked until they have answered, once there is a screen for them', async () => {
   await signInAs('member')
   await loadSettings()
   await updateSettings('deleteLocation', record => delete record.locations)
+  await start()
+  prospects.meta.toCome = false
   await start()
   ;(await asked()).close()
 

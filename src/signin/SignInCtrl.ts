@@ -101,8 +101,11 @@ export function SignInCtrl(given: SignInOptions) {
       return fail()
     }
     prepare('intro')
-    // The first steps need more texts than the door.
-    if (record.intro) allTexts().catch(() => {})
+    if (record.intro) {
+      await setInitLang()
+      // The first steps need more texts than the door.
+      allTexts().catch(() => {})
+    }
     if (record.valid === false && !(await removeLoginCookie())) return fail()
     if (left) return
     if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)

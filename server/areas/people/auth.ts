@@ -62,6 +62,7 @@ function signInPage(c: Call) {
   const { title } = askedOf(c)
   const invited = invitation(c).email
   const people = [...c.get('world').people.values()].filter(({ name }) => !invited || name === 'newcomer')
+  const aboutOf = (name: SampleName) => (invited ? 'a new member' : sampleNames[name])
   return answerPage(
     c,
     `Sign in with ${title}`,
@@ -74,7 +75,7 @@ function signInPage(c: Call) {
               html`<li>
                 <button name="as" value="${name}">
                   <img src="${profile!.pic}" alt="" width="40" height="40" />
-                  <span>${profile!.firstName} ${profile!.lastName}<small>${sampleNames[name]}</small></span>
+                  <span>${profile!.firstName} ${profile!.lastName}<small>${aboutOf(name)}</small></span>
                 </button>
               </li>`,
           )}

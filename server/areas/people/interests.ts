@@ -1,4 +1,5 @@
 import type { InterestTerm, TermLists } from '../../../src/interests/Terms'
+import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/articles'
 
@@ -23,6 +24,13 @@ export const termLists = perAccount(({ settings }): TermLists =>
         ],
       },
 )
+
+/** The language in which somebody follows interests. */
+export function interestLanguage(c: Call): InterfaceLanguage {
+  const { disObj: { lang = 'en', termsLang = lang } = {}, artStreams = {} } = settingsOf(c)
+  const follows = Object.values(artStreams).some(stream => stream.type === 'PROF' && stream.lang === termsLang)
+  return follows && termsLang === 'fr' ? 'fr' : 'en'
+}
 
 /** What the professional articles in a language are about, the most frequent first. */
 function topics(c: Call, lang = 'en'): string[] {

@@ -19,13 +19,14 @@ async function openMail() {
 const signInWithLinkedIn = (as: string) =>
   fetch('/auth/done?t=li', { method: 'POST', body: new URLSearchParams({ as }), headers: { Accept: 'text/html' } })
 
-test('an access code makes the next login that of a new member', async () => {
-  expect(await checkEnterpriseEmail({ ...newcomer, code: 'wrong' })).toMatchObject({ entValid: false })
-  expect(await checkEnterpriseEmail({ ...newcomer, code: ' welcome ' })).toMatchObject({ entValid: true })
+test.each(['en', 'fr'])('an access code makes the next login that of a new member, who reads %s', async lang => {
+  expect(await checkEnterpriseEmail({ ...newcomer, code: 'wrong', lang })).toMatchObject({ entValid: false })
+  expect(await checkEnterpriseEmail({ ...newcomer, code: ' welcome ', lang })).toMatchObject({ entValid: true })
   await signInWithLinkedIn('newcomer')
   const record = await loadSettings()
   expect(record).toMatchObject({ intro: true, profile: newcomer, socialNetworks: { LinkedIn: { valid: true } } })
   expect(record?.entTools?.client).toBe('Northlight Advisory')
+  expect([record?.disObj?.lang, record?.disObj?.termsLang]).toEqual([lang, undefined])
 })
 
 test('an e-mail does the same once its link was opened, for a visitor and for a consumer', async () => {

@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import { randomUUID } from 'node:crypto'
+import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { fillText } from '../../../src/texts/fillText'
 import { signIn } from '../../guard'
 import { answerPage } from '../../page'
@@ -17,8 +18,16 @@ const networkLogins = { LinkedIn: { login: true }, Facebook: { login: true }, Tw
 /** A visitor whom the organisation has accepted: whoever signs in next is its new member. */
 export const invitation = perWorld(() => ({
   email: '',
-  accept(person: Person) {
-    if (this.email) person.settings.profile!.email = this.email
+  /** The language in which they asked for it; their content follows the one that they read in. */
+  lang: 'en' as InterfaceLanguage,
+  invite(email: string, lang?: string) {
+    Object.assign(this, { email, lang: lang === 'fr' ? 'fr' : 'en' })
+  },
+  accept({ settings }: Person) {
+    if (!this.email) return
+    settings.profile!.email = this.email
+    const { termsLang: _, ...disObj } = settings.disObj!
+    settings.disObj = { ...disObj, lang: this.lang }
     this.email = ''
   },
 }))
@@ -37,7 +46,7 @@ membership.post('/getEntUser', async c => {
     signIn(c, member)
     return c.json({ redirect: true })
   }
-  invitation(c).email = email
+  invitation(c).invite(email, lang)
   return c.json({ entValid: true, socialNetworks: networkLogins })
 })
 
@@ -96,7 +105,7 @@ function confirmed(c: Call): { email: string } | { message: string; errorCode?: 
 membership.get('/validatepagetoken', c => {
   const answer = confirmed(c)
   if ('message' in answer) return c.json({ entValid: false, ...answer })
-  invitation(c).email = answer.email
+  invitation(c).invite(answer.email, c.req.query('lang'))
   return c.json({ entValid: true, socialNetworks: networkLogins })
 })
 

@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import { answerPage } from '../../page'
 import { accountOf, area, settingsOf } from '../../world'
 import { libraryFor } from '../content/articles'
+import { interestLanguage } from './interests'
 
 /** What somebody new is asked and shown before their first visit to the feed. */
 export const onboarding = area()
@@ -40,7 +41,7 @@ const TRENDING = 8
 
 /** What colleagues shared most, in the language that the person reads in. */
 onboarding.get('/getTrendingArticles', c => {
-  const lang = settingsOf(c).disObj?.termsLang ?? 'en'
+  const lang = interestLanguage(c)
   const articles = libraryFor(c).filter(article => article.streamType === 'PROF' && article.lang === lang)
   return c.json(
     articles.slice(0, TRENDING).map(({ statistics, ...article }) => ({

@@ -6,7 +6,7 @@ import { answerPage } from '../../page'
 import type { SampleName } from '../../sample/people'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/articles'
-import { termLists } from '../people/interests'
+import { interestLanguage, termLists } from '../people/interests'
 
 /** What the organisation tells its people above and among their articles. */
 export const notifications = area()
@@ -122,7 +122,7 @@ const suggested: Record<InterfaceLanguage, TermImprovementCard> = {
 
 /** Terms for those who don't follow them already. */
 notifications.get('/getTermImprovementCard', c => {
-  const card = suggested[settingsOf(c).disObj?.lang ?? 'en']
+  const card = suggested[interestLanguage(c)]
   const known = Object.values(termLists(c)).some(list => list?.some(([term]) => card.terms.includes(term)))
   return c.json(known ? null : card)
 })

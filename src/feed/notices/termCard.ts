@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
+import { getAllTerms, professionalKey, setTermsByType, weighed } from '@/interests/Terms'
 import { showAlert } from '@/session/alerts'
 import { getTermImprovementCard, type TermImprovementCard } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
@@ -46,7 +47,6 @@ export function TermImprovement(refresh: () => unknown) {
 
   /** Takes the terms over; those that matter least make room for them. */
   async function addTerms() {
-    const { getAllTerms, professionalKey, setTermsByType, weighed } = await import('@/interests/Terms')
     const card = termImprovementCard.value
     if (!card?.terms.length) return
     logUser('acceptTermsImprovement', { terms: card.terms })
@@ -54,7 +54,7 @@ export function TermImprovement(refresh: () => unknown) {
     const lists = await getAllTerms()
     if (!lists) return loadTermCard(card)
 
-    const key = professionalKey(user.settings.disObj?.lang ?? 'en')
+    const key = professionalKey()
     const list = weighed(lists[key])
     while (list.length > MOST_TERMS) {
       const weights = list.map(([, , weight]) => weight)

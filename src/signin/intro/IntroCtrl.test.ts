@@ -7,7 +7,7 @@ import { deployment } from '@/platform/deployment'
 import { reloadTheApp } from '@/platform/windows'
 import { loadAuthWin } from '@/session/auth/window'
 import { post } from '@/session/http'
-import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { allTexts, langDoc, setInitLang, setLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
@@ -247,6 +247,17 @@ test('only terms that policy and the list allow are added', async () => {
   await answer(langDoc.controller.max8Interest, 0)
   expect([listed(VM)!.length, VM.interests.termsToAdd.length]).toEqual([8, 3])
   await vi.waitFor(async () => expect((await getAllTerms())!.PROF).toEqual(VM.entries.termList))
+})
+
+test('interests are in the language that the person reads, also once they change it', async () => {
+  const VM = await openInterests()
+  const english = listed(VM)!
+  await setLang('fr')
+  await vi.waitFor(() => expect(listed(VM)).toContain('retraite'))
+  await VM.interests.removeTerm(0)
+  await vi.waitFor(async () => expect((await getAllTerms())!.PROF_fr).toEqual(VM.entries.termList))
+  await setLang('en')
+  await vi.waitFor(() => expect(listed(VM)).toEqual(english))
 })
 
 test('interests that couldn’t be proposed don’t wipe those that are there', async () => {

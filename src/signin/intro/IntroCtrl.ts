@@ -1,4 +1,5 @@
 import { computed, inject, ref, type InjectionKey, type Reactive } from 'vue'
+import { followsInterests, professionalLanguage } from '@/interests/Terms'
 import { analyseSocialProfiles } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -12,7 +13,6 @@ import { SignInChoicesCtrl } from './door/SignInChoicesCtrl'
 import { forgetEntries, keptEntries } from './entries'
 import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
-import { followsInterests, listLanguage } from './interests/proposals'
 import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './stepOrder'
 import { rememberSlides, slideBeforeStart } from './slideHistory'
 import { ComplianceCtrl } from './steps/ComplianceCtrl'
@@ -50,7 +50,7 @@ export function IntroCtrl() {
     firstShare: firstShare.arriveAtShare,
     congratulations: firstShare.arriveAtShare,
     analysis: async () => ((await analyseSocialProfiles()) === undefined ? 'stay' : 'pass'),
-    interests: interests.showTerms,
+    interests: () => interests.showTerms(),
     weights: interests.adjustInterests,
     done: async () => {
       if (await interests.interestsComplete()) await introSlidesComplete()
@@ -78,7 +78,7 @@ export function IntroCtrl() {
       lacksDetails: Object.values(missingDetails(profile)).some(Boolean),
       complies: isEnterpriseCompliance(),
       followsInterests: followsInterests(),
-      sharesFirst: !entTools || (!!entTools.allowExtendedOnboarding && listLanguage() !== 'en'),
+      sharesFirst: !entTools || (!!entTools.allowExtendedOnboarding && professionalLanguage() !== 'en'),
     }
   }
 

@@ -195,7 +195,7 @@ export const delegationCtrl: typeof en.delegationCtrl = {
   removingDelegate: {
     title: 'Retirer le délégué',
     body1: 'En retirant ',
-    body2: 'de vos délégués, vous mettez fin à son droit de déléguer du contenu pour vous. ',
+    body2: 'de vos délégués, vous mettez fin à son droit de partager du contenu en votre nom. ',
     body3: 'Voulez-vous continuer ?',
   },
   removingOwner: {

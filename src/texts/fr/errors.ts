@@ -15,8 +15,8 @@ export const errorModal: typeof en.errorModal = {
   msg4: 'Votre partage a été envoyé à tous les réseaux valides.',
   msg5: 'Votre version de [AppTitle] n’est plus à jour. Actualisez la page',
   msg6: 'Article introuvable',
-  msg7: 'Vous n’avez pas accès au partage de ce contenu',
-  msg8: 'Vous n’avez pas directement accès au partage de ce contenu, mais il semble que le propriétaire du compte y ait accès.',
+  msg7: 'Vous n’êtes pas autorisé à partager ce contenu',
+  msg8: 'Vous n’êtes pas directement autorisé à partager ce contenu, mais il semble que le propriétaire du compte le soit.',
 }
 
 export const loginModal: typeof en.loginModal = {

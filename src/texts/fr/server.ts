@@ -68,7 +68,7 @@ export const googlePlusMessages: typeof en.googlePlusMessages = {
 }
 
 export const leadMessages: typeof en.leadMessages = {
-  operationFailed: 'Désolé, ce prospect n’a pas pu être mis à jour. Réessayez.',
+  operationFailed: 'Désolé, cette piste n’a pas pu être mise à jour. Réessayez.',
 }
 
 export const LIServiceMessage: typeof en.LIServiceMessage = {

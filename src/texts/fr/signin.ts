@@ -1,7 +1,7 @@
 import type * as en from '../en/signin'
 
 export const intro: typeof en.intro = {
-  purpose: 'Trouvez des articles à partager, ajoutez quelques mots et rejoignez votre réseau.',
+  purpose: 'Trouvez des articles à partager, ajoutez quelques mots et touchez votre réseau.',
   loginTitle: 'Connectez-vous avec votre compte social',
   loginMsg1: 'se connecte à vos comptes sociaux pour analyser votre marque et vous recommander du contenu pertinent.',
   loginMsg2: 'publie seulement les articles que vous choisissez.',
@@ -145,12 +145,12 @@ export const confirmConsumerModal: typeof en.confirmConsumerModal = {
 }
 
 export const inactiveUserModal: typeof en.inactiveUserModal = {
-  title: 'Vous n’avez pas accès',
+  title: 'Vous n’avez pas accès à l’application',
   msg: 'Si vous croyez qu’il s’agit d’une erreur, communiquez avec l’administrateur de votre programme.',
 }
 
 export const noComposeAccessModal: typeof en.noComposeAccessModal = {
-  title: 'Vous n’avez pas accès à la rédaction',
+  title: 'Vous ne pouvez pas rédiger de publications',
   msg: 'Si vous croyez qu’il s’agit d’une erreur, communiquez avec l’administrateur de votre programme.',
 }
 

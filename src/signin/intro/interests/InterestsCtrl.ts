@@ -1,5 +1,13 @@
-import { computed, ref, type Ref } from 'vue'
-import { isTermBlockedByType, setTermsByType, suggestTerms, type InterestTerm } from '@/interests/Terms'
+import { computed, ref, watch, type Ref } from 'vue'
+import {
+  isTermBlockedByType,
+  professionalKey,
+  professionalLanguage,
+  professionalStreams,
+  setTermsByType,
+  suggestTerms,
+  type InterestTerm,
+} from '@/interests/Terms'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { updateName } from '@/session/AppSettings'
@@ -9,7 +17,7 @@ import { updateSettings } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
 import type { Entries } from '../entries'
 import type { Arrival } from '../stepOrder'
-import { includesTerm, listKey, listLanguage, loadTerms, professionalStreams, suggestBeside } from './proposals'
+import { includesTerm, loadTerms, suggestBeside } from './proposals'
 
 const MOST = 8
 const LONGEST = 30
@@ -25,13 +33,17 @@ export function InterestsCtrl(entries: Entries, fromArticles: Readonly<Ref<strin
       .filter(term => !includesTerm(entries.termList ?? [], term)),
   )
 
-  async function showTerms(): Promise<Arrival> {
-    entries.termList ??= (await loadTerms()) ?? null
+  async function showTerms(afresh = false): Promise<Arrival> {
+    if (afresh || !entries.termList) entries.termList = (await loadTerms()) ?? null
     suggested.value = entries.termList ? await suggestBeside(entries.termList) : []
     return 'show'
   }
 
-  const search = (typed: string) => (typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, 'pf', listLanguage()))
+  // Whoever goes on in another language has interests of their own there.
+  watch(professionalKey, () => entries.termList && whileLoading(() => showTerms(true)))
+
+  const search = (typed: string) =>
+    typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, 'pf', professionalLanguage())
 
   /** Puts a term in front of the list, or says why it can't be there. */
   async function addSuggestedTerm(term: string): Promise<boolean> {
@@ -56,7 +68,7 @@ export function InterestsCtrl(entries: Entries, fromArticles: Readonly<Ref<strin
 
   function save(terms: InterestTerm[]) {
     entries.termList = terms
-    void setTermsByType(listKey(), terms)
+    void setTermsByType(professionalKey(), terms)
   }
 
   async function adjustInterests(): Promise<Arrival> {
@@ -67,7 +79,7 @@ export function InterestsCtrl(entries: Entries, fromArticles: Readonly<Ref<strin
   /** Saves the weights, and that the first steps are done; says whether that worked. */
   async function interestsComplete(): Promise<boolean> {
     const { termList } = entries
-    if (termList && !(await setTermsByType(listKey(), termList))) return false
+    if (termList && !(await setTermsByType(professionalKey(), termList))) return false
     if (!(await updateSettings('introDone', record => delete record.intro))) return false
     void updateName()
     return true

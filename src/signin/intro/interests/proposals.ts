@@ -4,35 +4,18 @@ import {
   getIndustryTerms,
   loadInitTerms,
   professionalKey,
+  professionalLanguage,
   weighed,
   type InterestTerm,
 } from '@/interests/Terms'
-import { getUserLang } from '@/session/LangService'
 import { reportRange, user } from '@/session/UserData'
 
 const MOST_PROPOSED = 6
 const MOST_SUGGESTED = 4
 const MOST_OF_ORGANISATION = 5
 
-export const professionalStreams = () =>
-  Object.values(user.settings.artStreams ?? {}).filter(({ type }) => type === 'PROF')
-
-const followsIn = (lang: string) => professionalStreams().some(stream => stream.lang === lang)
-
-/** Whether a stream follows interests in the language of the person's content. */
-export const followsInterests = () => followsIn(getUserLang(user.settings))
-
-/** The language of the professional interests: that of the person's content where a stream follows them, else English. */
-export function listLanguage() {
-  const lang = getUserLang(user.settings)
-  return followsIn(lang) ? lang : 'en'
-}
-
-/** Under which key the server keeps the list. */
-export const listKey = () => professionalKey(listLanguage())
-
 export async function loadTerms(): Promise<InterestTerm[] | undefined> {
-  const key = listKey()
+  const key = professionalKey()
   const proposed = await loadInitTerms()
   if (proposed) return weighed(proposed[key === 'PROF' ? 'professional' : key]).slice(0, MOST_PROPOSED)
   // Saving replaces the whole list: what the person has already must be part of it.
@@ -50,8 +33,8 @@ export async function suggestBeside(list: InterestTerm[]): Promise<string[]> {
   const subIndustry = [profile?.subIndustries ?? []].flat()[0]
   const { chartStartDate, chartEndDate } = reportRange
   const [ofIndustry, ofOrganisation] = await Promise.all([
-    industry ? getIndustryTerms(industry, subIndustry, listLanguage()) : [],
-    entTools ? getOrganizationTopInterests(chartStartDate, chartEndDate, listLanguage()) : [],
+    industry ? getIndustryTerms(industry, subIndustry, professionalLanguage()) : [],
+    entTools ? getOrganizationTopInterests(chartStartDate, chartEndDate, professionalLanguage()) : [],
   ])
   const all = new Set([...ofIndustry, ...ofOrganisation.slice(0, MOST_OF_ORGANISATION).map(({ Term }) => Term)])
   return [...all].filter(term => !includesTerm(list, term)).slice(0, MOST_SUGGESTED)
