@@ -89,13 +89,14 @@ test('pictures come back with the connection, and nobody is told of them meanwhi
   expect(told.filter(body => body.includes('imageLoadFailed'))).toEqual([])
 })
 
-test('a list that was lost with the connection loads by itself once that is back', async ({ page, context }) => {
+test('a list that was lost with the connection says so once, and loads by itself when that is back', async ({ page, context }) => {
   await openWholeFeed(page, 'member')
   await context.setOffline(true)
   await page.locator('#selectStreams').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Bookmarks', exact: true }).click()
-  await dialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await expect(page.getByText(langLib.EN.service.offline)).toHaveCount(1)
   await context.setOffline(false)
   await expect(cards(page).or(page.getByText('do not have any content bookmarked')).first()).toBeVisible()
 })

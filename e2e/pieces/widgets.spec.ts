@@ -11,7 +11,7 @@ for (const [lang, width] of [
   ['en', 1280],
   ['fr', 390],
 ] as const) {
-  for (const samples of ['Controls', 'Dates', 'Fields', 'Outside', 'Widgets']) {
+  for (const samples of ['Controls', 'Dates', 'Fields', 'Lists', 'Outside', 'Widgets']) {
     test(`${samples} are accessible (${lang}, ${width})`, async ({ page }) => {
       await page.setViewportSize({ width, height: 800 })
       await open(page, samples, lang)
@@ -136,6 +136,19 @@ test('a toast stands under its control, and the list and the frame follow their 
   const rows = page.getByRole('list', { name: 'Rows' })
   await rows.evaluate(list => list.scrollTo(0, list.scrollHeight))
   await expect(rows.getByRole('listitem')).toHaveCount(41)
+})
+
+test('a list whose next page fails says so at its end, and goes on from there', async ({ page }) => {
+  await open(page, 'Lists')
+  const pages = page.getByRole('region', { name: 'Pages' })
+  const retry = pages.getByRole('button', { name: 'Try again' })
+  await expect(async () => {
+    await pages.getByRole('listitem').last().scrollIntoViewIfNeeded()
+    await expect(retry).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await expect(pages.getByRole('listitem')).toHaveCount(40)
+  await retry.press('Enter')
+  await expect(pages.getByText('41', { exact: true })).toBeVisible()
 })
 
 test('a picture that fails makes way for its second address, and the failure is noted', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { promiseTimeout } from '@vueuse/core'
-import { computed, nextTick, reactive, ref } from 'vue'
+import { computed, nextTick, reactive } from 'vue'
 import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/rare'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
@@ -69,8 +69,6 @@ export function ArticleShareCtrl(given: FeedParams) {
   const notices = FeedNotices()
   const terms = TermImprovement(() => loadArticles(true, true))
   root.sysGenNotification = false
-  /** What stands above the articles comes together with the first of them. */
-  const opened = ref(false)
 
   const loadArticles = (reload: boolean, getNew: boolean) => list.loadArticles({ reload, getNew })
 
@@ -87,14 +85,10 @@ export function ArticleShareCtrl(given: FeedParams) {
       reload: isAll && !place,
       daysAgo,
       // Nothing jumps when the notification, or the layout, arrives after the articles.
-      async settled() {
-        await Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])])
-        opened.value = true
-      },
+      settled: () => Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])]),
     })
     logUser('articleStreams', view.filter)
     if (!(await coming)) {
-      opened.value = true
       // What was there stays, and with it the person's feeds.
       if (inSections && list.phase.value === 'ready') void sections.loadRSSArticles()
       return
@@ -195,22 +189,34 @@ export function ArticleShareCtrl(given: FeedParams) {
     reload: () => loadArticles(true, true),
   })
 
+  const { cards, notice } = FeedCards(list, notices, terms, { isAll, showAsSections })
+  const canLoadMore = computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value))
+
   return {
     view,
     list,
+    /** The list as it is drawn: in sections, or card by card. */
+    body: {
+      ...list,
+      entries: inSections ? sections.sections : cards,
+      moreDataCanBeLoaded: canLoadMore,
+      loadMoreData: loadMore,
+      again: init,
+    },
     filters,
     sections,
     notices,
     terms,
     /** What its cards are told. */
     host,
-    ...FeedCards(list, notices, terms, { isAll, showAsSections, opened }),
+    cards,
+    notice,
     showAsSections,
     inSections,
     showCompose: allowCompose(),
     streamName: computed(() => titleOfView(view)),
     stream,
-    canLoadMore: computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value)),
+    canLoadMore,
     init,
     loadMore,
     loadFilter,

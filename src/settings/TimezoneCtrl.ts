@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import {
@@ -10,6 +10,7 @@ import {
   user,
   type Timezone,
 } from '@/session/UserData'
+import { LoadedList } from '@/ui/lists/LoadedList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
 /** Days in summer and in winter, by which the server tells the zone of a device that can't name it. */
@@ -44,18 +45,9 @@ export function TimezoneCtrl() {
     void (own ? updateTimezone(own) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
   }
 
-  const fullTimezoneList = shallowRef<Timezone[]>([])
-  const loaded = computed(() => fullTimezoneList.value.length > 0)
-  const failed = ref(false)
-
-  async function loadTimezones() {
-    const lang = currentLang()
-    const list = await getTimezones(lang)
-    if (lang !== currentLang()) return
-    if (list) fullTimezoneList.value = list
-    failed.value = !loaded.value
-  }
-  watch([allowTimezone, currentLang], ([allowed]) => void (allowed && loadTimezones()), { immediate: true })
+  const zones = LoadedList(getTimezones)
+  const fullTimezoneList = zones.entries
+  watch([allowTimezone, currentLang], ([allowed, lang]) => void (allowed && zones.load(lang)), { immediate: true })
 
   const chosenRegion = ref<string>()
   watch(zone, () => (chosenRegion.value = undefined))
@@ -94,9 +86,7 @@ export function TimezoneCtrl() {
 
   return {
     allowTimezone,
-    loaded,
-    failed,
-    loadTimezones,
+    zones,
     timezoneRegionName,
     regionChoices,
     timezoneName,

@@ -165,7 +165,7 @@ describe('an account owner', () => {
 
   test('finds colleagues once the typing pauses', async () => {
     await start('french')
-    vi.useFakeTimers({ toFake: ['setTimeout'] })
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     const { onKeyDown } = AddDelegateCtrl(vi.fn())
     const searches = ['ma', 'may', 'maya'].map(onKeyDown)
     await vi.advanceTimersByTimeAsync(899)

@@ -6,7 +6,7 @@ import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { mergeByRounds, shuffle } from './lists/merge'
-import { content, epoch, letGo, takeBack, type Lists } from './lists/state'
+import { content, epoch, type Lists } from './lists/state'
 import { daysFromSince, wholeDaysSince } from './lists/window'
 import { getArticlePermissions } from './permissions'
 
@@ -84,7 +84,8 @@ export interface LoadOptions {
  * when that failed, or when the account has changed meanwhile.
  */
 export async function getArticles(key: string, options: LoadOptions = {}): Promise<Loaded | undefined> {
-  if (!content.articles || options.reload || !isValidArticleStreams()) return loadStreams(key, options)
+  const isLoading = epoch.answered !== epoch.loads
+  if (!content.articles || isLoading || options.reload || !isValidArticleStreams()) return loadStreams(key, options)
 
   const list = getArticleArr(key)
   for (let at = list.length - 1; at >= 0; at--) if (list[at]!.shared) list.splice(at, 1)
@@ -111,16 +112,13 @@ async function loadStreams(key: string, options: LoadOptions): Promise<Loaded | 
 
 async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean> {
   const days = daysAgo ?? content.daysAgo
-  letGo()
   const load = ++epoch.loads
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
   const answer = await get<Answer>('/getArticles', params, { inPassing: true })
   if (load !== epoch.loads) return false
-  if (!answer || 'valid' in answer || answer.refresh) {
-    takeBack()
-    if (answer?.refresh) reloadTheApp(true)
-    return false
-  }
+  epoch.answered = load
+  if (answer?.refresh) reloadTheApp(true)
+  if (!answer || 'valid' in answer || answer.refresh) return false
   if (params.n) content.outdated = false
   content.order = answer.order ?? []
   replaceLists(answer, content.order)
@@ -134,7 +132,7 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   const days = daysBack ?? (streamOf(key)?.isApprovalRequired ? 7 : null)
   const { lists } = epoch
   const params = { type: key, sDate: days === null ? null : sinceFromDays(days) }
-  const answer = await get<Answer>('/getMoreArticles', params, { quiet })
+  const answer = await get<Answer>('/getMoreArticles', params, { quiet, inPassing: true })
 
   const held = (outcome: Page['outcome'], daysAgo = content.daysAgo) => ({
     articles: getArticleArr(key),

@@ -13,7 +13,7 @@ export async function bookmarkArticle(article: Article, add: boolean, pos: numbe
 }
 
 export async function getBookmarks(): Promise<Article[] | undefined> {
-  const bookmarks = await get<Article[]>('/getBookmarks')
+  const bookmarks = await get<Article[]>('/getBookmarks', undefined, { inPassing: true })
   return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
 }
 
@@ -23,7 +23,7 @@ export function removeBookmarkedArticleFromStreams(article: Article) {
 }
 
 export async function getHiddenArticles(): Promise<Article[] | undefined> {
-  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles')
+  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, { inPassing: true })
   if (!Array.isArray(hidden)) return undefined
   // The same card may have been hidden from two streams.
   return getArticlePermissions(

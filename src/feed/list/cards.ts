@@ -1,4 +1,4 @@
-import { computed, type Ref } from 'vue'
+import { computed } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { FeedNotices } from '../notices/notices'
 import { TERM_CARD, type TermImprovement } from '../notices/termCard'
@@ -6,10 +6,10 @@ import type { FeedLoading } from './loading'
 
 /** What the home feed says above its articles and among them; the page of a stream says nothing. */
 export function FeedCards(
-  { articles, artDis }: FeedLoading,
+  { articles, artDis, opened }: FeedLoading,
   { givesWay, isBanner, notification }: FeedNotices,
   { showsTermCard, termCard }: TermImprovement,
-  { isAll, showAsSections, opened }: { isAll: boolean; showAsSections: boolean; opened: Ref<boolean> },
+  { isAll, showAsSections }: { isAll: boolean; showAsSections: boolean },
 ) {
   /** The notification above the articles; in a plain list only a banner stands there. */
   const notice = computed(() => {

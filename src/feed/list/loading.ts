@@ -1,8 +1,10 @@
-import { computed, reactive, ref, toRef, type Ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import * as Articles from '@/articles/content/Articles'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
 import { logUser } from '@/session/usageLog'
+import { LoadedList } from '@/ui/lists/LoadedList'
+import { LongList } from '@/ui/lists/LongList'
 import { streamOf } from '../sections/streams'
 import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
 
@@ -27,19 +29,13 @@ export interface Wish {
 /** The articles of a view: where they come from, how far back they go, and how many of them are drawn. */
 export function FeedLoading(view: FeedView) {
   const { artType, feed } = view
-  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
-  /** Lists that only this screen holds; those of streams are the store's own. */
-  const own = ref<Article[]>()
-  const articles = computed(() => own.value ?? Articles.getArticleArr(artType))
-  const artDis = reactive({ totalToShow: FIRST_CARDS })
   const engmntSortType = ref<Articles.Sort>('Newest')
+  /** How many days back the articles go, and how many were asked for. */
+  const since = ref<{ daysAgo: number | null; asked: number | null }>({ daysAgo: null, asked: null })
+  /** The days that the person has just chosen. */
+  const chosenDays = ref<number | null>(null)
 
-  /** Days back that were asked for, and that the list goes. */
-  const sinceDaysAgo = ref<number | null>(null)
-  const articleSinceDaysAgo = ref<number | null>(null)
-  /** The server has no further pages. */
-  const exhausted = ref(false)
-
+  /** Lists that come whole, and that only this screen holds. */
   const sources: Record<string, (reload: boolean) => Promise<Article[] | undefined>> = {
     [BOOKMARKS]: Articles.getBookmarks,
     [HIDDEN]: Articles.getHiddenArticles,
@@ -50,109 +46,76 @@ export function FeedLoading(view: FeedView) {
   }
   const source = sources[artType]
 
-  let latest = 0
+  /** The first answer is there, with which all appears: nobody begins to read what is about to be replaced. */
+  const opened = ref(false)
 
-  /** What a load that fails leaves as it was. */
-  const shown: Ref<unknown>[] = [
-    own,
-    engmntSortType,
-    sinceDaysAgo,
-    articleSinceDaysAgo,
-    exhausted,
-    toRef(artDis, 'totalToShow'),
-  ]
-  let before: unknown[] = []
+  /** A stream, or "All", as the store holds it; by engagement, only what people responded to. */
+  function held() {
+    if (!opened.value) return []
+    const kind = engmntSortType.value
+    return kind === 'Newest' ? Articles.getArticleArr(artType) : Articles.filterEngagement(kind, artType)
+  }
+
+  const most = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
+  const list = LongList(
+    LoadedList((ask: () => Promise<Article[] | boolean | undefined>) => ask(), held),
+    {
+      first: FIRST_CARDS,
+      step: STEP,
+      getNextPage: source ? undefined : getNextPageFromServer,
+      hasPages: articles => engmntSortType.value === 'Newest' && articles.length < most,
+    },
+  )
+  const { artDis } = list
+  watch(list.loading, () => (opened.value = true), { once: true, flush: 'sync' })
 
   /** Loads the view; what there was stays when that fails. Says whether it came. */
   async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, settled }: Wish = {}) {
-    const mine = ++latest
-    if (phase.value === 'ready') before = shown.map(({ value }) => value)
-    phase.value = 'loading'
-    own.value = undefined
-    pageFailed.value = false
-    exhausted.value = false
-    engmntSortType.value = 'Newest'
-    sinceDaysAgo.value = daysAgo
-    if (chosen) articleSinceDaysAgo.value = daysAgo
     artDis.totalToShow = artType === BOOKMARKS || artType === HIDDEN ? Infinity : FIRST_CARDS
-
-    const loaded = source ? await source(reload) : await Articles.getArticles(artType, { reload, getNew, daysAgo })
-    if (loaded) await settled?.()
-    if (mine !== latest) return false
-    if (Array.isArray(loaded)) own.value = loaded
-    else if (loaded)
-      articleSinceDaysAgo.value = streamOf(artType).type === 'CORP' && !chosen ? CORPORATE_WINDOW : loaded.daysAgo
-    else before.forEach((value, place) => (shown[place]!.value = value))
-    phase.value = loaded || articles.value.length ? 'ready' : 'failed'
-    return !!loaded
+    chosenDays.value = chosen ? daysAgo : null
+    let goesBack: number | null = null
+    const came = await list.load(async () => {
+      const loaded = source ? await source(reload) : await Articles.getArticles(artType, { reload, getNew, daysAgo })
+      if (loaded) await settled?.()
+      if (!loaded || Array.isArray(loaded)) return loaded
+      goesBack = streamOf(artType).type === 'CORP' && !chosen ? CORPORATE_WINDOW : loaded.daysAgo
+      return true
+    })
+    if (!came) return false
+    engmntSortType.value = 'Newest'
+    since.value = { daysAgo: goesBack, asked: daysAgo }
+    return true
   }
-
-  // Paging.
-
-  const pageFailed = ref(false)
-  const most = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
-  const hasPages = () =>
-    !source && !own.value && !exhausted.value && articles.value.length > 0 && articles.value.length < most
-
-  const moreDataCanBeLoaded = computed(
-    () => phase.value === 'ready' && !pageFailed.value && (artDis.totalToShow < articles.value.length || hasPages()),
-  )
-
-  const loadingNextPage = ref(false)
-  let page: Promise<void> | undefined
 
   async function getNextPageFromServer(quiet: boolean) {
-    const asked = latest
-    loadingNextPage.value = true
-    const { outcome, daysAgo } = await Articles.getMoreArticles(artType, sinceDaysAgo.value, quiet)
-    page = undefined
-    loadingNextPage.value = false
-    if (asked !== latest) return
-    if (outcome === 'more') articleSinceDaysAgo.value = daysAgo
-    exhausted.value = outcome === 'end'
-    pageFailed.value = outcome === 'failed'
+    const list = since.value
+    const { outcome, daysAgo } = await Articles.getMoreArticles(artType, list.asked, quiet)
+    if (outcome === 'more') list.daysAgo = daysAgo
+    return outcome
   }
 
-  /**
-   * Draws some more cards. The next page is fetched while there are still some to draw: when it fails, the end of the
-   * list says so, and nobody is interrupted.
-   */
-  async function loadMoreData(quiet = true) {
-    const left = articles.value.length - artDis.totalToShow
-    if (left < 2 * STEP && hasPages()) {
-      page ??= getNextPageFromServer(quiet)
-      if (left <= 0) await page
-    }
-    if (artDis.totalToShow >= articles.value.length) return
-    artDis.totalToShow += STEP
-    logUser('loadMore', { type: view.filter, count: Math.min(artDis.totalToShow, articles.value.length) })
-  }
-
-  function retryPage() {
-    pageFailed.value = false
-    return loadMoreData(false)
+  async function loadMoreData() {
+    const before = artDis.totalToShow
+    await list.loadMoreData()
+    const count = Math.min(artDis.totalToShow, list.entries.value.length)
+    if (artDis.totalToShow > before) logUser('loadMore', { type: view.filter, count })
   }
 
   /** Sorts a stream or "All"; by engagement, it shows only what people responded to. */
   function filterSIForArticles(kind: Articles.Sort) {
+    if (kind === 'Newest') Articles.filterEngagement(kind, artType)
     engmntSortType.value = kind
-    const sorted = Articles.filterEngagement(kind, artType)
-    own.value = kind === 'Newest' ? undefined : sorted
     artDis.totalToShow = FIRST_CARDS
   }
 
   return {
-    phase,
-    articles,
-    artDis,
+    ...list,
+    articles: list.entries,
+    opened,
     engmntSortType,
-    articleSinceDaysAgo,
-    pageFailed,
-    loadingNextPage,
-    moreDataCanBeLoaded,
+    articleSinceDaysAgo: computed(() => (list.loading.value && chosenDays.value) || since.value.daysAgo),
     loadArticles,
     loadMoreData,
-    retryPage,
     filterSIForArticles,
   }
 }

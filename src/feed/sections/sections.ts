@@ -1,13 +1,13 @@
 import { useMediaQuery } from '@vueuse/core'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import * as Articles from '@/articles/content/Articles'
-import type { Lists } from '@/articles/content/lists/state'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
 import { deployment } from '@/platform/deployment'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import { checkFeedsAllowed, user } from '@/session/UserData'
+import { LoadedList } from '@/ui/lists/LoadedList'
 import { isAutoPostEnrolled, isCurated, isInterestStream } from './streams'
 
 /** Room for two columns of cards, not for three. */
@@ -50,20 +50,24 @@ export function FeedSections() {
   const moreSections = computed(() => sectionsToShow.value < sections.value.length)
   const loadMoreSections = async () => void sectionsToShow.value++
 
-  const feeds = shallowRef<Lists>()
+  const feeds = LoadedList(async (reload: boolean) => {
+    const lists = await RSSService.getArticles(reload)
+    return lists && (user.settings.RSS ?? []).map(feed => ({ feed, cards: lists[feed.link] ?? [] }))
+  })
+  const hasFeeds = computed(() => checkFeedsAllowed() && !!user.settings.RSS?.length)
   const RSSSectionViewArticles = computed(() =>
-    moreSections.value || !feeds.value
-      ? []
-      : (user.settings.RSS ?? []).map(feed => ({
-          feed,
-          cards: feeds.value![feed.link]?.slice(0, CARDS_OF_FEED) ?? [],
-        })),
+    feeds.entries.value.map(({ feed, cards }) => ({ feed, cards: cards.slice(0, CARDS_OF_FEED) })),
   )
+  const loadRSSArticles = async (reload = false) => void (hasFeeds.value && (await feeds.load(reload)))
 
-  async function loadRSSArticles(reload = false) {
-    if (checkFeedsAllowed() && user.settings.RSS?.length)
-      feeds.value = (await RSSService.getArticles(reload)) ?? feeds.value
+  return {
+    sections,
+    sectionsToShow,
+    moreSections,
+    loadMoreSections,
+    feeds,
+    hasFeeds,
+    RSSSectionViewArticles,
+    loadRSSArticles,
   }
-
-  return { sections, sectionsToShow, moreSections, loadMoreSections, RSSSectionViewArticles, loadRSSArticles }
 }

@@ -59,6 +59,7 @@ export const advFeatures = {
   blocklistEmpty: 'To add a source, hide one of its articles and choose “Block this domain”.',
   blocklistHint: 'Enter 0 for limit to block source domain.',
   blocklistSearch: 'Search for source domain',
+  blocklistNotFound: 'No source domain found',
   blocked: 'Blocked',
   limit: 'Limit',
   setLimit: 'Set limit for [Domain]',

@@ -61,6 +61,7 @@ export const advFeatures: typeof en.advFeatures = {
   blocklistEmpty: 'Pour ajouter une source, masquez l’un de ses articles et choisissez « Bloquer ce domaine ».',
   blocklistHint: 'Entrez 0 comme limite pour bloquer une source.',
   blocklistSearch: 'Rechercher une source',
+  blocklistNotFound: 'Aucune source trouvée',
   blocked: 'Bloqué',
   limit: 'Limite',
   setLimit: 'Définir la limite pour [Domain]',

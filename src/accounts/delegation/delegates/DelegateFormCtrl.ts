@@ -1,3 +1,4 @@
+import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
@@ -56,15 +57,10 @@ export function AddDelegateCtrl(closeModal: () => void) {
   const delegateLName = ref('')
   const { permissions, ...rights } = RightsCtrl()
 
-  let lastLookup = 0
+  const lookUp = useDebounceFn(DelegationService.getValidDelegates, LOOKUP_DELAY)
 
   /** Looks for colleagues once the typing pauses. */
-  async function onKeyDown(typed: string): Promise<Candidate[]> {
-    const lookup = ++lastLookup
-    if (typed.length < LOOKUP_LENGTH) return []
-    await new Promise(resolve => setTimeout(resolve, LOOKUP_DELAY))
-    return lookup === lastLookup ? DelegationService.getValidDelegates(typed) : []
-  }
+  const onKeyDown = (typed: string) => (typed.length < LOOKUP_LENGTH ? [] : lookUp(typed))
 
   function onItemSelected({ email, firstName, lastName }: Candidate) {
     delegateEmail.value = email

@@ -35,23 +35,9 @@ export const heldArticles = () => [...new Set(Object.values(content.articles ?? 
 
 /**
  * Counts what makes an answer late: `account` the changes of the account, `loads` these and each load of all streams,
- * `lists` every time the held lists are let go or replaced.
+ * `lists` every time the held lists are replaced or forgotten. `answered` is the last load that is over.
  */
-export const epoch = { account: 0, loads: 0, lists: 0 }
-
-/** What was held before the present load. */
-let former: Lists | null = null
-
-export function letGo() {
-  epoch.lists++
-  former = content.articles ?? former
-  content.articles = null
-}
-
-/** Nothing came in the place of what was let go. */
-export function takeBack() {
-  content.articles ??= former
-}
+export const epoch = { account: 0, loads: 0, answered: 0, lists: 0 }
 
 /** The person's interests, streams or sources have changed: the next screen with articles has them searched anew. */
 export function searchAnew() {
@@ -68,10 +54,9 @@ export function growOld() {
 /** Forgets everything that belongs to the account in force. */
 export function initLocalData() {
   epoch.account++
-  epoch.loads++
-  letGo()
-  former = null
-  Object.assign(content, { articleDate: null, sinceDate: null, daysAgo: null, order: null })
+  epoch.answered = ++epoch.loads
+  epoch.lists++
+  Object.assign(content, { articles: null, articleDate: null, sinceDate: null, daysAgo: null, order: null })
 }
 
 watch(() => user.oid, initLocalData, { flush: 'sync' })
