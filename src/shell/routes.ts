@@ -87,11 +87,11 @@ const screens: RouteRecordRaw[] = [
   route('main.feedback', 'feedback', ToCome, { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
   route('main.notificationHistory', 'notificationHistory', ToCome, { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 
-  { ...route('main.shares', 'shares', ToCome, shares), children: [
-    route('main.shares.schedule', 'schedule', ToCome, { defaults: filters }),
-    route('main.shares.history', 'history', ToCome, { defaults: filters }),
-    route('main.shares.recommended', 'recommended', ToCome, { permission: permission.recommended }),
-    route('main.shares.draft', 'draft', ToCome),
+  { ...route('main.shares', 'shares', lazy(() => import('@/shares/screens/Shares.vue')), shares), redirect: '/main/shares/schedule', children: [
+    route('main.shares.schedule', 'schedule', lazy(() => import('@/shares/screens/Scheduled.vue')), { defaults: filters }),
+    route('main.shares.history', 'history', lazy(() => import('@/shares/screens/History.vue')), { defaults: filters }),
+    route('main.shares.recommended', 'recommended', lazy(() => import('@/shares/screens/Recommended.vue')), { permission: permission.recommended }),
+    route('main.shares.draft', 'draft', lazy(() => import('@/shares/screens/Drafts.vue'))),
   ] },
   { ...route('main.pdfTab', 'pdfTab', ToCome, shares), children: [
     route('main.pdfTab.pdfAnalytics', 'pdfAnalytics', ToCome),

@@ -1,4 +1,5 @@
 import type { SocialNetworks } from './NetworkAccount'
+import type { NotificationSwitches } from './UserSettings'
 
 export type DelegationRight = 'profile' | 'content' | 'eCommunication'
 
@@ -22,7 +23,7 @@ export interface DelegationLink {
   admin?: boolean
   /** The owner's delegates publish without their approval. */
   allowSuperPublisher?: boolean
-  notifications?: unknown
+  notifications?: Partial<NotificationSwitches>
   socialNetworks?: SocialNetworks
 }
 

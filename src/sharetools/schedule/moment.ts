@@ -1,7 +1,7 @@
 import type { Share } from '@/articles/types/Share'
 import { haveShares, scheduled } from '@/shares/ShareArticleService'
-import { dayText, toDate } from '@/ui/format/dates'
-import { momentOf, slotOf } from '@/ui/format/schedule'
+import { toDate } from '@/ui/format/dates'
+import { momentOf, scheduledDayText, slotOf } from '@/ui/format/schedule'
 
 /** The organisation has fixed when the article goes out. */
 export const isFixed = ({ forceScheduleDate }: Share) => (toDate(forceScheduleDate)?.getTime() ?? 0) > Date.now()
@@ -9,13 +9,7 @@ export const isFixed = ({ forceScheduleDate }: Share) => (toDate(forceScheduleDa
 export const momentOfShare = (share: Share) =>
   (isFixed(share) ? toDate(share.forceScheduleDate) : toDate(share.postTime)) ?? momentOf(share)
 
-/** The day of a moment as the calendar writes it, on the clocks of the schedule. */
-function dayOf(moment: Date): string {
-  const { date } = slotOf(moment)
-  return dayText(new Date(date.replace(',', '')))
-}
-
-export const chosenDay = (share: Share) => dayOf(momentOfShare(share) ?? new Date())
+export const chosenDay = (share: Share) => scheduledDayText(momentOfShare(share))
 
 /** The days on which something else is due. */
 export async function takenDays({ Link }: Share): Promise<string[]> {
@@ -23,7 +17,7 @@ export async function takenDays({ Link }: Share): Promise<string[]> {
   const others = scheduled.value.filter(share => !Link || share.Link !== Link)
   return others.flatMap(({ postTime }) => {
     const moment = toDate(postTime)
-    return moment ? dayOf(moment) : []
+    return moment ? scheduledDayText(moment) : []
   })
 }
 

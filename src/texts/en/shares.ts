@@ -135,6 +135,14 @@ export const schedule = {
   changeFilters: 'No posts match your filters. Try changing them.',
 }
 
+export const sharesScreen = {
+  findArticles: 'Find articles to share',
+  noneScheduled: 'Nothing is scheduled. What you share from Home waits here until it goes out.',
+  noneRecommended: 'Nothing is recommended to you at the moment. What your delegates suggest appears here.',
+  noneShared: 'Nothing went out in this time. What you share shows here what came of it.',
+  noDrafts: 'No drafts. “Save Draft” keeps what you have begun here until you finish it.',
+}
+
 export const directives = {
   notPosted: 'Not posted',
   emailShare: 'Email share',

@@ -136,6 +136,14 @@ export const schedule: typeof en.schedule = {
   changeFilters: 'Aucune publication ne correspond à vos filtres. Essayez de les modifier.',
 }
 
+export const sharesScreen = {
+  findArticles: 'Trouver des articles à partager',
+  noneScheduled: 'Rien n’est planifié. Ce que vous partagez depuis l’accueil attend ici jusqu’à sa publication.',
+  noneRecommended: 'Rien ne vous est recommandé pour le moment. Les suggestions de vos délégués apparaissent ici.',
+  noneShared: 'Rien n’a été publié pendant cette période. Vos partages montrent ici leurs résultats.',
+  noDrafts: 'Aucun brouillon. « Enregistrer le brouillon » garde ici ce que vous avez commencé.',
+}
+
 export const directives: typeof en.directives = {
   notPosted: 'Non publié',
   emailShare: 'Partage par courriel',

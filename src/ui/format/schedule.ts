@@ -1,6 +1,6 @@
 import { currentLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { localDate, localTime, toDate, twelveHourFormat, type DateValue } from './dates'
+import { dayText, localDate, localTime, toDate, twelveHourFormat, type DateValue } from './dates'
 
 /** Day and time as the server writes them: "05 March, 2026" and "09:30", whatever the language. */
 export interface Slot {
@@ -72,6 +72,9 @@ const zoneInForce = () => clocksInForce().resolvedOptions().timeZone
 export const scheduledDay = (moment: DateValue) => localDate(moment, currentLang(), zoneInForce())
 /** "3:05PM" */
 export const scheduledTime = (moment: DateValue) => localTime(moment, currentLang(), zoneInForce())
+
+/** The day of a moment as the calendar writes it: "2026-03-05". */
+export const scheduledDayText = (moment: Date = new Date()) => dayText(new Date(slotOf(moment).date.replace(',', '')))
 
 /** The capital letters of the zone's name: "EST". */
 const zoneLetters = (moment: Date) =>

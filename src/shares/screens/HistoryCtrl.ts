@@ -1,0 +1,76 @@
+import { computed, ref } from 'vue'
+import { pendoTrack } from '@/platform/analytics'
+import { logUser } from '@/session/usageLog'
+import { openModal } from '@/ui/dialogs/modals'
+import { dayText } from '@/ui/format/dates'
+import { LoadedList } from '@/ui/lists/LoadedList'
+import { getHistory, history } from '../ShareArticleService'
+import { StreamFilter, type StreamChoice } from './streamFilter'
+
+const PAGE = 30
+
+function monthAgo() {
+  const date = new Date()
+  date.setMonth(date.getMonth() - 1)
+  return dayText(date)
+}
+
+/** What went out between two days, a page at a time. */
+export function HistoryCtrl(given: StreamChoice) {
+  const startDate = ref(monthAgo())
+  const endDate = ref(dayText(new Date()))
+  const showFromCount = ref(0)
+  const streams = StreamFilter(
+    () => history.value,
+    given,
+    () => (showFromCount.value = 0),
+  )
+  const list = LoadedList(
+    () => getHistory(startDate.value, endDate.value),
+    () => streams.shares.value,
+  )
+
+  async function openDatePicker(which: 'start' | 'end') {
+    pendoTrack('View Share Stats -- AQ | Share History', {})
+    const date = which === 'start' ? startDate : endDate
+    const day = await openModal(() => import('@/ui/dates/DayModal.vue'), {
+      day: date.value,
+      minDate: which === 'end' ? startDate.value : undefined,
+      maxDate: which === 'start' ? endDate.value : new Date(),
+    })
+    if (!day || day === date.value) return
+    const before = date.value
+    date.value = day
+    // Figures never stand under days that they aren't about.
+    if (!(await list.load()) && date.value === day) date.value = before
+    else {
+      streams.reset()
+      showFromCount.value = 0
+    }
+  }
+
+  function turn(pages: 1 | -1) {
+    showFromCount.value += pages * PAGE
+    window.scrollTo({ top: 0, behavior: 'smooth' })
+  }
+
+  function init() {
+    logUser('historyPosts')
+    return list.load()
+  }
+
+  const all = streams.shares
+  return {
+    list,
+    streams,
+    startDate,
+    endDate,
+    openDatePicker,
+    shown: computed(() => all.value.slice(showFromCount.value, showFromCount.value + PAGE)),
+    hasPages: computed(() => all.value.length > PAGE),
+    isFirst: computed(() => showFromCount.value === 0),
+    isLast: computed(() => showFromCount.value >= all.value.length - PAGE),
+    turn,
+    init,
+  }
+}

@@ -1,0 +1,25 @@
+import { notifyAccountOwnerReco } from '@/accounts/delegation/DelegationService'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { fullName, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
+
+/** Tells the owner whom one acts for, by e-mail, about what has been recommended or scheduled for them. */
+export async function notifyAccOwner(asksFirst: boolean) {
+  const owner = getCurrAccOwnerDelegatingFor()
+  if (!owner.oid) return
+  const name = fullName({ firstName: owner.firstName ?? '', lastName: owner.lastName ?? '' })
+  const texts = langDoc.controller
+  if (!owner.notifications?.recommendNotify)
+    return showAlert(
+      `${name} ${texts.disabledRecommendNotifyBody}`,
+      'OK',
+      `${name} ${texts.disabledRecommendNotifyTitle}`,
+    )
+
+  if (asksFirst && !owner.allowSuperPublisher) {
+    const buttons = noOrYes(texts.cancel, texts.confirmRecommendNotifyBtn)
+    const words = `${name} ${texts.confirmRecommendNotifyBody}`
+    if (!(await confirmAlert(texts.confirmRecommendNotifyTitle, words, buttons))) return
+  }
+  if (await notifyAccountOwnerReco(owner)) await showAlert(name + texts.hasBeenNotified)
+}

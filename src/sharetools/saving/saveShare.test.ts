@@ -1,0 +1,100 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getArticles } from '@/articles/content/Articles'
+import type { CardItem } from '@/articles/types/CardItem'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings, user } from '@/session/UserData'
+import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
+import { disconnect, requests, signInAs } from '@server/testing'
+import { startEditing, type Editing } from '../editing'
+import { withMandatoryTags } from './mandatoryTags'
+import { saveShare } from './saveShare'
+
+let card: CardItem
+let editing: Editing
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  await getShares()
+  const { articles } = (await getArticles('All'))!
+  card = articles.find(
+    ({ comment, Link, readOnly, shared, video }) => Link && !comment && !readOnly && !shared && !video,
+  )!
+  editing = startEditing(card, { list: 'feed', view: 'All' })
+  Object.assign(editing.share, { comment: 'Worth ten minutes.', date: '05 March, 2031', time: '09:30' })
+  editing.share.socialNetworks = { LinkedIn: true, Twitter: true }
+})
+
+const sent = () => requests.filter(request => request === 'POST /addShare').length
+const told = () => popups.map(({ body }) => String((body as { html?: string }).html ?? body))
+
+test.each(['dailyLimit', 'fakeLink', 'InvalidShareData', 'tamselLink'])(
+  'a refusal like %s says why, and everything written is still there',
+  async reason => {
+    const comment = `My own words, test:${reason}`
+    editing.share.comment = comment
+    const outcome = await saveShare(editing, 'date')
+    expect([outcome?.kind, editing.share.comment, !!card.shared, card.running]).toEqual([
+      'refused',
+      comment,
+      false,
+      false,
+    ])
+    expect(popups).toHaveLength(1)
+  },
+)
+
+test('a draft is never published, however often and wherever it is saved', async () => {
+  await saveShare(editing, 'date', true)
+  editing.share.comment = 'Better words.'
+  await saveShare(startEditing(card, { list: 'feed' }), 'date')
+  expect([drafts.value.some(({ sURL }) => sURL === card.sURL), scheduled.value.includes(card)]).toEqual([true, false])
+})
+
+test('networks without room for the comment are left out; when none is left, nothing goes out', async () => {
+  editing.share.comment = 'word '.repeat(100)
+  await saveShare(editing, 'date')
+  expect(card.socialNetworks).toMatchObject({ LinkedIn: true, Twitter: false })
+
+  editing = startEditing({ ...card, auid: 'other', shared: false }, { list: 'feed' })
+  Object.assign(editing.share, { comment: 'word '.repeat(100), socialNetworks: { Twitter: true } })
+  const before = sent()
+  expect(await saveShare(editing, 'date')).toBeUndefined()
+  expect([sent(), told().at(-1)]).toEqual([before, langDoc.service.chooseOneSocialNetwork])
+})
+
+test.each([
+  ['Great read', '#acme', 'Great read\r\n#acme'],
+  ['Great read', '#a,#b', 'Great read\r\n#a #b'],
+  ['All about #acme', '#Acme', 'All about #acme\r\n#Acme'],
+  ['the acme corporation', 'Acme Corp', 'the acme corporation'],
+  ['why (beta) matters', '(beta)', 'why (beta) matters'],
+  ['', '#growth+', '\r\n#growth+'],
+])('“%s” with the required %s becomes “%s”', (comment, tags, expected) => {
+  const share = { auid: '1', comment, HashtagsAndMentions: tags.split(','), LockHashtagsAndMentions: true }
+  expect(withMandatoryTags(share)).toBe(expected)
+})
+
+test('what an organisation requires in a comment is seen before it goes out', async () => {
+  Object.assign(editing.share, { HashtagsAndMentions: ['#acme'], LockHashtagsAndMentions: true })
+  expect(await saveShare(editing, 'date')).toBeUndefined()
+  expect([sent(), editing.share.comment]).toEqual([0, 'Worth ten minutes.\r\n#acme'])
+  expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'saved' })
+})
+
+test('an article doesn’t go to Instagram, which the person hears before anything is sent', async () => {
+  editing.share.socialNetworks = { 'IG|||9': true, LinkedIn: true }
+  await saveShare(editing, 'now')
+  expect([sent(), told()]).toEqual([0, [langDoc.shareTools.igWarning]])
+})
+
+test('a lost connection leaves the card as it was, ready to be pressed again', async () => {
+  user.settings.socialNetworks!.Facebook!.pubWarn = true
+  disconnect(path => path === '/getDuplicatesWithSingleMatchingSocialNetwork')
+  expect(await saveShare(editing, 'week')).toEqual({ kind: 'lost' })
+  expect([card.running, !!card.shared, sent()]).toEqual([false, false, 0])
+  await vi.waitFor(() => expect(editing.share.comment).toBe('Worth ten minutes.'))
+})
