@@ -2,6 +2,8 @@ import { computed } from 'vue'
 import { openers } from '@/articles/openers'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import type { Editing } from './editing'
@@ -45,7 +47,18 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   async function save(type: SaveType, asDraft = false) {
     const outcome = await saveShare(editing, type, asDraft)
-    if (outcome?.kind === 'saved') done()
+    if (outcome?.kind !== 'saved') return
+    done()
+    const { artReShareId, postNow, sURL = '' } = outcome.share
+    if (artReShareId) await showAgain(sURL, !!postNow)
+    else if (type === 'draft') await go('main.shares.schedule')
+  }
+
+  /** What was shared again has no card here: it is shown where it waits, or with what has gone out already. */
+  function showAgain(sURL: string, isOut: boolean) {
+    root.artReShareId = sURL
+    const stays = isOut && root.nav === 'main.shares.history'
+    return go(stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
   }
 
   const submit = () => (editing.rows ? shareForSeveral(editing, done) : save(editing.when))
@@ -69,16 +82,18 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     }
 
     const offered: (Action | false)[] = [
-      (!!host.allowDelete || !!card.shared) && {
-        text: isDraft ? controller.removeDraft : publishes ? controller.unschedule : controller.unrecommend,
-        act: remove,
-        disabled: sendsNothing,
-      },
-      (isDraft || !card.shared) && {
-        text: controller.saveDraft,
-        act: () => save('date', true),
-        disabled: sendsNothing,
-      },
+      !editing.rows &&
+        (!!host.allowDelete || !!card.shared) && {
+          text: isDraft ? controller.removeDraft : publishes ? controller.unschedule : controller.unrecommend,
+          act: remove,
+          disabled: sendsNothing,
+        },
+      !editing.rows &&
+        (isDraft || !card.shared) && {
+          text: controller.saveDraft,
+          act: () => save('date', true),
+          disabled: sendsNothing,
+        },
       host.list === 'drafts' && {
         text: publishes ? shareTools.schedule : controller.recommend,
         act: () => save('draft'),
@@ -86,7 +101,12 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
         disabled: sendsNothing || rejected,
       },
       !isDraft && {
-        text: card.shared && !card.delegateRec ? social.update : publishes ? shareTools.submit : controller.recommend,
+        text:
+          card.shared && !card.delegateRec && !editing.rows
+            ? social.update
+            : publishes
+              ? shareTools.submit
+              : controller.recommend,
         act: submit,
         isMain: true,
         disabled: sendsNothing || rejected,

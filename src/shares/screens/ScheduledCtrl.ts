@@ -17,6 +17,7 @@ import { scheduledDayText } from '@/ui/format/schedule'
 import { LoadedList } from '@/ui/lists/LoadedList'
 import { LongList } from '@/ui/lists/LongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
+import { showToast } from '@/ui/messages/toasts'
 import { getShares, scheduled } from '../ShareArticleService'
 import { StreamFilter, type StreamChoice } from './streamFilter'
 
@@ -100,6 +101,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     root.artReShareId = ''
     if (!share) return
     await show(share)
+    showToast(langDoc.shareTools.newPostScheduled, { title: share.origTitle || share.Title })
     await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
   }
 

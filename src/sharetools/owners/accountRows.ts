@@ -15,7 +15,9 @@ export function accountRows(share: CardItem): AccountRow[] {
     selected: false,
     hasOwnComment: false,
   })
-  const owners = Object.values(getAccountOwners()).filter(({ permissions }) => permissions?.content)
+  const owners = Object.values(getAccountOwners()).filter(
+    ({ permissions }) => permissions?.content && permissions.activated,
+  )
   return [
     row(`${profile?.firstName ?? ''} ${profile?.lastName ?? ''}`, socialNetworks),
     ...owners.map(owner => row(fullName(owner), owner.socialNetworks ?? {}, owner.oid)),

@@ -49,7 +49,11 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
   )
   reportSave(editing, 'date', false)
   const failures = failuresOf(shares)
-  if (failures) return openShareMultiError(failures)
+  if (failures) {
+    // Another press is for those that are left.
+    shares.forEach(({ outcome }, place) => (selected[place]!.selected = outcome.kind !== 'saved'))
+    return openShareMultiError(failures)
+  }
 
   forgetUnsaved(card)
   done()

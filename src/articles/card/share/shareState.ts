@@ -51,7 +51,7 @@ function ownState(article: CardItem, host: CardHost, postLabel: string): ShareSt
   if (compliant === 0) return { kind: 'pending', label: `${advisorView.pendingApproval} ...` }
   if (compliant === undefined && article.checkCompliance) return { kind: 'processing', label: schedule.processing }
   if (compliant === 2) return { kind: 'rejected', label: schedule.notComp }
-  if (host.list !== 'history' && waitsForProfile(article))
+  if (!standsIn(host, 'history', 'recommended') && waitsForProfile(article))
     return { kind: 'profilePending', label: schedule.pendingApproval }
   if (postNow && !standsIn(host, 'yearInReview', 'history', 'recommended'))
     return { kind: 'sharedNow', label: contactShare.shared }
@@ -91,7 +91,8 @@ function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
 
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
-  if (host.list === 'recommended' && article.delegateRec && mainAcc()) return { kind: 'dated', label: postLabel }
+  if (host.list === 'recommended' && article.delegateRec && mainAcc())
+    return { kind: 'ready', label: postLabel, schedules: true }
   return dated(article.postTime ?? momentOf(article), currentLang() === 'fr' ? ' à ' : ' ')
 }
 
