@@ -7,6 +7,7 @@ import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import type { Editing } from './editing'
+import { rememberComment } from './givenComments'
 import { tabsFor } from './openShareTools'
 import { shareForSeveral } from './owners/shareForSeveral'
 import { saveShare, type SaveType } from './saving/saveShare'
@@ -32,6 +33,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const isSaving = computed(() => !!card.running)
 
   let atFirst = edited(editing)
+  rememberComment(card)
   keepUnsaved(editing)
 
   /** Proposes the next free moment, unless the person has been quicker. */
@@ -65,7 +67,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   async function remove() {
     done()
-    await deleteShare(card, editing.position ?? 0, host)
+    await deleteShare(card)
   }
 
   const actions = computed<Action[]>(() => {

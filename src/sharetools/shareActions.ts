@@ -8,13 +8,15 @@ import { go } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { delShare, updateWebShareForPost } from '@/shares/ShareArticleService'
 import { startEditing } from './editing'
+import { givenComment } from './givenComments'
 import { openTools } from './openShareTools'
 import { saveShare } from './saving/saveShare'
 
 /** Takes a share off the schedule, a draft off the drafts, or a recommendation back. */
-export async function deleteShare(card: CardItem, _position: number, _host: CardHost) {
+export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
-  await delShare(card)
+  const comment = givenComment(card)
+  if (await delShare(card)) card.comment = comment
 }
 
 /** Opens the share tools on a new share of what has been shared before. */
