@@ -89,7 +89,10 @@ test('pictures come back with the connection, and nobody is told of them meanwhi
   expect(told.filter(body => body.includes('imageLoadFailed'))).toEqual([])
 })
 
-test('a list that was lost with the connection says so once, and loads by itself when that is back', async ({ page, context }) => {
+test('a list that was lost with the connection says so once, and loads by itself when that is back', async ({
+  page,
+  context,
+}) => {
   await openWholeFeed(page, 'member')
   await context.setOffline(true)
   await page.locator('#selectStreams').click()
