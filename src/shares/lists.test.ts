@@ -6,7 +6,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { getHistory } from './history'
 import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
-import { getSchedule } from './schedule'
+import { getSchedule } from './freeSlot'
 
 beforeEach(async () => {
   await setInitLang()

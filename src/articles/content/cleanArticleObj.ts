@@ -7,8 +7,13 @@ const kept = new Set(
   profileId shareFormat`.split(/\s+/),
 )
 
+let lastKey = 0
+
+/** Tells copies apart that are made at the same moment. */
+const newKey = () => String((lastKey = Math.max(Date.now(), lastKey + 1)))
+
 /** A copy of an article with nothing but what the server keeps of it, and with a key of its own. */
 export function cleanArticleObj(article: Share): Share {
   const fields = Object.entries(article).filter(([key]) => kept.has(key))
-  return { ...Object.fromEntries(fields), auid: String(Date.now()) }
+  return { ...Object.fromEntries(fields), auid: newKey() }
 }

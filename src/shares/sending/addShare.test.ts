@@ -126,17 +126,22 @@ test('once the connection is back, it shows whether a share has arrived', async 
   expect(other.card.shared).toBeFalsy()
 })
 
-test('pressed again after a loss, a share is there once, with its latest words', async () => {
-  const { share } = await write()
-  const before = totalShares.value
+test.each<[SampleName, ShareType, string]>([
+  ['member', 'date', 'Better words.'],
+  ['consumer', 'now', 'Look at this.'],
+])('pressed again after a loss, a share of the %s for %s is there once', async (name, type, latest) => {
+  await actAs(name)
+  const { share } = await write('Look at this.', type)
+  const count = () => totalShares.value + history.value.length
+  const before = count()
   loseAnswers(path => path === '/addShare')
   disconnect(path => path === '/getShares')
   await addShare(share)
   reconnect()
   expect(await addShare({ ...share, comment: 'Better words.' })).toMatchObject({ kind: 'saved' })
   await getShares()
-  expect(totalShares.value).toBe(before + 1)
-  expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
+  expect(count()).toBe(before + 1)
+  expect([...scheduled.value, ...history.value].find(({ auid }) => auid === share.auid)!.comment).toBe(latest)
 })
 
 test('a deleted share is gone at once, and back where it was when that fails', async () => {

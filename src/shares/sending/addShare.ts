@@ -59,7 +59,12 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
 const COVER_DELAY = 500
 
 async function save(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
-  if (isInDoubt(key) && (await findOut(key)) === undefined && isInDoubt(key)) return tellLoss()
+  if (isInDoubt(key)) {
+    const kept = await findOut(key)
+    if (kept === undefined && isInDoubt(key)) return tellLoss()
+    // What has been published can't be changed any more.
+    if (kept?.posted) return found(kept)
+  }
 
   const covers = !!share.composed && (!share.shared || !!share.draft)
   if (covers) showSpinner('', COVER_DELAY)
@@ -69,6 +74,8 @@ async function save(key: string, share: CardItem, sending: Sending): Promise<Sav
     if (covers) hideLoader()
   }
 }
+
+const found = (share: Share): SaveOutcome => ({ kind: 'saved', share, errors: share.errorArr ?? [] })
 
 function tellLoss(): SaveOutcome {
   root.errorObj = { message: 'noConnection' }
@@ -102,7 +109,7 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
   if (outcome.kind === 'stale') return { kind: 'lost' }
 
   const kept = await settleLoss(key, { sent, card, owner })
-  return kept ? { kind: 'saved', share: kept, errors: kept.errorArr ?? [] } : tellLoss()
+  return kept ? found(kept) : tellLoss()
 }
 
 function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {

@@ -26,7 +26,7 @@ export function tellDuplicate({ Link, video, Image, comment }: Partial<Share>) {
   if (message) void showAlert(message, compose.understand, compose.duplicatedContent)
 }
 
-export async function brevanoAccNotConnectedAlert() {
+async function brevanoAccNotConnectedAlert() {
   const { contentNotScheduled, contentNotScheduledBody } = langDoc.share
   const answers = noOrYes(langDoc.controller.btnNotNow, langDoc.sharedTerms.goToSettings)
   if (await confirmAlert(contentNotScheduled, contentNotScheduledBody, answers))

@@ -21,16 +21,17 @@ function copiesOf(share: CardItem) {
   return Object.entries(networkSuggestedComments)
     .map(([network, words]) => ({ network, words, targets: chosen.filter(target => isOf(network, target)) }))
     .filter(({ targets }) => targets.length)
-    .map(({ network, targets, words }, place) => {
+    .map(({ network, targets, words }) => {
       const { date, draft, postNow, postTime, time } = share
       const copy: CardItem = {
         ...cleanArticleObj(share),
         ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
+        // The same each time that it is tried: what has arrived isn't made again.
+        auid: `${share.auid}-${network}`,
         comment: words || comment,
         socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
       }
-      // Made in the same moment, they would have one key.
-      return { name: networkNames[network as Network] ?? network, copy: { ...copy, auid: `${copy.auid}${place}` } }
+      return { name: networkNames[network as Network] ?? network, copy }
     })
 }
 
