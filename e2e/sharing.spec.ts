@@ -7,7 +7,10 @@ const card = (page: Page, title: string) => cards(page).filter({ hasText: title 
 
 /** Opens the share tools on a card of the feed, and answers its title. */
 async function edit(page: Page, nth = 0): Promise<string> {
-  const chosen = cards(page).filter({ has: page.getByText('Share this week') })
+  // The streams that follow interests are shuffled each time.
+  const chosen = cards(page)
+    .filter({ hasText: 'Trending' })
+    .filter({ has: page.getByText('Share this week') })
   const title = await chosen.nth(nth).getByRole('heading').innerText()
   await card(page, title).getByText('Edit & share').click()
   await expect(comment(page)).toBeVisible()
@@ -20,9 +23,7 @@ for (const width of [1280, 390])
     await openFeed(page, 'member')
     const first = await edit(page)
     await comment(page).fill('What clients ask for. #advice')
-    await tools(page)
-      .getByRole('button', { name: /2027|2026|20\d\d/ })
-      .click()
+    await tools(page).getByRole('button', { name: 'Choose a day' }).click()
     await button(page, 'Next month').click()
     await page.getByRole('gridcell').getByText('15', { exact: true }).click()
     await expectAccessible(page)
@@ -58,11 +59,12 @@ test('a refusal says why, and what was written outlives it, and a reload', async
 
 test('a delegate recommends an article to two owners, one of whom takes it over', async ({ page }) => {
   await openFeed(page, 'delegate')
+  await button(page, 'Dismiss').click()
   const chosen = cards(page)
     .filter({ has: page.getByText('Share this week') })
     .first()
   const title = await chosen.getByRole('heading').innerText()
-  await button(page, 'Article options').first().click()
+  await chosen.getByRole('button', { name: 'Article options' }).click()
   await page.getByRole('menuitem', { name: 'Share to publishers' }).click()
   await comment(page).fill('For both of you.')
   for (const owner of ['Daniel Roth', 'Tom Okafor']) await tools(page).getByLabel(owner).check()
