@@ -26,15 +26,15 @@ import {
 } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
-import { FeedFilters } from './filters/filters'
+import { useFeedFilters } from './filters/filters'
 import { followArticleLink, type ArticleLink } from './links/articleLink'
-import { FeedCards } from './list/cards'
-import { CORPORATE_WINDOW, FeedLoading } from './list/loading'
+import { useFeedCards } from './list/cards'
+import { CORPORATE_WINDOW, useFeedLoading } from './list/loading'
 import type { Place } from './list/place'
-import { FeedNotices } from './notices/notices'
-import { TERM_CARD, TermImprovement } from './notices/termCard'
-import { FirstScrolling, loadOnBoarding, setArticleTooltips } from './notices/walkthrough'
-import { FeedSections } from './sections/sections'
+import { useFeedNotices } from './notices/notices'
+import { TERM_CARD, useTermImprovement } from './notices/termCard'
+import { loadOnBoarding, setArticleTooltips, useFirstScrolling } from './notices/walkthrough'
+import { useFeedSections } from './sections/sections'
 import { isCurated, isInterestStream, streamOf } from './sections/streams'
 import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './view'
 
@@ -63,11 +63,11 @@ export function ArticleShareCtrl(given: FeedParams) {
   const canShare = allowSocialShare()
   const stream = computed(() => streamOf(view.artType))
 
-  const list = FeedLoading(view)
-  const filters = FeedFilters(view, list, { showAsSections, origCard })
-  const sections = FeedSections()
-  const notices = FeedNotices()
-  const terms = TermImprovement(() => loadArticles(true, true))
+  const list = useFeedLoading(view)
+  const filters = useFeedFilters(view, list, { showAsSections, origCard })
+  const sections = useFeedSections()
+  const notices = useFeedNotices()
+  const terms = useTermImprovement(() => loadArticles(true, true))
   root.sysGenNotification = false
 
   const loadArticles = (reload: boolean, getNew: boolean) => list.loadArticles({ reload, getNew })
@@ -148,7 +148,7 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   const reloadRSS = () => (isAll ? sections.loadRSSArticles(true) : list.loadArticles({ reload: true }))
 
-  const noteScrolling = FirstScrolling()
+  const noteScrolling = useFirstScrolling()
 
   async function loadMore() {
     if (inSections) return sections.loadMoreSections()
@@ -189,7 +189,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     reload: () => loadArticles(true, true),
   })
 
-  const { cards, notice } = FeedCards(list, notices, terms, { isAll, showAsSections })
+  const { cards, notice } = useFeedCards(list, notices, terms, { isAll, showAsSections })
   const canLoadMore = computed(() => (inSections ? sections.moreSections.value : list.moreDataCanBeLoaded.value))
 
   return {

@@ -19,7 +19,7 @@ beforeEach(async () => {
       { name: 'main.eCommunication.dashboard', path: '/dashboard', component: screen },
     ],
   })
-  navigation.useRouterOf(router)
+  navigation.setRouter(router)
   user.settings = { uuid: 'ann' }
   Object.assign(root, { lastNav: null, currentPage: '', nav: '' })
   await router.push('/articles')

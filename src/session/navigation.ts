@@ -36,7 +36,7 @@ declare module 'vue-router' {
 let router: Router
 
 /** The shell hands its router over, so that every floor can navigate. */
-export function useRouterOf(shell: Router) {
+export function setRouter(shell: Router) {
   router = shell
   router.beforeEach(to => {
     to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath)

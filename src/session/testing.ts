@@ -1,5 +1,5 @@
 import { createMemoryHistory, createRouter, type RouteRecordRaw } from 'vue-router'
-import { useRouterOf } from './navigation'
+import { setRouter } from './navigation'
 
 /** A router for tests, with an empty screen under each name. */
 export function routerWith(...screens: (string | RouteRecordRaw)[]) {
@@ -7,6 +7,6 @@ export function routerWith(...screens: (string | RouteRecordRaw)[]) {
     typeof screen === 'string' ? { name: screen, path: `/${screen}`, component: {} } : screen,
   )
   const router = createRouter({ history: createMemoryHistory(), routes })
-  useRouterOf(router)
+  setRouter(router)
   return router
 }

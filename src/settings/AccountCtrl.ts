@@ -1,12 +1,12 @@
 import { computed } from 'vue'
 import { langDoc } from '@/session/LangService'
 import type { NotificationSwitches } from '@/session/types/UserSettings'
-import { savedChoice, showNotificationHistory, user } from '@/session/UserData'
+import { showNotificationHistory, user, useSavedChoice } from '@/session/UserData'
 
 type Preference = keyof NotificationSwitches
 
 const preference = (key: Preference) =>
-  savedChoice(
+  useSavedChoice(
     'notificationUpdates',
     ({ notifications }) => !!notifications?.[key],
     ({ notifications }, on) => (notifications![key] = on),

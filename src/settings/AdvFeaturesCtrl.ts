@@ -4,7 +4,7 @@ import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
-import { savedChoice, updateSettings, user } from '@/session/UserData'
+import { updateSettings, user, useSavedChoice } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
@@ -26,7 +26,7 @@ function welcomeToLeaders(optsIn: boolean) {
 
 /** The less common options, but for the time zone. */
 export function AdvFeaturesCtrl() {
-  const origCard = savedChoice(
+  const origCard = useSavedChoice(
     'cardToggle',
     ({ disObj }) => !!disObj?.origCard,
     ({ disObj }, on) => (disObj!.origCard = on),
@@ -47,19 +47,19 @@ export function AdvFeaturesCtrl() {
     }))
 
   const showLeaderOptin = computed(() => !!tools()?.leaderboards && !tools()?.excludeFromReports)
-  const isLeaderOptIn = savedChoice(
+  const isLeaderOptIn = useSavedChoice(
     'isLeaderOptIn',
     record => record.isLeaderOptIn ?? true,
     (record, on) => (record.isLeaderOptIn = on),
     { sure: maySetLeaderOptIn, saved: welcomeToLeaders },
   )
 
-  const canCollectSocialInteractionData = savedChoice(
+  const canCollectSocialInteractionData = useSavedChoice(
     'canCollectSocialInteractionData',
     record => !!record.canCollectSocialInteractionData,
     (record, on) => (record.canCollectSocialInteractionData = on),
   )
-  const hideInternalLeads = savedChoice(
+  const hideInternalLeads = useSavedChoice(
     'hideInternalLeads',
     record => !!record.hideInternalLeads,
     (record, on) => (record.hideInternalLeads = on),
@@ -74,7 +74,7 @@ export function AdvFeaturesCtrl() {
       showToast(langDoc.advFeatures.socialInteractionsLeadsRestored)
   }
 
-  const allowOnBoardingTooltips = savedChoice(
+  const allowOnBoardingTooltips = useSavedChoice(
     'onBoardingTooltips',
     record => !!record.allowOnBoardingTooltips,
     (record, on) => (record.allowOnBoardingTooltips = on),

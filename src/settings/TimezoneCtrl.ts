@@ -5,12 +5,12 @@ import {
   deviceTimezone,
   getTimezones,
   removeTimezone,
-  savedChoice,
   updateTimezone,
   user,
+  useSavedChoice,
   type Timezone,
 } from '@/session/UserData'
-import { LoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/LoadedList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
 /** Days in summer and in winter, by which the server tells the zone of a device that can't name it. */
@@ -25,7 +25,7 @@ const placeOf = (name: string) => name.replace(/^\([^)]*\)\s*/, '')
 /** In which time zone shares are scheduled, if in any. */
 export function TimezoneCtrl() {
   const zone = computed(() => user.settings.profile?.timezone ?? undefined)
-  const allowTimezone = savedChoice(
+  const allowTimezone = useSavedChoice(
     'allowTimezone',
     record => !!record.allowTimezone,
     (record, allowed) => {
@@ -45,7 +45,7 @@ export function TimezoneCtrl() {
     void (own ? updateTimezone(own) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
   }
 
-  const zones = LoadedList(getTimezones)
+  const zones = useLoadedList(getTimezones)
   const fullTimezoneList = zones.entries
   watch([allowTimezone, currentLang], ([allowed, lang]) => void (allowed && zones.load(lang)), { immediate: true })
 

@@ -1,5 +1,5 @@
 import { createRouter, createWebHistory } from 'vue-router'
-import { useRouterOf } from '@/session/navigation'
+import { setRouter } from '@/session/navigation'
 import { root } from '@/session/root'
 import { giveUpSwitch } from '@/session/UserData'
 import { initApplication, rememberAddress } from './initApplication'
@@ -11,7 +11,7 @@ export function startRouter() {
   const history = createWebHistory('#!')
   initApplication(history)
   const router = createRouter({ history, routes, scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 } })
-  useRouterOf(router)
+  setRouter(router)
   followPage(router)
   router.beforeEach(to => {
     const inside = to.path.startsWith('/main/')

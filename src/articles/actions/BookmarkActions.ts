@@ -26,7 +26,7 @@ function showBookmarkAlert() {
 }
 
 /** Keeping an article for later, and suggesting it to the organisation. */
-export function BookmarkActions(host: CardHost) {
+export function useBookmarkActions(host: CardHost) {
   const bookmarkArticle = once(async (article, position: number, add: boolean) => {
     if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
     const before = article.bookmarked

@@ -10,7 +10,7 @@ import * as Articles from '../content/Articles'
 import { getArticles as getFeeds } from '../content/RSSService'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
-import { CardActions } from './CardActions'
+import { useCardActions, type CardActions } from './CardActions'
 
 const reload = vi.fn()
 let host: CardHost & { articles: CardItem[] }
@@ -20,7 +20,7 @@ let article: CardItem
 async function open(view: string) {
   await Articles.getArticles('All', { reload: true })
   host = reactive({ list: 'feed', view, articles: Articles.getArticleArr(view), reload })
-  actions = CardActions(host, false)
+  actions = useCardActions(host, false)
   await vi.waitFor(() => expect(requests).toContain('POST /getThumbsUpData'))
   article = host.articles[2]!
 }

@@ -1,21 +1,21 @@
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
-import { BookmarkActions } from './BookmarkActions'
-import { FeedbackActions } from './FeedbackActions'
-import { HidingActions } from './HidingActions'
+import { useBookmarkActions } from './BookmarkActions'
+import { useFeedbackActions } from './FeedbackActions'
+import { useHidingActions } from './HidingActions'
 import { cardMenu } from './menu/cardMenu'
-import { OpeningActions } from './OpeningActions'
+import { useOpeningActions } from './OpeningActions'
 
 /** What one can do on the cards of one list. */
-export function CardActions(host: CardHost, modern: boolean) {
-  const bookmarks = BookmarkActions(host)
+export function useCardActions(host: CardHost, modern: boolean) {
+  const bookmarks = useBookmarkActions(host)
   return {
-    ...OpeningActions(host, modern),
+    ...useOpeningActions(host, modern),
     ...bookmarks,
-    ...HidingActions(host),
-    ...FeedbackActions(host),
+    ...useHidingActions(host),
+    ...useFeedbackActions(host),
     menuItems: (article: CardItem, position: number) => cardMenu(article, position, host, bookmarks),
   }
 }
 
-export type CardActions = ReturnType<typeof CardActions>
+export type CardActions = ReturnType<typeof useCardActions>

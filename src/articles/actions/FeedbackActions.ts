@@ -39,7 +39,7 @@ function setLike(article: CardItem, like?: ThumbsUpRecord) {
 const FEWER_POSTS = 3
 
 /** Telling the service what one thinks of an article. */
-export function FeedbackActions(host: CardHost) {
+export function useFeedbackActions(host: CardHost) {
   const loaded = loadThumbsUpData()
 
   const thumbsUpArticle = once(async (article, control: HTMLElement) => {

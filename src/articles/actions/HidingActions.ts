@@ -46,7 +46,7 @@ const withoutHiding: ListKind[] = [
 ]
 
 /** Hiding articles, blocking where they come from, and bringing them back. */
-export function HidingActions(host: CardHost) {
+export function useHidingActions(host: CardHost) {
   let hasRemovedArticle = false
 
   /** The card takes likes, and can be hidden. */

@@ -28,7 +28,7 @@ const showsImagesItself = () =>
   device.platform === 'ios' && (deployment.bbAccessServerURLs.includes(deployment.serverURL) || !!user.settings.isDev)
 
 /** Reading what is on a card: its article, pictures, video and comment. */
-export function OpeningActions(host: CardHost, modern: boolean) {
+export function useOpeningActions(host: CardHost, modern: boolean) {
   /** The address of the video that plays in this list. */
   const playing = shallowRef<string>()
 

@@ -1,6 +1,6 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import { user } from '@/session/UserData'
-import { CardActions } from '../actions/CardActions'
+import { useCardActions, type CardActions } from '../actions/CardActions'
 import type { CardHost } from '../types/CardHost'
 
 /** What the cards of one list share: their screen, what one can do on them, and their layout. */
@@ -16,7 +16,7 @@ const key: InjectionKey<CardList> = Symbol('the list of a card')
 
 function createList(host: CardHost): CardList {
   const modern = !(host.origCard ?? user.settings.disObj?.origCard ?? true)
-  return { host, modern, actions: CardActions(host, modern) }
+  return { host, modern, actions: useCardActions(host, modern) }
 }
 
 /** A screen that lists cards calls this in its setup, with what they are told. */

@@ -7,7 +7,7 @@ const still = window.matchMedia?.('(prefers-reduced-motion: reduce)')
  * When something joins or leaves a list, or what stands above it, the entries in view glide to their new places.
  * What comes at the end moves nothing, and a new list takes the place of the old one at once.
  */
-export function glide(list: Readonly<ShallowRef<HTMLElement | null>>, entries: () => readonly unknown[]) {
+export function useGlide(list: Readonly<ShallowRef<HTMLElement | null>>, entries: () => readonly unknown[]) {
   watch(entries, async (now, before) => {
     if (!list.value || still?.matches || !moves(now, before)) return
     const seen = [...list.value.children]

@@ -30,7 +30,7 @@ const sorts = (): Record<Sort, string> => {
 }
 
 /** What narrows the view or orders it: how far back it goes, and how people responded. */
-export function FeedFilters(
+export function useFeedFilters(
   { artType }: FeedView,
   { articleSinceDaysAgo, engmntSortType, filterSIForArticles, loadArticles }: FeedLoading,
   { showAsSections, origCard }: { showAsSections: boolean; origCard: boolean },

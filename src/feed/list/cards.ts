@@ -5,7 +5,7 @@ import { TERM_CARD, type TermImprovement } from '../notices/termCard'
 import type { FeedLoading } from './loading'
 
 /** What the home feed says above its articles and among them; the page of a stream says nothing. */
-export function FeedCards(
+export function useFeedCards(
   { articles, artDis, opened }: FeedLoading,
   { givesWay, isBanner, notification }: FeedNotices,
   { showsTermCard, termCard }: TermImprovement,

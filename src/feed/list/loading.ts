@@ -3,8 +3,8 @@ import * as Articles from '@/articles/content/Articles'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
 import { logUser } from '@/session/usageLog'
-import { LoadedList } from '@/ui/lists/LoadedList'
-import { LongList } from '@/ui/lists/LongList'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLongList } from '@/ui/lists/LongList'
 import { streamOf } from '../sections/streams'
 import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
 
@@ -27,7 +27,7 @@ export interface Wish {
 }
 
 /** The articles of a view: where they come from, how far back they go, and how many of them are drawn. */
-export function FeedLoading(view: FeedView) {
+export function useFeedLoading(view: FeedView) {
   const { artType, feed } = view
   const engmntSortType = ref<Articles.Sort>('Newest')
   /** How many days back the articles go, and how many were asked for. */
@@ -57,8 +57,8 @@ export function FeedLoading(view: FeedView) {
   }
 
   const most = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
-  const list = LongList(
-    LoadedList((ask: () => Promise<Article[] | boolean | undefined>) => ask(), held),
+  const list = useLongList(
+    useLoadedList((ask: () => Promise<Article[] | boolean | undefined>) => ask(), held),
     {
       first: FIRST_CARDS,
       step: STEP,
@@ -120,4 +120,4 @@ export function FeedLoading(view: FeedView) {
   }
 }
 
-export type FeedLoading = ReturnType<typeof FeedLoading>
+export type FeedLoading = ReturnType<typeof useFeedLoading>

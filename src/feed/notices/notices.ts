@@ -13,7 +13,7 @@ type Notification = NotificationService.Notification
 const { current } = NotificationService
 
 /** What the organisation has to tell: over the feed, above it or as its first card; and what is about to expire. */
-export function FeedNotices() {
+export function useFeedNotices() {
   const hasExpiringRecommendedArticles = ref(!!user.settings.entTools?.hasExpiringRecommendedArticles)
 
   const isBanner = computed(() => current.value?.style === 'banner')
@@ -84,4 +84,4 @@ export function FeedNotices() {
   }
 }
 
-export type FeedNotices = ReturnType<typeof FeedNotices>
+export type FeedNotices = ReturnType<typeof useFeedNotices>

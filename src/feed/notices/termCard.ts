@@ -16,7 +16,7 @@ const MOST_TERMS = 21
 const [RANK, WEIGHT] = [2, 0.75]
 
 /** Suggests interest terms to somebody who has come this far without finding anything to share. */
-export function TermImprovement(refresh: () => unknown) {
+export function useTermImprovement(refresh: () => unknown) {
   const termImprovementCard = shallowRef<TermImprovementCard>()
   const termCard: CardItem = { auid: 'term-improvement', termImprovement: true }
   const showsTermCard = ref(false)
@@ -86,4 +86,4 @@ export function TermImprovement(refresh: () => unknown) {
   }
 }
 
-export type TermImprovement = ReturnType<typeof TermImprovement>
+export type TermImprovement = ReturnType<typeof useTermImprovement>

@@ -29,7 +29,7 @@ const FAR = [24, 29]
 const VERY_FAR = 41
 
 /** Notes that somebody has scrolled far through a wide, or a short, window for the first time. */
-export function FirstScrolling() {
+export function useFirstScrolling() {
   let over = false
   return (totalToShow: number) => {
     const { msg } = user.settings

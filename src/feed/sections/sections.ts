@@ -7,7 +7,7 @@ import { deployment } from '@/platform/deployment'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import { checkFeedsAllowed, user } from '@/session/UserData'
-import { LoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/LoadedList'
 import { isAutoPostEnrolled, isCurated, isInterestStream } from './streams'
 
 /** Room for two columns of cards, not for three. */
@@ -36,7 +36,7 @@ export interface Section {
 }
 
 /** All streams, each with a section of its own, and after them the person's RSS feeds. */
-export function FeedSections() {
+export function useFeedSections() {
   const sections = computed<Section[]>(() => {
     const streams = Articles.getArticleOrder() ?? []
     const lists = Articles.loadArticles() ?? {}
@@ -50,7 +50,7 @@ export function FeedSections() {
   const moreSections = computed(() => sectionsToShow.value < sections.value.length)
   const loadMoreSections = async () => void sectionsToShow.value++
 
-  const feeds = LoadedList(async (reload: boolean) => {
+  const feeds = useLoadedList(async (reload: boolean) => {
     const lists = await RSSService.getArticles(reload)
     return lists && (user.settings.RSS ?? []).map(feed => ({ feed, cards: lists[feed.link] ?? [] }))
   })

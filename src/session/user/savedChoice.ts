@@ -11,7 +11,7 @@ interface Steps<T> {
 }
 
 /** What a control chooses in the record. It shows the choice at once, and goes back when that isn't saved. */
-export function savedChoice<T>(
+export function useSavedChoice<T>(
   reason: SaveReason,
   read: (record: UserSettings) => T,
   change: (record: UserSettings, value: T) => unknown,

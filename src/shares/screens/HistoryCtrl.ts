@@ -3,9 +3,9 @@ import { pendoTrack } from '@/platform/analytics'
 import { logUser } from '@/session/usageLog'
 import { openModal } from '@/ui/dialogs/modals'
 import { dayText } from '@/ui/format/dates'
-import { LoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/LoadedList'
 import { getHistory, history } from '../ShareArticleService'
-import { StreamFilter, type StreamChoice } from './streamFilter'
+import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 const PAGE = 30
 
@@ -20,12 +20,12 @@ export function HistoryCtrl(given: StreamChoice) {
   const startDate = ref(monthAgo())
   const endDate = ref(dayText(new Date()))
   const showFromCount = ref(0)
-  const streams = StreamFilter(
+  const streams = useStreamFilter(
     () => history.value,
     given,
     () => (showFromCount.value = 0),
   )
-  const list = LoadedList(
+  const list = useLoadedList(
     () => getHistory(startDate.value, endDate.value),
     () => streams.shares.value,
   )

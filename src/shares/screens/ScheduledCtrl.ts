@@ -14,12 +14,12 @@ import {
 } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { scheduledDayText } from '@/ui/format/schedule'
-import { LoadedList } from '@/ui/lists/LoadedList'
-import { LongList } from '@/ui/lists/LongList'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLongList } from '@/ui/lists/LongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
 import { getShares, scheduled } from '../ShareArticleService'
-import { StreamFilter, type StreamChoice } from './streamFilter'
+import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 type Standing = 'approved' | 'pending' | 'notComp'
 
@@ -35,7 +35,7 @@ const capped = (count: number) => (count > MOST ? `${MOST}+` : String(count))
 /** The shares that are still to go out. */
 export function ScheduledCtrl(given: StreamChoice) {
   const standing = ref<Standing>()
-  const streams = StreamFilter(
+  const streams = useStreamFilter(
     () => scheduled.value,
     given,
     () => (standing.value = undefined),
@@ -43,7 +43,7 @@ export function ScheduledCtrl(given: StreamChoice) {
   const shares = computed(() =>
     standing.value ? streams.shares.value.filter(share => standingOf(share) === standing.value) : streams.shares.value,
   )
-  const list = LongList(LoadedList(getShares, () => shares.value))
+  const list = useLongList(useLoadedList(getShares, () => shares.value))
   const host: CardHost = { list: 'schedule', allowDelete: true }
 
   // The review.

@@ -10,11 +10,11 @@ import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserDa
 import { enterpriseForm, forgetLogins, loadEnterpriseLogin } from '../enterpriseForm'
 import { tellWhatHappened } from './door/whatHappened'
 import { SignInChoicesCtrl } from './door/SignInChoicesCtrl'
-import { forgetEntries, keptEntries } from './entries'
+import { forgetEntries, useKeptEntries } from './entries'
 import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
 import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './stepOrder'
-import { rememberSlides, slideBeforeStart } from './slideHistory'
+import { slideBeforeStart, useSlideHistory } from './slideHistory'
 import { ComplianceCtrl } from './steps/ComplianceCtrl'
 import { loginNetworks, NetworksCtrl } from './steps/NetworksCtrl'
 import { missingDetails, ProfileCtrl } from './steps/ProfileCtrl'
@@ -24,7 +24,7 @@ import { WelcomeCtrl } from './steps/WelcomeCtrl'
 export function IntroCtrl() {
   const step = ref<Step | 'signIn'>()
   const failed = ref(false)
-  const entries = keptEntries()
+  const entries = useKeptEntries()
 
   const choices = SignInChoicesCtrl(() => (step.value = 'connect'))
   const networks = NetworksCtrl()
@@ -58,7 +58,7 @@ export function IntroCtrl() {
     },
   }
 
-  const leaveSlides = rememberSlides(
+  const leaveSlides = useSlideHistory(
     computed({
       get: () => (step.value === 'signIn' && enterpriseForm.shown ? 'accessCode' : step.value),
       set(slide) {

@@ -20,7 +20,7 @@ const key = 'introEntries'
  * The person's entries, kept in this tab until the first steps are done: connecting a network loads the page anew, and
  * a session may end in between. Nobody else gets to see them.
  */
-export function keptEntries(): Entries {
+export function useKeptEntries(): Entries {
   const uuid = getUUID()
   const kept = session.read<{ uuid: string; entries: Entries }>(key)
   const none: Entries = { accountEmail: '', industry: '', company: '', TCChecked: false, termList: null }

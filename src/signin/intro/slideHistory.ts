@@ -19,7 +19,7 @@ export const slideBeforeStart = () => entry().slide
  * Makes every slide an entry of the browser's history, so that "back" leads to the one before. The answer takes these
  * entries back: nobody should come upon them from the page that follows.
  */
-export function rememberSlides<Slide extends string>(current: Ref<Slide | undefined>) {
+export function useSlideHistory<Slide extends string>(current: Ref<Slide | undefined>) {
   let leaving = false
 
   watch(current, (slide, former) => {

@@ -1,4 +1,4 @@
-/** What `ListBody` reads of a `LoadedList` or a `LongList`. */
+/** What `ListBody` reads of what `useLoadedList` and `useLongList` answer. */
 export interface ListFaces {
   phase: 'loading' | 'failed' | 'ready'
   entries: readonly unknown[]

@@ -7,14 +7,14 @@ type Answer<T> = T[] | boolean | undefined
 /**
  * A list that a screen asks for, as often as it likes:
  *
- *     const bookmarks = LoadedList(getBookmarks)
- *     const drafts = LoadedList(getShares, () => ShareArticleService.drafts.value)
+ *     const bookmarks = useLoadedList(getBookmarks)
+ *     const drafts = useLoadedList(getShares, () => ShareArticleService.drafts.value)
  *     void drafts.load()
  *
  * The newest question counts, whichever answer comes first. What there is stays until the new list is there, and when
  * that fails. What was asked for another account is dropped. `ListBody` draws it.
  */
-export function LoadedList<T, Question extends unknown[]>(
+export function useLoadedList<T, Question extends unknown[]>(
   ask: (...question: Question) => Answer<T> | Promise<Answer<T>>,
   held: () => T[] = () => [],
 ) {
@@ -56,4 +56,4 @@ export function LoadedList<T, Question extends unknown[]>(
   return { entries, phase, loading, load, again: () => load(...(last as Question)) }
 }
 
-export type LoadedList<T, Question extends unknown[]> = ReturnType<typeof LoadedList<T, Question>>
+export type LoadedList<T, Question extends unknown[]> = ReturnType<typeof useLoadedList<T, Question>>

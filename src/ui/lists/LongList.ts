@@ -14,9 +14,9 @@ interface Steps<T> {
 /**
  * A list of hundreds. It is drawn as the person scrolls, and may come from the server page by page:
  *
- *     const list = LongList(LoadedList(getShares, () => ShareArticleService.drafts.value))
+ *     const list = useLongList(useLoadedList(getShares, () => ShareArticleService.drafts.value))
  */
-export function LongList<T, Question extends unknown[]>(
+export function useLongList<T, Question extends unknown[]>(
   list: LoadedList<T, Question>,
   { first = 10, step = 5, getNextPage, hasPages = () => true }: Steps<T> = {},
 ) {

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { user } from '@/session/UserData'
-import { LoadedList } from './LoadedList'
-import { LongList } from './LongList'
+import { useLoadedList } from './LoadedList'
+import { useLongList } from './LongList'
 
 /** A list whose questions wait until the test answers them. */
 function open() {
   const answers: Record<string, (found?: string[]) => void> = {}
-  const list = LoadedList((question: string) => new Promise<string[] | undefined>(r => (answers[question] = r)))
+  const list = useLoadedList((question: string) => new Promise<string[] | undefined>(r => (answers[question] = r)))
   const answer = async (question: string, found?: string[]) => {
     answers[question]!(found)
     await nextTick()
@@ -56,8 +56,8 @@ test('a long list is drawn step by step, and fetches its next page before it end
   const held = ref<number[]>([])
   const add = (many: number) => held.value.push(...Array.from({ length: many }, (_, n) => n))
   const pages: ((outcome: 'more' | 'end' | 'failed') => void)[] = []
-  const list = LongList(
-    LoadedList(
+  const list = useLongList(
+    useLoadedList(
       async () => !!add(12),
       () => held.value,
     ),

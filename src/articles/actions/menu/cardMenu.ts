@@ -19,7 +19,7 @@ import type { MenuItem } from '@/ui/menus/MenuItem'
 import { openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
-import type { BookmarkActions } from '../BookmarkActions'
+import type { useBookmarkActions } from '../BookmarkActions'
 import { failedNetworks, menuEntries, menuOf, type MenuAction } from './entries'
 
 const icons: Record<MenuAction, Component> = {
@@ -37,7 +37,7 @@ const icons: Record<MenuAction, Component> = {
   copyLink: Link,
 }
 
-type Bookmarks = ReturnType<typeof BookmarkActions>
+type Bookmarks = ReturnType<typeof useBookmarkActions>
 
 /** The menu of one card, with what leads somewhere. */
 export function cardMenu(article: CardItem, position: number, host: CardHost, bookmarks: Bookmarks): MenuItem[] {
