@@ -93,6 +93,8 @@ const preloadFirstPages: Plugin = {
 
 export default defineConfig({
   plugins: [vue(), backEnd, preloadFirstPages],
+  // Components are written as functions only: the code for the other way stays out.
+  define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
   server: { port, strictPort: true, watch: { ignored: ['**/dist/**'] } },
   preview: { port, strictPort: true },

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { cards, openFeed } from './helpers'
+import { cards, expectAccessible, openFeed } from './helpers'
 
 test('a deployment without its settings says so in one sentence', async ({ page }) => {
   await page.route('**/deployment.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }))
@@ -23,6 +23,18 @@ test('code that does not arrive is explained, not met as an empty page', async (
   await page.route('**/assets/shell-*', route => route.abort())
   await page.goto('/')
   await expect(page.getByRole('alert')).toHaveText(/check your connection/)
+})
+
+test('when the very first script is lost, the page says so and can be tried again', async ({ page }) => {
+  await page.route('**/assets/index-*', route => route.abort())
+  await page.goto('/')
+  const again = page.getByRole('link', { name: 'Try again' })
+  await expect(again).toBeVisible()
+  await expectAccessible(page)
+  await page.unroute('**/assets/index-*')
+  await again.click()
+  await expect(page).toHaveURL(/intro/)
+  await expect(again).toHaveCount(0)
 })
 
 test('a language whose texts do not arrive leaves the page in the one that it has', async ({ page }) => {
