@@ -5,13 +5,14 @@ const tools = (page: Page) => page.getByRole('dialog')
 const comment = (page: Page) => tools(page).getByLabel('Write a comment about this post')
 const card = (page: Page, title: string) => cards(page).filter({ hasText: title })
 
-/** Opens the share tools on a card of the feed, and answers its title. */
-async function edit(page: Page, nth = 0): Promise<string> {
-  // The streams that follow interests are shuffled each time.
+/** Opens the share tools on the first article of a stream that isn't shared yet, and answers its title. */
+async function edit(page: Page): Promise<string> {
+  await page.goto('/#!/main/articles/Trending')
   const chosen = cards(page)
-    .filter({ hasText: 'Trending' })
     .filter({ has: page.getByText('Share this week') })
-  const title = await chosen.nth(nth).getByRole('heading').innerText()
+    .first()
+  await expect(page.getByRole('heading', { name: 'Professional' })).toHaveCount(0)
+  const title = await chosen.getByRole('heading').innerText()
   await card(page, title).getByText('Edit & share').click()
   await expect(comment(page)).toBeVisible()
   return title
@@ -32,7 +33,9 @@ for (const width of [1280, 390])
     await expect(card(page, first)).toContainText('What clients ask for. #advice')
 
     const second = await edit(page)
-    await tools(page).getByRole('radio', { name: 'Share Soon' }).check()
+    await tools(page)
+      .getByRole('radio', { name: /Share (Now|Soon)/ })
+      .check()
     await button(page, 'Submit').click()
     await expect(card(page, second)).toContainText(/Processing|Pending/)
   })
@@ -75,6 +78,11 @@ test('a delegate recommends an article to two owners, one of whom takes it over'
 
   await page.goto('/auth/sample?as=owner')
   await page.goto('/#!/main/shares/recommended')
+  // It is being reviewed first.
+  await expect(async () => {
+    await page.reload()
+    await expect(card(page, title).getByText('Add to schedule')).toBeVisible({ timeout: 4000 })
+  }).toPass()
   await card(page, title).getByText('Add to schedule').click()
   await expect(card(page, title)).toHaveCount(0)
   await button(page, 'SCHEDULE').click()
