@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { modals } from '@/ui/dialogs/modals'
+import { loadSettings, user } from '@/session/UserData'
+import { disconnect, signInAs } from '@server/testing'
+import { HistoryCtrl } from './HistoryCtrl'
+import { ScheduledCtrl, standingOf } from './ScheduledCtrl'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+})
+
+const choose = (items: { text: string; act(): void }[], text: string) =>
+  items.find(item => item.text.startsWith(text))!.act()
+
+test('the schedule shows one stream, or the shares that wait for their review; another stream shows all of its own', async () => {
+  const VM = reactive(ScheduledCtrl({}))
+  await VM.init()
+  const all = VM.list.entries
+  expect(all.length).toBeGreaterThan(10)
+
+  choose(VM.standings(), 'Pending')
+  expect(VM.list.entries.map(standingOf)).toEqual(VM.list.entries.map(() => 'pending'))
+  expect(VM.list.entries.length).toBeGreaterThan(0)
+
+  const stream = user.settings.artStreams![all[0]!.sid!]!
+  choose(VM.streams.choices(), stream.title)
+  expect(VM.list.entries).toEqual(all.filter(({ sid }) => sid === stream.sid))
+  expect(VM.streams.name).toBe(stream.title)
+})
+
+test('a day of the calendar leads to its first share, however far down that is', async () => {
+  const VM = reactive(ScheduledCtrl({}))
+  await VM.init()
+  expect(VM.list.shown).toHaveLength(10)
+  await VM.dateSelected(VM.activeDates.at(-1)!)
+  expect(VM.list.shown).toHaveLength(
+    VM.list.entries.findIndex((_, n) => VM.activeDates[n] === VM.activeDates.at(-1)) + 1,
+  )
+})
+
+test('the history has pages, and never shows shares under days that they aren’t of', async () => {
+  const VM = reactive(HistoryCtrl({}))
+  await VM.init()
+  expect([VM.shown.length, VM.hasPages, VM.isFirst, VM.isLast]).toEqual([30, true, true, false])
+  const [before, first] = [VM.startDate, VM.shown[0]]
+
+  disconnect(path => path === '/getSharesByDate')
+  const picking = VM.openDatePicker('start')
+  const picker = await vi.waitUntil(() => modals[0], 10_000)
+  picker.close('2026-12-20')
+  await picking
+  expect([VM.startDate, VM.shown[0]]).toEqual([before, first])
+})
