@@ -73,30 +73,22 @@ function everyNetwork(name: SampleName): SocialNetworks {
       vanityName,
       companyShare: true,
       accountsLoaded: true,
-      accounts: { ...page('20114', 'Northlight Advisory'), ...page('20871', 'Careers at Northlight') },
+      accounts: page('20114', 'Northlight Advisory'),
     }),
-    Twitter: connected(name, {
-      id: `tw-${name}`,
-      handle: `@${vanityName.replace('-', '_')}`,
-      companyShare: true,
-      accounts: page(`tw-${name}-2`, '@northlight_help', { valid: false }),
-    }),
+    Twitter: connected(name, { id: `tw-${name}`, handle: `@${vanityName.replace('-', '_')}` }),
     Facebook: connected(name, {
       id: `fb-${name}`,
       facebookId: `fb-${name}`,
       companyShare: true,
       accountsLoaded: true,
       profDefault: false,
-      accounts: {
-        ...page('30881', 'Northlight Advisory'),
-        ...page('30917', 'Northlight Lyon', { compliantValid: false }),
-      },
+      accounts: page('30881', 'Northlight Advisory'),
     }),
     IG: connected(name, {
       login: false,
       share: false,
       companyShare: true,
-      accounts: { ...page('40552', 'northlight.advisory'), ...page('40788', 'northlight.people') },
+      accounts: page('40552', 'northlight.advisory'),
     }),
     extraNetworks: {
       webShare: {
@@ -109,6 +101,14 @@ function everyNetwork(name: SampleName): SocialNetworks {
       },
     },
   }
+}
+
+/** Adds a second account on each network; that on X has to be connected anew, that on Facebook isn't compliant. */
+function addAccounts({ LinkedIn, Twitter, Facebook, IG }: SocialNetworks) {
+  Object.assign(LinkedIn!.accounts!, page('20871', 'Careers at Northlight'))
+  Object.assign(Twitter!, { companyShare: true, accounts: page('50226', '@northlight_help', { valid: false }) })
+  Object.assign(Facebook!.accounts!, page('30917', 'Northlight Lyon', { compliantValid: false }))
+  Object.assign(IG!.accounts!, page('40788', 'northlight.people'))
 }
 
 /** Networks that may be used and have never been connected. */
@@ -254,7 +254,11 @@ function withFirstSteps(record: UserSettings): UserSettings {
 }
 
 const records: Record<SampleName, () => UserSettings> = {
-  member: () => client('member'),
+  member: () => {
+    const record = client('member')
+    addAccounts(record.socialNetworks!)
+    return record
+  },
   listview: () => {
     const record = client('listview', {
       allowSectionView: false,

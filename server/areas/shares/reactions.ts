@@ -9,7 +9,7 @@ import { isDirect } from './store'
 function counting({ sURL, postTime }: Share) {
   const days = (Date.now() - new Date(postTime!).getTime()) / DAY
   const part = 1 - Math.exp(-days / 2)
-  return (what: string, most: number) => Math.floor(between(randomOf(sURL + what), 0, most) * part)
+  return (what: string, most: number) => Math.floor(between(randomOf(sURL + what), most / 10, most) * part)
 }
 
 /** A share as its lists show it: one that has gone out with the clicks and reactions that it has by now. */

@@ -183,17 +183,21 @@ test('a day has room for 25 shares, and one that has gone out can’t be changed
 })
 
 test('each network answers for itself', async () => {
-  await signInAs('listview')
-  const [expired, unsupervised] = ['Twitter|||tw-listview-2', 'Facebook|||30917']
-  const targets = { LinkedIn: true, Twitter: true, [expired]: true, [unsupervised]: true }
-  const answer = await save({ postNow: true, comment: 'a'.repeat(300), socialNetworks: targets })
-  expect(answer).toMatchObject({ valid: true, posted: true, socialNetworksShared: { LinkedIn: true } })
-  expect(answer!.errorArr!.map(({ type, companyId, tcStatus }) => [type, companyId, tcStatus])).toEqual([
+  await signInAs('member')
+  const [expired, unsupervised] = ['Twitter|||50226', 'Facebook|||30917']
+  const socialNetworks = { LinkedIn: true, Twitter: true, [expired]: true, [unsupervised]: true }
+  const { sURL } = (await save({ postNow: true, comment: 'a'.repeat(300), socialNetworks }))!
+  pass(60 * SECOND)
+  const sent = (await get<Share>('/getShare', { sURL }))!
+  expect(sent).toMatchObject({ posted: true, socialNetworksShared: { LinkedIn: true } })
+  expect(sent.errorArr!.map(({ type, companyId, tcStatus }) => [type, companyId, tcStatus])).toEqual([
     ['Twitter', null, 2],
-    ['Twitter', 'tw-listview-2', 1],
+    ['Twitter', '50226', 1],
     ['Facebook', '30917', 3],
   ])
-  const lost = await save({ auid: 'b', postNow: true, socialNetworks: { [expired]: true } })
+
+  await signInAs('consumer')
+  const lost = await save({ postNow: true, socialNetworks: { [expired]: true } })
   expect(lost).toMatchObject({ shared: false, posted: false, socialNetworks: { [expired]: false } })
 })
 

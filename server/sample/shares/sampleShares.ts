@@ -41,7 +41,7 @@ type Desk = ReturnType<typeof deskOf>
 function deskOf(person: Person) {
   const { name, settings } = person
   const { artStreams = {}, disObj, sURLDomain = '' } = settings
-  const lang = disObj?.lang === 'fr' ? 'fr' : 'en'
+  const lang: 'en' | 'fr' = disObj?.lang === 'fr' ? 'fr' : 'en'
   const { origin } = new URL(sURLDomain)
   const library = libraryAt(origin).filter(({ sid = '' }) => artStreams[sid]?.lang === lang)
   // The first pages of the streams hold newer ones: there, little has been shared yet.
@@ -80,7 +80,7 @@ function deskOf(person: Person) {
     return { ...found, comment, ...(String(found.CreatedOn) > before && { CreatedOn: before, lastUpdatedOn: before }) }
   }
 
-  return { name, settings, lang, origin, library, shares, add, article } as const
+  return { settings, lang, origin, library, shares, add, article }
 }
 
 const hour = 1 / 24
@@ -143,11 +143,11 @@ function scheduled(desk: Desk) {
 
 /** More than a page from the last month, the rest of a year, and some from before the archive begins. */
 function sent(desk: Desk) {
-  const { add, article, name, settings } = desk
+  const { add, article, settings } = desk
   if (settings.entTools) {
     add(-2, picturePost(desk, 1), withPictures)
     add(-3, documentPost(desk))
-    add(-4, article(4), ['LinkedIn', `Twitter|||tw-${name}-2`])
+    add(-4, article(4), ['LinkedIn', 'Twitter|||50226'])
     add(-5, { ...article(5), hasUnscheduled: true })
     add(-12, picturePost(desk, 2), withPictures)
   }
