@@ -13,7 +13,7 @@ async function arriveAt(page: Page, name: string) {
   ]) {
     await page.setViewportSize(size)
     await expect(page.locator('.loader')).toHaveCount(0)
-    await page.evaluate(() => Promise.all(document.getAnimations().map(animation => animation.finished)))
+    await page.evaluate(() => Promise.allSettled(document.getAnimations().map(animation => animation.finished)))
     await expectAccessible(page)
   }
 }
@@ -113,7 +113,16 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await page.unrouteAll()
   await button(page, 'Next').click()
 
-  for (const step of ['Get Started', 'Skip']) await button(page, step).click()
+  await button(page, 'Get Started').click()
+  await arriveAt(page, 'Select Article(s)')
+  await page.getByRole('button', { name: 'What the new retirement rules mean' }).click()
+  await button(page, 'Next').click()
+  await arriveAt(page, 'View Article')
+  await button(page, 'Share Article').click()
+  await arriveAt(page, 'Congratulations!')
+  await expect(page.getByRole('article')).toContainText('Scheduled')
+  await button(page, 'Next').click()
+
   await button(page, 'Remove planning').click()
   await expect(button(page, 'Remove family')).toBeFocused()
   await page.reload()
