@@ -52,6 +52,8 @@ export interface DeploymentSettings {
   instagramURL: string
   /** The host that keeps the documents people have published through the service. */
   documentStorageHost: string
+  /** The script of an outside viewer that shows documents in place of the client's own; https only. */
+  documentViewerURL: string
   /** What the product's developers go by; only they see it in the menu. */
   styleGuideURL: string
   /** Base address of the service that scales pictures. */
@@ -85,6 +87,7 @@ const defaults: Partial<DeploymentSettings> = {
   facebookURL: 'https://www.facebook.com',
   instagramURL: 'https://www.instagram.com',
   documentStorageHost: '',
+  documentViewerURL: '',
   styleGuideURL: '',
   imageServiceURL: '',
   updateKey: '',

@@ -246,6 +246,15 @@ export const pdfPreviewModal = {
   views: 'Views',
 }
 
+export const documentViewer = {
+  pages: 'Pages',
+  pageOf: 'Page [number] of [count]',
+  zoomIn: 'Zoom in',
+  zoomOut: 'Zoom out',
+  broken: 'This document can’t be shown: its file is damaged.',
+  locked: 'This document can’t be shown: it is protected by a password.',
+}
+
 export const productModal = {
   btnSubscribe: 'Subscribe',
 }

@@ -247,6 +247,15 @@ export const pdfPreviewModal: typeof en.pdfPreviewModal = {
   views: 'Vues',
 }
 
+export const documentViewer: typeof en.documentViewer = {
+  pages: 'Pages',
+  pageOf: 'Page [number] sur [count]',
+  zoomIn: 'Agrandir',
+  zoomOut: 'Réduire',
+  broken: 'Ce document ne peut pas être affiché : son fichier est endommagé.',
+  locked: 'Ce document ne peut pas être affiché : il est protégé par un mot de passe.',
+}
+
 export const productModal: typeof en.productModal = {
   btnSubscribe: 'S’abonner',
 }
