@@ -30,7 +30,10 @@ export const openers: Openers = {
   ),
   SMSShare: undefined,
   getMoreLikeThis: undefined,
-  getPdfPerformance: undefined,
+  getPdfPerformance: later(
+    () => import('@/shares/documents/pdfPerformance'),
+    module => module.getPdfPerformance,
+  ),
   clickNotification: async article => (await import('@/notifications/NotificationService')).clickNotification(article),
   streamConfig: undefined,
 }

@@ -93,10 +93,10 @@ const screens: RouteRecordRaw[] = [
     route('main.shares.recommended', 'recommended', lazy(() => import('@/shares/screens/Recommended.vue')), { permission: permission.recommended }),
     route('main.shares.draft', 'draft', lazy(() => import('@/shares/screens/Drafts.vue'))),
   ] },
-  { ...route('main.pdfTab', 'pdfTab', ToCome, shares), children: [
-    route('main.pdfTab.pdfAnalytics', 'pdfAnalytics', ToCome),
-    route('main.pdfTab.pdfContent', 'pdfContent', ToCome),
-  ] },
+  frame('main.pdfTab', 'pdfTab', lazy(() => import('@/shares/documents/PdfTab.vue')), shares, [
+    route('main.pdfTab.pdfAnalytics', 'pdfAnalytics', lazy(() => import('@/shares/documents/PdfAnalytics.vue'))),
+    route('main.pdfTab.pdfContent', 'pdfContent', lazy(() => import('@/shares/documents/PdfContent.vue'))),
+  ]),
 
   route('main.settings', 'settings', lazy(() => import('@/settings/Settings.vue')), settings),
   route('main.settings.account', 'settings/account', ToCome, settings),

@@ -102,7 +102,7 @@ export interface PdfPreview {
 
 export const getPdfPerformance = (cid: string | undefined, link: string, sURL: string | undefined) =>
   post<PdfPerformance>('/getPdfPerformance', { cid, link, sURL })
-export const getPdfPreview = (url: string) => post<PdfPreview>('/getPdfPreview', { url })
+export const getPdfPreview = (url: string) => post<PdfPreview>('/getPdfPreview', { url }, { inPassing: true })
 
 /** Has the older articles of an auto-post stream posted as well. */
 export const autopostOldArticles = (sid: string) => post(`/autopostOldArticles?sid=${encodeURIComponent(sid)}`)
