@@ -1,4 +1,4 @@
-/** What `ListBody` reads of what `useLoadedList` and `useLongList` answer. */
+/** What `ListBody` draws: `useLoadedList` and `useLongList` answer it. */
 export interface ListFaces {
   phase: 'loading' | 'failed' | 'ready'
   entries: readonly unknown[]
