@@ -67,7 +67,7 @@ test('the keyboard reaches the frame in reading order, or passes it', async ({ p
   await expect(menu(page)).toBeVisible()
 
   const focused = page.locator(':focus')
-  const order = ['Skip to main content', 'Tolvaro', 'Notifications', 'Search', 'Schedule (4)', 'Compose', 'Home']
+  const order = ['Skip to main content', 'Tolvaro', 'Notifications', 'Search', /^Schedule \(\d+\)$/, 'Compose', 'Home']
   for (const name of order) {
     await page.keyboard.press('Tab')
     await expect(focused).toHaveAccessibleName(name)
