@@ -18,6 +18,7 @@ test.each<[string, Partial<Share>, string, number[]]>([
   ['or its short link', { Link, sURL: 'x7Kq' }, 'At go.example/x7Kq', [2982, 262, 2982, 1982]],
   ['the link to come, as people see it', { Link }, 'Read https://go.example/x7Kq', [2972, 252, 2972, 1972]],
   ['and as it is kept', { Link }, 'Read [commentURL]', [2972, 252, 2972, 1972]],
+  ['and once it is there', { Link, sURL: 'k3v9qx' }, 'Read https://go.example/k3v9qx', [2972, 252, 2972, 1972]],
   ['two units for an emoji', {}, '😀', [2998, 278, 2998, 1998]],
   ['one more for a name in front, on X', {}, '@amy', [2996, 275, 2996, 1996]],
   ['one more behind a closing address, on LinkedIn', { socialNetworks: toLinkedIn }, 'our.io', [2993, 257, 2994, 1994]],

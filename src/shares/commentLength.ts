@@ -27,7 +27,8 @@ export interface ShortLinks {
 
 /** Counts a comment on a share for each network. */
 export function countComment(share: Share, comment: string, links: ShortLinks): CommentCounts {
-  const text = comment.replaceAll(LINK_TOKEN, () => links.placeholder)
+  const own = share.sURL ? (links.sURLDomain ?? '') + share.sURL : LINK_TOKEN
+  const text = comment.replaceAll(LINK_TOKEN, () => links.placeholder).replaceAll(own, () => links.placeholder)
   return {
     LICommentLength: LIMAXLEN - text.length - linkedInAllowances(share, text, links),
     TWCommentLength: TWMAXLEN - lengthOnX(share, text, links),

@@ -25,9 +25,8 @@ export const pendingProfiles = (account: Person, share: Share): SendError[] =>
 
 /** Sends a share to its targets. What came of it stays on the share: where its posts are, and who refused one. */
 export function publish(account: Person, share: Share) {
-  const posts = { mediaIds: {}, IGShortCodes: {}, socialNetworksShared: {} } satisfies Partial<Share>
   const errorArr: SendError[] = []
-  Object.assign(share, posts)
+  Object.assign(share, { mediaIds: {}, IGShortCodes: {}, socialNetworksShared: {} })
   for (const target of chosenTargets(share)) {
     const reason = obstacle(account, share, target)
     if (reason) errorArr.push(entry(target, reason))
