@@ -61,7 +61,8 @@ for (const [name, lang, width] of [
     await expect(likes.and(page.locator('[aria-pressed=true]'))).toHaveCount(0)
 
     const titles = await cards(page).getByRole('heading').allTextContents()
-    await page.getByRole('button', { name: card.lessOfThis }).first().click()
+    // The first card may be a notice, which goes without a question.
+    await page.getByRole('button', { name: card.lessOfThis }).nth(1).click()
     await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
     await dialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
     await expect(dialog(page)).toHaveCount(0)
