@@ -74,3 +74,10 @@ export const suggestTerms = (q: string, type: 'pf' | 'ps', lang: string) =>
 
 export const getIndustryTerms = (industry: string, subIndustry: string | undefined, lang: string) =>
   suggestions('/getIndustryTerms', { industry: industry.toLowerCase(), subIndustry, lang })
+
+// What an organisation proposes for comments, by language.
+
+export const getHashtags = () =>
+  get<Partial<Record<string, { hashtag: string }[]>>>('/getHashtags', undefined, { quiet: true })
+export const getMentions = () =>
+  get<Partial<Record<string, { mention: string }[]>>>('/getMentions', undefined, { quiet: true })

@@ -23,7 +23,14 @@ export interface Action {
 
 /** What somebody may have changed. */
 const edited = ({ files, share }: Editing) =>
-  JSON.stringify([share.comment ?? '', share.date, share.time, share.socialNetworks, files.length])
+  JSON.stringify([
+    share.comment ?? '',
+    share.networkSuggestedComments,
+    share.date,
+    share.time,
+    share.socialNetworks,
+    files.length,
+  ])
 
 /** The share tools on one article or share; `done` closes them. */
 export function ShareToolsCtrl(editing: Editing, done: () => void) {

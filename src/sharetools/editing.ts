@@ -1,11 +1,13 @@
 import { computed, inject, provide, reactive, type InjectionKey } from 'vue'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
+import type { CommentCounts } from '@/articles/types/Share'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { countComment } from '@/shares/commentLength'
+import { countComment, countFor } from '@/shares/commentLength'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
+import { networkComments } from './comment/networkComments'
 
 export type Tab = 'social' | 'email' | 'sms'
 
@@ -46,7 +48,11 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
   const copy = editableCopy(card)
   const { policyViolations: violations = [], preCheckDisposition: disposition = '', shared, socialNetworks } = copy
   return reactive({
-    share: { ...copy, socialNetworks: shared && socialNetworks ? socialNetworks : initSocialNetworks(copy) },
+    share: {
+      ...copy,
+      networkSuggestedComments: networkComments(copy),
+      socialNetworks: shared && socialNetworks ? socialNetworks : initSocialNetworks(copy),
+    },
     card,
     host,
     files: [],
@@ -68,11 +74,13 @@ export function provideEditing(editing: Editing) {
 /** The share that the pieces of the share tools are about. */
 export const useEditing = () => inject(key)!
 
-/** What a comment on a share leaves for each network. */
-export const remainingOf = (share: CardItem) =>
-  countComment(share, share.comment ?? '', {
-    sURLDomain: user.settings.sURLDomain,
-    placeholder: langDoc.shareTools.commentURLPlaceholder,
-  })
+/** What the comment on a share, or each network's own, leaves there. */
+export function remainingOf(share: CardItem): CommentCounts {
+  const links = { sURLDomain: user.settings.sURLDomain, placeholder: langDoc.shareTools.commentURLPlaceholder }
+  const counts = countComment(share, share.comment ?? '', links)
+  for (const [network, comment] of Object.entries(share.networkSuggestedComments ?? {}))
+    counts[countFor(network)] = countComment(share, comment, links)[countFor(network)]
+  return counts
+}
 
 export const useRemaining = (share: () => CardItem) => computed(() => remainingOf(share()))

@@ -3,6 +3,7 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { allowEmailShare, allowSMSShare, allowSocialShare, currentlyDelegating, user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
+import { quoteOffers } from './comment/wording'
 import { startEditing, type Editing, type Tab } from './editing'
 import { accountRows } from './owners/accountRows'
 import { suitsInstagram, withoutInstagram } from './saving/contentRules'
@@ -44,7 +45,14 @@ export async function openShareTools(
     if (mayGoAtOnce(card)) return shareThisWeek(card, position, host)
   }
   const editing = startEditing(card, host, { position, tab: tabs[0] })
-  if (toSeveralOwners) editing.rows = accountRows(editing.share)
+  if (toSeveralOwners) {
+    // Each account may have words of its own, and then the same for all its networks.
+    delete editing.share.networkSuggestedComments
+    editing.rows = accountRows(editing.share)
+  } else if (!type) {
+    // Whoever adds a comment to a share begins with the one that its card proposes.
+    editing.share.comment ||= quoteOffers(card.quotes ?? [], card)[0]?.text
+  }
   await openTools(editing)
 }
 

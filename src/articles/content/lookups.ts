@@ -1,4 +1,4 @@
-import { post } from '@/session/http'
+import { post, type RequestOptions } from '@/session/http'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
 import type { Article, ServerDate } from '../types/Article'
 import { getArticlePermissions } from './permissions'
@@ -68,15 +68,17 @@ export async function getArticleQuotes(
   { Link, lang = 'en', Content }: Article,
   generate: boolean,
   preference?: Partial<AICommentPreference>,
+  options?: RequestOptions,
 ): Promise<Quotes | undefined> {
   if (!Link) return undefined
-  const quotes = await post<Quotes>('/getArticleQuotes', {
+  const wanted = {
     url: Link,
     lang,
     terms: Content ? Content.split(',') : [],
     hasChatGPT: generate,
     commentPref: preference && Object.keys(preference).length ? preference : null,
-  })
+  }
+  const quotes = await post<Quotes>('/getArticleQuotes', wanted, options)
   return quotes && !('valid' in quotes) ? quotes : undefined
 }
 

@@ -86,6 +86,8 @@ export interface Article {
   linkedinMentions?: LinkedInMention[]
   hasAdminComment?: boolean
   suggestedComments?: string[]
+  /** Whom they name, by their place among them. */
+  suggestedCommentMentions?: { index: number; mentions: LinkedInMention[] }[]
   networkSuggestedComments?: Partial<Record<'LinkedIn' | 'Facebook' | 'Twitter' | 'IG' | 'WebShare', string>>
   HashtagsAndMentions?: string[]
   LockHashtagsAndMentions?: boolean

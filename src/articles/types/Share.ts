@@ -122,6 +122,8 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   isEditable?: boolean
   /** The person has changed the comment that came with the article. */
   edited?: boolean
+  /** The comment was written by the service. */
+  aiGenComment?: boolean
   /** The server took characters out of the comment that could do harm. */
   commentScrubbed?: boolean
   /** What the person tells the reviewers. */

@@ -16,19 +16,19 @@ const isOf = (network: string, target: string) =>
 
 /** The share as one for each network that it goes to, with that network's own words. */
 function copiesOf(share: CardItem) {
-  const { comment, networkSuggestedComments = {}, socialNetworks = {} } = share
+  const { networkSuggestedComments = {}, socialNetworks = {} } = share
   const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
   return Object.entries(networkSuggestedComments)
-    .map(([network, words]) => ({ network, words, targets: chosen.filter(target => isOf(network, target)) }))
+    .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => isOf(network, target)) }))
     .filter(({ targets }) => targets.length)
-    .map(({ network, targets, words }) => {
+    .map(({ comment, network, targets }) => {
       const { date, draft, postNow, postTime, time } = share
       const copy: CardItem = {
         ...cleanArticleObj(share),
         ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
         // The same each time that it is tried: what has arrived isn't made again.
         auid: `${share.auid}-${network}`,
-        comment: words || comment,
+        comment,
         socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
       }
       return { name: networkNames[network as Network] ?? network, copy }

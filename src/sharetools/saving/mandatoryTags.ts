@@ -15,9 +15,13 @@ function holds(text: string, tag: string): boolean {
   return words.every(word => text.toLowerCase().includes(word.toLowerCase()))
 }
 
-/** The comment with those mandatory tags that it lacks, on a line of their own. */
+/**
+ * The comment with those mandatory tags that it lacks, on a line of their own. Comments for single networks go out as the
+ * organisation and the person have worded them.
+ */
 export function withMandatoryTags(share: Share): string {
   let text = share.comment ?? ''
+  if (share.networkSuggestedComments) return text
   let separator = '\r\n'
   for (const tag of mandatoryTags(share)) {
     if (holds(text, tag)) continue

@@ -21,7 +21,9 @@ import {
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { toDate } from '@/ui/format/dates'
 import { remainingOf, type Editing } from '../editing'
-import { hasNetworkComments, sharePerNetwork } from '../owners/sharePerNetwork'
+import { focusComment } from '../comment/focusComment'
+import { proposeComment } from '../comment/offers'
+import { sharePerNetwork } from '../owners/sharePerNetwork'
 import { forgetUnsaved } from '../unsaved'
 import { contentProblem } from './contentRules'
 import { reportSave } from './events'
@@ -77,7 +79,7 @@ function readyFor({ files, host, preCheck, share }: Editing, type: SaveType, asD
   if (comment !== (share.comment ?? '')) {
     share.comment = comment
     // The person sees what has been added before it goes out.
-    if (type !== 'week') return undefined
+    if (type !== 'week') return void focusComment()
   }
   const problem = type === 'week' ? '' : contentProblem(share, files)
   if (problem) return stopWith(problem)
@@ -109,7 +111,7 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
   card.running = true
   try {
     const share = { ...ready, ...delegationMarks() }
-    if (hasNetworkComments(share)) {
+    if (share.networkSuggestedComments) {
       if (await sharePerNetwork(share, card)) return { kind: 'saved', share: card, errors: [] }
       return undefined
     }
@@ -117,6 +119,7 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
     if (outcome.kind === 'saved') {
       forgetUnsaved(card)
       reportSave(editing, type, wasShared)
+      if (!wasShared) void proposeComment(card)
     }
     return outcome
   } finally {

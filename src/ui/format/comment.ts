@@ -51,6 +51,8 @@ export function formatComment(comment: string, maxCharLimit: number, txtLimPerLi
   return { comment: kept.join('\n').trim(), overflow }
 }
 
+export const linkedInProfile = (vanityName: string) => `${deployment.linkedInURL}/in/${encodeURIComponent(vanityName)}`
+
 const hashtag = String.raw`#[\wÀ-ÖØ-ÝÀ-öø-ž#/\\-]+`
 
 /** Tags and mentions of more than one word, which a hashtag's characters alone wouldn't find, as the comment has them. */
@@ -62,14 +64,26 @@ function wordyTags(comment: string, tags: Commented['HashtagsAndMentions'] = [])
     .flatMap(tag => comment.match(new RegExp(escapeRegExp(tag), 'i'))?.[0] ?? [])
 }
 
+/** A text in pieces, of which every second one matches. */
+const split = (text: string, pattern: RegExp) => text.split(new RegExp(`(${pattern.source})`, pattern.flags))
+
 function markMatches(text: string, pattern: RegExp, wrap: (match: string, escaped: string) => string) {
-  return text
-    .split(new RegExp(`(${pattern.source})`, pattern.flags))
+  return split(text, pattern)
     .map((piece, place) => (place % 2 ? wrap(piece, escapeHtml(piece)) : escapeHtml(piece)))
     .join('')
 }
 
 const longestFirst = (texts: string[]) => [...texts].sort((a, b) => b.length - a.length)
+
+/** Hashtags, and whatever else stands out in a comment on an article. */
+function marksIn(comment: string, { HashtagsAndMentions, linkedinMentions = [] }: Commented) {
+  const mentions = linkedinMentions.map(({ mention }) => `@${mention}`)
+  const names = longestFirst([...mentions, ...wordyTags(comment, HashtagsAndMentions)])
+  return new RegExp([...names.map(escapeRegExp), hashtag].join('|'), 'g')
+}
+
+/** A comment in pieces, of which every second one stands out. */
+export const commentPieces = (comment: string, article: Commented) => split(comment, marksIn(comment, article))
 
 /**
  * A comment as a card shows it: hashtags in bold, mentions as links to the member's profile. The original card cuts a
@@ -100,15 +114,11 @@ export function hashComment(
   const shown = cuts ? formatComment(comment, ...commentBudget(comment, isCommentOnly)) : { comment, overflow: false }
 
   const profiles = new Map(article.linkedinMentions?.map(({ mention, vanityName }) => [`@${mention}`, vanityName]))
-  const names = longestFirst([...profiles.keys(), ...wordyTags(comment, article.HashtagsAndMentions)])
-  const marked = new RegExp([...names.map(escapeRegExp), hashtag].join('|'), 'g')
-
-  const markup = markMatches(shown.comment, marked, (match, escaped) => {
+  const markup = markMatches(shown.comment, marksIn(comment, article), (match, escaped) => {
     if (!profiles.has(match)) return `<b>${escaped}</b>`
     const vanityName = profiles.get(match)
     if (!vanityName) return `<b class="comment-mention">${escaped}</b>`
-    const profile = `${deployment.linkedInURL}/in/${encodeURIComponent(vanityName)}`
-    return `<a class="comment-mention" href="${escapeHtml(profile)}">${escaped}</a>`
+    return `<a class="comment-mention" href="${escapeHtml(linkedInProfile(vanityName))}">${escaped}</a>`
   }).replace(/\r\n?|\n/g, '<br>')
 
   const seeMore = `<span class="comment-more" role="button" tabindex="0">... ${langDoc.intro.seeMore.toLowerCase()}</span>`

@@ -80,7 +80,7 @@ function ready(article: CardItem, postLabel: string): ShareState {
 }
 
 /** The compliance service hasn't approved a profile yet that the share goes to. */
-function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
+export function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
   if (!user.approvalRequired) return false
   return Object.entries(socialNetworks).some(([target, chosen]) => {
     const checked = target === 'LinkedIn' || /^(Twitter|Facebook)/.test(target)

@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, ref } from 'vue'
+import { signInAs } from '@server/testing'
+import type { CardItem } from '@/articles/types/CardItem'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings, user } from '@/session/UserData'
+import { startEditing } from '../editing'
+import { CommentCtrl } from './CommentCtrl'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+})
+
+function open(article: Partial<CardItem> = {}) {
+  const share = ref(startEditing({ auid: 'a', ...article }, { list: 'feed' }).share)
+  return { share, VM: CommentCtrl(share) }
+}
+
+/** Answers the question that is on the page. */
+async function answer(value: boolean) {
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close(value)
+}
+
+test('what the person has written is only replaced when they agree; other words are at once', async () => {
+  const { VM } = open({ comment: 'Ours', suggestedComments: ['Ours', 'Another'] })
+  expect(await VM.place({ text: 'Another', more: {} })).toBe(true)
+  expect(await VM.place({ text: 'A sentence', more: {} })).toBe(true)
+  expect(await VM.place({ text: 'Ours', more: {} })).toBe(true)
+
+  VM.text.value = 'Mine'
+  const refused = VM.place({ text: 'Another', more: {} })
+  await answer(false)
+  expect([await refused, VM.text.value]).toEqual([false, 'Mine'])
+  const agreed = VM.place({ text: 'Another', more: { aiGenComment: true } })
+  await answer(true)
+  expect([await agreed, VM.text.value]).toEqual([true, 'Another'])
+})
+
+test('a share knows whom its comment names, also when a sentence is moved', async () => {
+  const { VM, share } = open()
+  const known = () => share.value.linkedinMentions?.map(({ id }) => id).join()
+  async function write(text: string) {
+    VM.text.value = text
+    await nextTick()
+    return known()
+  }
+  await write('Thanks to @Amy and @Bo')
+  VM.addMention({ mention: 'Amy', id: '1' })
+  VM.addMention({ mention: 'Bo', id: '2' })
+  expect(await write('Thanks to @Amy')).toBe('1')
+  expect(await write('@Bo: thanks to @Amy')).toBe('1,2')
+  expect(await write('')).toBe('')
+})
+
+test('each network has the words that came for it; the others begin with the common ones', () => {
+  const article = {
+    comment: 'Common',
+    networkSuggestedComments: { Twitter: 'Short' },
+    socialNetworks: { 'LinkedIn|||20114': true, Twitter: true, IG: false },
+    shared: true,
+  }
+  const { VM, share } = open(article)
+  expect([VM.networks.value, VM.text.value]).toEqual([['LinkedIn', 'Twitter'], 'Common'])
+  VM.network.value = 'Twitter'
+  VM.text.value += 'er'
+  expect(share.value).toMatchObject({ comment: 'Common', networkSuggestedComments: { Twitter: 'Shorter' } })
+  share.value.socialNetworks = { LinkedIn: true }
+  expect(VM.text.value).toBe('Common')
+
+  user.settings.entTools!.allowNetworkSuggestedComments = false
+  expect(open(article).VM.networks.value).toEqual([])
+})

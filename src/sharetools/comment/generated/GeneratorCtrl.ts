@@ -1,0 +1,92 @@
+import { computed, reactive, ref, shallowRef, type Ref, type ShallowUnwrapRef } from 'vue'
+import { articleQuotesFeedback, getArticleQuotes } from '@/articles/content/lookups'
+import type { CardItem } from '@/articles/types/CardItem'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import type { AICommentPreference } from '@/session/types/AICommentPreference'
+import { updateAICommentPref, user } from '@/session/UserData'
+import { ownOffers, writtenOffers, type Offer } from '../wording'
+
+const usual: AICommentPreference = { personality: 'prof', hashtag: 'none', length: 'short' }
+const isSet = (preference?: object) => !!preference && Object.keys(preference).length > 0
+
+/** Links about which nothing could be written. */
+const mute = reactive(new Set<string>())
+
+export type Generator = ShallowUnwrapRef<ReturnType<typeof GeneratorCtrl>>
+
+/** Has comments on an article written as the person likes them, or as their organisation wants them. */
+export function GeneratorCtrl(share: Ref<CardItem>) {
+  const ownPreference = computed(() => user.settings.aiCommentPref)
+  const rule = computed(() => user.settings.entTools?.aiCommentPref)
+
+  const state = ref<'choosing' | 'writing' | 'written'>('choosing')
+  const preference = ref({ ...usual })
+  const keepsPreference = ref(false)
+  const offers = shallowRef<Offer[]>([])
+
+  /** How the comments were to be that were asked for last. */
+  let asked: Partial<AICommentPreference> = usual
+  let requests = 0
+
+  /** Starts anew, `atOnce` with what is known of the person's likes. What is being written already is waited for. */
+  function start(atOnce: boolean) {
+    if (atOnce && state.value === 'writing') return
+    choose()
+    if (atOnce) void write()
+  }
+
+  /** Goes to the choice of how the comments are to be. */
+  function choose() {
+    requests++
+    state.value = 'choosing'
+    offers.value = []
+    if (isSet(ownPreference.value)) preference.value = { ...usual, ...ownPreference.value }
+  }
+
+  function write() {
+    if (keepsPreference.value) void updateAICommentPref({ ...preference.value })
+    asked = isSet(rule.value) ? rule.value! : { ...preference.value }
+    return request()
+  }
+
+  function writeOthers() {
+    score(offers.value[0], 0)
+    return request()
+  }
+
+  async function request() {
+    const former = state.value
+    const number = ++requests
+    state.value = 'writing'
+    const answer = await getArticleQuotes(share.value, true, asked)
+    if (number !== requests) return
+    state.value = answer ? 'written' : former
+    if (answer?.items?.length) offers.value = writtenOffers(answer.items, share.value, asked.hashtag === 'little')
+    else if (answer?.key === 'No choices in response') {
+      mute.add(share.value.Link!)
+      await showAlert(langDoc.shareTools.noChoices)
+    } else if (answer) offers.value = ownOffers(share.value)
+  }
+
+  /** Tells the service whether a comment was taken (1), or others were wanted (0). */
+  function score(offer: Offer | undefined, points: 0 | 1) {
+    if (offer?.responseId) void articleQuotesFeedback(offer.responseId, points)
+  }
+
+  return {
+    state,
+    preference,
+    keepsPreference,
+    offers,
+    start,
+    choose,
+    write,
+    writeOthers,
+    take: (offer: Offer) => score(offer, 1),
+    isMute: computed(() => mute.has(share.value.Link!)),
+    /** The organisation decides how comments sound. */
+    isRuled: computed(() => isSet(rule.value)),
+    hasPreference: computed(() => isSet(ownPreference.value)),
+  }
+}

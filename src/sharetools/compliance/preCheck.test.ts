@@ -1,0 +1,57 @@
+import { beforeEach, expect, test } from 'vitest'
+import { disconnect, requests, signInAs } from '@server/testing'
+import { root } from '@/session/root'
+import { loadSettings, user } from '@/session/UserData'
+import { startEditing } from '../editing'
+import { compliancePreCheck, outcomeOf } from './preCheck'
+import { shareArticleNow } from './shareNow'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+})
+
+test.each([
+  ['Three questions for your first meeting.', 'approved', []],
+  ['Guaranteed returns, and risk-free', 'rejected', ['Promises']],
+  ['test:precheck', 'default', []],
+])('%s: %s', async (comment, disposition, violations) => {
+  const editing = startEditing({ auid: 'a' }, { list: 'feed' })
+  const checked = compliancePreCheck(editing, comment)
+  expect(editing.preCheck.running).toBe(true)
+  await checked
+  expect(editing.preCheck).toEqual({ running: false, disposition, violations })
+})
+
+test('without a comment nobody is asked, and without an answer there is no verdict', async () => {
+  const editing = startEditing({ auid: 'a' }, { list: 'feed' })
+  await compliancePreCheck(editing, '')
+  expect(requests.join()).not.toContain('compliancePreCheck')
+  disconnect()
+  await compliancePreCheck(editing, 'Something')
+  expect(editing.preCheck).toEqual({ running: false, disposition: 'default', violations: [] })
+})
+
+const evidences = ['Promises', 'Guarantees', 'Promises'].map(facet => ({ facet, details: '' }))
+
+test.each([
+  ['Rejected', 'Comment', ['Promises', 'Guarantees']],
+  ['approved', 'comment', []],
+  ['pending', 'HYPERLINK', []],
+])('%s for the %s touches %j', (disposition, type, violations) => {
+  expect(outcomeOf({ disposition, violations: [{ type, evidences }] }).violations).toEqual(violations)
+})
+
+test.each([
+  ['s-markets', {}, false],
+  ['s-markets', { skipComplianceCurated: true }, true],
+  ['s-prof', { skipComplianceCurated: true }, false],
+  ['s-prof', { skipCompliance3rdParty: true }, true],
+  [undefined, { skipComplianceCurated: true, skipCompliance3rdParty: true }, false],
+  [undefined, { complianceExempt: true }, true],
+  [undefined, { compliance: false }, true],
+])('a share of %s with %j goes out at once: %s', (sid, tools, atOnce) => {
+  root.enterprise = true
+  Object.assign(user.settings.entTools!, tools)
+  expect(shareArticleNow({ auid: 'a', sid })).toBe(atOnce)
+})

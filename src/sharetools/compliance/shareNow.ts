@@ -1,0 +1,12 @@
+import type { Share } from '@/articles/types/Share'
+import { isEnterpriseCompliance, user } from '@/session/UserData'
+
+/** A share for now goes out at once; otherwise it has to wait until it has been reviewed. */
+export function shareArticleNow({ sid = '' }: Share): boolean {
+  const { artStreams, entTools } = user.settings
+  if (!isEnterpriseCompliance() || entTools?.complianceExempt) return true
+  const { isCurated, searchType = '' } = artStreams?.[sid] ?? {}
+  const isOwnContent = isCurated || searchType === 'COPS'
+  const isFromOutside = searchType === 'PROF' || searchType === 'PERS'
+  return !!((isOwnContent && entTools?.skipComplianceCurated) || (isFromOutside && entTools?.skipCompliance3rdParty))
+}
