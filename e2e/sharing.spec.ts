@@ -40,6 +40,15 @@ for (const width of [1280, 390])
     await expect(card(page, second)).toContainText(/Processing|Pending/)
   })
 
+test('the older layout of the share tools has a button that shares at once', async ({ page }) => {
+  await openFeed(page, 'listview')
+  const title = await edit(page)
+  await comment(page).fill('News from Lyon.')
+  await button(page, 'Share Now').click()
+  await expect(tools(page)).toHaveCount(0)
+  await expect(card(page, title)).toContainText('News from Lyon.')
+})
+
 test('a refusal says why, and what was written outlives it, and a reload', async ({ page }) => {
   await openFeed(page, 'member')
   const title = await edit(page)

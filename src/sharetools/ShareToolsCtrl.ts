@@ -4,8 +4,9 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
-import { currentlyDelegating, mainAcc } from '@/session/UserData'
+import { currentlyDelegating, mainAcc, user } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
+import { shareNowText } from './compliance/shareNow'
 import type { Editing } from './editing'
 import { rememberComment } from './givenComments'
 import { tabsFor } from './openShareTools'
@@ -37,6 +38,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { card, host, share } = editing
   const isDraft = host.list === 'drafts' || !!card.draft
   const publishes = mainAcc(true)
+  const isClassic = !!user.settings.entTools?.useOldShareModal
   const isSaving = computed(() => !!card.running)
 
   let atFirst = edited(editing)
@@ -77,51 +79,62 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     await deleteShare(card)
   }
 
-  const actions = computed<Action[]>(() => {
+  const offers = computed(() => {
     const { controller, shareTools, social } = langDoc
-    const { preCheck, tab } = editing
+    const { preCheck, rows } = editing
     const sendsNothing = preCheck.running || isSaving.value
-    const rejected = preCheck.disposition === 'rejected'
+    const sendsNoPost = sendsNothing || preCheck.disposition === 'rejected'
+    const submitText = isClassic ? shareTools.schedule : shareTools.submit
+    return {
+      remove: !rows &&
+        (!!host.allowDelete || !!card.shared) && {
+          text: isDraft ? controller.removeDraft : publishes ? controller.unschedule : controller.unrecommend,
+          act: remove,
+          disabled: sendsNothing,
+        },
+      keepDraft: !rows &&
+        (isDraft || !card.shared) && {
+          text: controller.saveDraft,
+          act: () => save('date', true),
+          disabled: sendsNothing,
+        },
+      shareNow: !rows &&
+        publishes && { text: shareNowText(editing.share), act: () => save('now'), disabled: sendsNoPost },
+      submit: isDraft
+        ? host.list === 'drafts' && {
+            text: publishes ? shareTools.schedule : controller.recommend,
+            act: () => save('draft'),
+            isMain: true,
+            disabled: sendsNoPost,
+          }
+        : {
+            text:
+              card.shared && !card.delegateRec && !rows ? social.update : publishes ? submitText : controller.recommend,
+            act: submit,
+            isMain: true,
+            disabled: sendsNoPost,
+          },
+    }
+  })
 
+  const actions = computed<Action[]>(() => {
+    const { companyModal, shareTools } = langDoc
+    const { tab } = editing
     if (tab === 'email' || tab === 'sms') {
       const send = tab === 'email' ? openers.deviceShare : openers.SMSShare
       const text = tab === 'email' ? shareTools.btnEmail : shareTools.btnSMS
       const hand = async () => (await send?.(share, editing.position ?? 0, host)) && done()
       return [{ text, isMain: true, act: hand }]
     }
+    const { keepDraft, remove, submit } = offers.value
+    const cancel = { text: companyModal.btnCancel, act: close, disabled: editing.preCheck.running }
+    return [isClassic ? cancel : remove, keepDraft, submit].filter(action => !!action)
+  })
 
-    const offered: (Action | false)[] = [
-      !editing.rows &&
-        (!!host.allowDelete || !!card.shared) && {
-          text: isDraft ? controller.removeDraft : publishes ? controller.unschedule : controller.unrecommend,
-          act: remove,
-          disabled: sendsNothing,
-        },
-      !editing.rows &&
-        (isDraft || !card.shared) && {
-          text: controller.saveDraft,
-          act: () => save('date', true),
-          disabled: sendsNothing,
-        },
-      host.list === 'drafts' && {
-        text: publishes ? shareTools.schedule : controller.recommend,
-        act: () => save('draft'),
-        isMain: true,
-        disabled: sendsNothing || rejected,
-      },
-      !isDraft && {
-        text:
-          card.shared && !card.delegateRec && !editing.rows
-            ? social.update
-            : publishes
-              ? shareTools.submit
-              : controller.recommend,
-        act: submit,
-        isMain: true,
-        disabled: sendsNothing || rejected,
-      },
-    ]
-    return offered.filter(action => !!action)
+  /** The older layout has a way out at once in place of a choice, and what removes the share beside it. */
+  const options = computed<Action[]>(() => {
+    const { remove, shareNow } = offers.value
+    return isClassic && editing.tab === 'social' ? [shareNow, remove].filter(action => !!action) : []
   })
 
   /** Asks before anything that was written or chosen is given up. */
@@ -140,6 +153,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     /** The bar is left out where there is nothing to choose. */
     tabs: tabs.length > 1 && host.list !== 'schedule' && !currentlyDelegating() ? tabs : [],
     actions,
+    options,
+    isClassic,
     isSaving,
     close,
   }

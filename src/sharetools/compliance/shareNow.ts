@@ -1,4 +1,5 @@
 import type { Share } from '@/articles/types/Share'
+import { langDoc } from '@/session/LangService'
 import { isEnterpriseCompliance, user } from '@/session/UserData'
 
 /** A share for now goes out at once; otherwise it has to wait until it has been reviewed. */
@@ -10,3 +11,6 @@ export function shareArticleNow({ sid = '' }: Share): boolean {
   const isFromOutside = searchType === 'PROF' || searchType === 'PERS'
   return !!((isOwnContent && entTools?.skipComplianceCurated) || (isFromOutside && entTools?.skipCompliance3rdParty))
 }
+
+export const shareNowText = (share: Share) =>
+  langDoc.shareTools[shareArticleNow(share) ? 'btnShareNow' : 'btnShareSoon']
