@@ -105,7 +105,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
 const place = (page: Page) =>
   page.evaluate(() => {
     const card = [...document.querySelectorAll('main article')].find(card => card.getBoundingClientRect().bottom > 70)
-    return [card?.querySelector('h3')?.textContent, Math.round(card?.getBoundingClientRect().top ?? 0)]
+    return { title: card?.querySelector('h3')?.textContent, top: card?.getBoundingClientRect().top ?? 0 }
   })
 
 test('whoever leaves the feed comes back to where they were', async ({ page }) => {
@@ -119,7 +119,13 @@ test('whoever leaves the feed comes back to where they were', async ({ page }) =
   await page.getByRole('navigation').getByRole('link', { name: 'Settings' }).click()
   await expect(cards(page)).toHaveCount(0)
   await page.goBack()
-  await expect.poll(() => place(page)).toEqual(before)
+  // Heights of cards have fractions, places of pages don't.
+  await expect
+    .poll(async () => {
+      const { title, top } = await place(page)
+      return title === before.title ? Math.abs(top - before.top) : title
+    })
+    .toBeLessThan(3)
 
   // A page that was loaded anew has a new list.
   await page.goForward()
