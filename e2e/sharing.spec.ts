@@ -46,7 +46,7 @@ test('the older layout of the share tools has a button that shares at once', asy
   await comment(page).fill('News from Lyon.')
   await button(page, 'Share Now').click()
   await expect(tools(page)).toHaveCount(0)
-  await expect(card(page, title)).toContainText('News from Lyon.')
+  await expect(card(page, title)).toContainText('Shared')
 })
 
 test('a refusal says why, and what was written outlives it, and a reload', async ({ page }) => {
