@@ -102,6 +102,7 @@ export default defineConfig({
     outDir: process.env.OUT_DIR ?? 'dist/app',
     emptyOutDir: true,
     target: 'es2022',
+    modulePreload: { polyfill: false },
     // The page on which each piece can be tried is for development and the browser tests.
     rolldownOptions: {
       input: ['index.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],

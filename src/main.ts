@@ -2,10 +2,12 @@ import { deployment, deploymentProblem } from '@/platform/deployment'
 import { askAhead } from '@/platform/launch/ahead'
 import { startLanguage } from '@/platform/launch/habits'
 import { session } from '@/platform/storage'
+import { whenIdle } from '@/platform/whenIdle'
 import { parts } from '@/texts/parts'
 
 const page = document.getElementById('app')!
-const french = (startLanguage() ?? navigator.language).startsWith('fr')
+const language = startLanguage()
+const french = (language ?? navigator.language).startsWith('fr')
 
 /** Says why nothing starts, without the texts and styles that would have come with the application. */
 function explain(problem: string) {
@@ -18,7 +20,10 @@ function begin() {
   askAhead()
   // A new page has new lists, which begin at their top: the router must not go to where one was in the old ones.
   session.remove('vue-router:scroll')
-  parts[startLanguage() === 'fr' ? 'fr' : 'en'].first().catch(() => {})
+  // Until the person's record is there, this is the language of the page.
+  const lang = language === 'fr' ? 'fr' : 'en'
+  document.documentElement.lang = lang
+  parts[lang].first().catch(() => {})
   import('@/shell/start')
     .then(({ start }) => start(page))
     .catch(error => {
@@ -29,8 +34,8 @@ function begin() {
       )
       throw error
     })
-  // The first number that a browser writes takes it long, and now it has time.
-  ;(1000).toLocaleString(navigator.language)
+  // The first number that a browser writes takes it long.
+  whenIdle(() => (1000).toLocaleString(navigator.language))
 }
 
 const problem = deploymentProblem()

@@ -29,6 +29,7 @@ DOMPurify.addHook('afterSanitizeAttributes', node => {
 
 /** Keeps the formatting of a markup text and drops everything that could act. */
 export function sanitise(markup: string): SafeMarkup {
+  if (!markup.includes('<')) return { html: markup } as SafeMarkup
   const html = DOMPurify.sanitize(markup, {
     USE_PROFILES: { html: true },
     // A form in a message could ask for anything.

@@ -1,5 +1,4 @@
 import { shallowReactive } from 'vue'
-import { startLanguage } from '@/platform/launch/habits'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
 import type { LanguageTable } from '@/texts'
@@ -19,7 +18,7 @@ const known = (lang: string | null | undefined): InterfaceLanguage | undefined =
   return code === 'en' || code === 'fr' ? code : undefined
 }
 
-const state = shallowReactive({ lang: known(startLanguage()) ?? 'en' })
+const state = shallowReactive({ lang: known(document.documentElement.lang) ?? 'en' })
 
 export const currentLang = () => state.lang
 

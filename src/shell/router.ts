@@ -1,4 +1,4 @@
-import { createRouter, createWebHistory } from 'vue-router'
+import { createRouter, createWebHistory, type RouterScrollBehavior } from 'vue-router'
 import { setRouter } from '@/session/navigation'
 import { root } from '@/session/root'
 import { giveUpSwitch } from '@/session/UserData'
@@ -6,11 +6,15 @@ import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
 
+/** The first page stands at its top already: to scroll there would have a slow phone lay it out twice. */
+const scrollBehavior: RouterScrollBehavior = (_to, from, saved) =>
+  from.name && from.name !== 'signin' ? (saved ?? { top: 0 }) : false
+
 /** The application's router, which starts at signing in. */
 export function startRouter() {
   const history = createWebHistory('#!')
   initApplication(history)
-  const router = createRouter({ history, routes, scrollBehavior: (_to, _from, saved) => saved ?? { top: 0 } })
+  const router = createRouter({ history, routes, scrollBehavior })
   setRouter(router)
   followPage(router)
   router.beforeEach(to => {

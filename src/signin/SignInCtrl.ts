@@ -6,6 +6,7 @@ import { forgetAnswers } from '@/platform/launch/ahead'
 import { noteHabits } from '@/platform/launch/habits'
 import { clearAddress } from '@/platform/launch/intents'
 import { local } from '@/platform/storage'
+import { whenIdle } from '@/platform/whenIdle'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, currentLang, langDoc, setInitLang } from '@/session/LangService'
@@ -14,13 +15,7 @@ import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
-import {
-  allowCompose,
-  ensureTimezoneInitialized,
-  loadAccountOwnersSettings,
-  updateSettings,
-  user,
-} from '@/session/UserData'
+import { allowCompose, loadAccountOwnersSettings, updateSettings, user } from '@/session/UserData'
 import { checkMessaging } from './auth/checkMessaging'
 import { forgetVisitor } from './enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'
@@ -32,6 +27,9 @@ export interface SignInOptions extends LoginsInAddress {
   /** The first steps have just been finished. */
   onBoardingComplete?: boolean | null
 }
+
+/** A start that is quicker shows its first page only. */
+const PATIENCE = 150
 
 /** The door through which every start passes: who is there, and where do they go? */
 export function SignInCtrl(given: SignInOptions) {
@@ -47,7 +45,7 @@ export function SignInCtrl(given: SignInOptions) {
   let outcome = Promise.resolve()
 
   async function enter() {
-    showLoader()
+    showLoader('', PATIENCE)
     if (deployment.app) {
       const { checkVersion } = await import('./phoneVersion')
       await checkVersion()
@@ -71,7 +69,7 @@ export function SignInCtrl(given: SignInOptions) {
 
   async function leadOn(): Promise<void> {
     failed.value = false
-    showLoader()
+    showLoader('', PATIENCE)
     const record = await findWhoIsThere()
     await outcome
     if (left) return
@@ -123,7 +121,6 @@ export function SignInCtrl(given: SignInOptions) {
     if (owner && loadAccountOwnersSettings(owner)) return leadOn()
 
     root.enterprise = !!record.entTools
-    void ensureTimezoneInitialized()
     if (record.disObj && record.disObj.origCard === undefined)
       void updateSettings('cardToggle', ({ disObj }) => (disObj!.origCard = true))
     await setInitLang()
@@ -138,9 +135,10 @@ export function SignInCtrl(given: SignInOptions) {
     noteHabits({ lang: currentLang(), ...(otherPage && { daysAgo: false }) })
     hideLoader()
     logUser('autoLogin')
-    void fetchPatiently(() => import('./after/afterSignIn')).then(({ afterSignIn }) =>
-      afterSignIn(record, !screen?.usual),
-    )
+    whenIdle(async () => {
+      const { afterSignIn } = await fetchPatiently(() => import('./after/afterSignIn'))
+      await afterSignIn(record, !screen?.usual)
+    })
   }
 
   const chooseScreen = (record: UserSettings) =>

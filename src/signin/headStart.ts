@@ -1,4 +1,4 @@
-import { seemsSignedIn } from '@/platform/launch/habits'
+import { expectsFeed } from '@/platform/launch/ahead'
 import { prepare } from '@/session/navigation'
 import { loadSettings } from '@/session/UserData'
 
@@ -7,8 +7,7 @@ let asked: ReturnType<typeof loadSettings> | undefined
 /** Finds out who is there while the page still waits for its texts. */
 export function startAhead() {
   asked = loadSettings()
-  // Most people go on to the feed.
-  if (seemsSignedIn()) prepare('main.articles')
+  if (expectsFeed()) prepare('main.articles')
 }
 
 /** The record of whoever is there, a visitor's as well. */

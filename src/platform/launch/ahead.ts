@@ -36,6 +36,9 @@ export function askAhead() {
   ask('/notification/getActive')
 }
 
+/** Whether the first page will be the feed, as far as one can tell. */
+export const expectsFeed = () => asked.some(({ address }) => address.pathname === '/getArticles')
+
 /** The moments in two questions for the same thing differ by the time between them. */
 const moments = ['ts', 'sDate']
 

@@ -13,7 +13,7 @@ export const renewalKey = 'sessionRenewal'
 /** Whether somebody seems to be signed in; only the server knows. */
 export function seemsSignedIn(): boolean {
   const { at, life = 0 } = local.read<Renewal>(renewalKey) ?? { at: 0 }
-  return !!getCookie('sessionLastUpdated') || Date.now() < at + life
+  return Date.now() < at + life || !!getCookie('sessionLastUpdated')
 }
 
 /** What a start finds out about the person. The next one counts on it, and only loses time when it errs. */
@@ -27,5 +27,8 @@ const key = 'habits'
 export const habits = (): Habits => local.read<Habits>(key) ?? {}
 export const noteHabits = (found: Habits) => local.write(key, { ...habits(), ...found })
 
-/** The language in which the page starts, until the person's record is there. */
-export const startLanguage = () => local.get('language') ?? (seemsSignedIn() ? habits().lang : undefined)
+/** The language chosen on this device, else the one in which the person who seems to be here has read so far. */
+export function startLanguage(): string | undefined {
+  const { lang } = habits()
+  return local.get('language') ?? (lang && seemsSignedIn() ? lang : undefined)
+}

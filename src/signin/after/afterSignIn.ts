@@ -2,12 +2,14 @@ import { deployment } from '@/platform/deployment'
 import { watchSession } from '@/session/messages/expiry'
 import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
+import { ensureTimezoneInitialized } from '@/session/UserData'
 import { loadClientExtras } from './clientExtras'
 import { tellAndAsk } from './prompts'
 
 /** What a signed-in person needn't wait for: it starts once their first screen is there. */
 export async function afterSignIn(record: UserSettings, cameForSomething: boolean) {
   watchSession()
+  void ensureTimezoneInitialized()
   if (deployment.app) registerPushandCheckVersion()
   if (record.entTools) loadClientExtras()
   await tellAndAsk(record, cameForSomething)
