@@ -1,4 +1,4 @@
-import { computed, inject, provide, reactive, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, type ComputedRef, type InjectionKey } from 'vue'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { CommentCounts } from '@/articles/types/Share'
@@ -83,4 +83,13 @@ export function remainingOf(share: CardItem): CommentCounts {
   return counts
 }
 
-export const useRemaining = (share: () => CardItem) => computed(() => remainingOf(share()))
+const counted = new WeakMap<CardItem, ComputedRef<CommentCounts>>()
+
+/** As `remainingOf`, counted once for all who show it: that happens with each key. */
+function countsOf(share: CardItem) {
+  const counts = counted.get(share) ?? computed(() => remainingOf(share))
+  counted.set(share, counts)
+  return counts
+}
+
+export const useRemaining = (share: () => CardItem) => computed(() => countsOf(share()).value)

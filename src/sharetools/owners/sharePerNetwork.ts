@@ -6,10 +6,6 @@ import { addShare } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import { failuresOf } from './rollUp'
 
-/** It came with a comment for each network. */
-export const hasNetworkComments = ({ networkSuggestedComments = {} }: CardItem) =>
-  Object.values(networkSuggestedComments).some(Boolean)
-
 /** Whether a target belongs to a network of the comments; the organisation's own pages are all "WebShare". */
 const isOf = (network: string, target: string) =>
   network === 'WebShare' ? !!user.settings.socialNetworks?.extraNetworks?.[target] : target.startsWith(network)
