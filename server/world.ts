@@ -37,11 +37,19 @@ export function worldOf(id: string = randomUUID(), origin: string): World {
   const world = worlds.get(id) ?? createWorld(id, origin)
   worlds.delete(world.id)
   worlds.set(world.id, world)
-  if (worlds.size > MOST_WORLDS) worlds.delete(worlds.keys().next().value!)
+  if (worlds.size > MOST_WORLDS) forgetWorld(worlds.values().next().value!)
   return world
 }
 
-export const forgetWorld = (world: World) => worlds.delete(world.id)
+const farewells: ((world: World) => void)[] = []
+
+/** Has something done when a world is forgotten: what lies on the disk doesn't go by itself. */
+export const whenForgotten = (act: (world: World) => void) => void farewells.push(act)
+
+export function forgetWorld(world: World) {
+  worlds.delete(world.id)
+  for (const act of farewells) act(world)
+}
 
 export type Local = {
   Variables: {

@@ -36,7 +36,7 @@ export function refusal(c: Call, errorType: Reason, former?: Share): ShareRefusa
 }
 
 /** Why a share can't be saved, whatever else the account keeps. "test:fakeLink" in its comment asks for a reason. */
-export function reasonAgainst(c: Call, share: Share, files: File[]): Reason | undefined {
+export function reasonAgainst(c: Call, share: Share, files: unknown[]): Reason | undefined {
   const { comment = '', Link, Image, videoUrl, cid, Title = '' } = share
   const [, wanted = ''] = comment.match(/test:(\w+)/) ?? []
   if (Object.hasOwn(words, wanted)) return wanted as Reason

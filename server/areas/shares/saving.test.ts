@@ -216,8 +216,10 @@ test.each<[name: string, content: string, answer: object]>([
   const answer = (await save({ Link: undefined }, [fileOf(name, content)]))!
   expect(answer).toMatchObject(expected)
   if (answer.error) return
-  const served = await fetch(answer.Images?.[0] ?? answer.Link!)
-  expect((await served.arrayBuffer()).byteLength).toBe(content.length)
+  const address = answer.Images?.[0] ?? answer.Link!
+  expect((await (await fetch(address)).arrayBuffer()).byteLength).toBe(content.length)
+  await post('/sample/reset')
+  expect((await fetch(address)).status).toBe(404)
 })
 
 test('a short link opens what it stands for, until that is taken back', async () => {

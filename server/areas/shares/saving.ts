@@ -1,6 +1,7 @@
 import { isNetwork, splitTarget, targetKey } from '../../../src/articles/targetKeys'
 import type { Share, ShareAnswer, Targets } from '../../../src/articles/types/Share'
 import { LINK_TOKEN } from '../../../src/shares/commentLength'
+import type { Form } from '../../form'
 import { ownerFor } from '../../guard'
 import { slotOf } from '../../sample/shares/moments'
 import { textsFor } from '../../texts'
@@ -12,19 +13,17 @@ import { nextFreeMoment } from './lists'
 import { chosenTargets, pendingProfiles } from './publishing'
 import { reasonAgainst, refusal } from './refusals'
 import { bareId, isDirect, keep, listOf, newId, shareLists, sharesOf } from './store'
-import { attach, faultOf } from './uploads'
+import { attach, faultOf, withForm } from './uploads'
 
 /** Saving, changing and taking back shares. */
 export const saving = area()
 
-/** What the client sends: the share as JSON, and the files that were added to it. */
-async function read(c: Call): Promise<{ sent: Share; files: File[] } | undefined> {
+/** What the client sends: the share as JSON, beside the files that were added to it. */
+function shareIn({ texts }: Form): Share | null {
   try {
-    const form = await c.req.formData()
-    const sent = JSON.parse(String(form.get('article'))) as Share | null
-    return sent ? { sent, files: form.getAll('file').filter(part => typeof part !== 'string') } : undefined
+    return JSON.parse(texts.get('article') ?? '') as Share | null
   } catch {
-    return undefined
+    return null
   }
 }
 
@@ -79,10 +78,10 @@ function identify(c: Call, share: Share, former?: Share) {
 }
 
 /** Saves what the request holds for the account in force, or says why not. */
-async function save(c: Call): Promise<object> {
-  const request = await read(c)
-  if (!request) return refusal(c, 'InvalidShareData')
-  const { sent, files } = request
+async function save(c: Call, form: Form): Promise<object> {
+  const { files } = form
+  const sent = shareIn(form)
+  if (!sent) return refusal(c, 'InvalidShareData')
   const texts = textsFor(c)
   const forbidden = { valid: false, message: texts.errorModal.msg7, allowClose: true }
   const share = clean(c, sent)
@@ -95,7 +94,7 @@ async function save(c: Call): Promise<object> {
     const fault = await faultOf(file, texts)
     if (fault) return fault
   }
-  await attach(share, files, new URL(c.req.url).origin)
+  await attach(c, share, files)
 
   // From here on nothing is waited for: the same save may be on its way a second time.
   const former = formerOf(c, share)
@@ -131,8 +130,10 @@ function answerOf(c: Call, share: Share): Partial<ShareAnswer> {
   return { ...answer, socialNetworks, shared: Object.values(socialNetworks).some(Boolean) }
 }
 
-saving.post('/addShare', async c => c.json(await save(c)))
-saving.post('/addShareNetworks', async c => c.json(await save(c)))
+const answerForm = (c: Call) => withForm(c, form => save(c, form))
+
+saving.post('/addShare', async c => c.json(await answerForm(c)))
+saving.post('/addShareNetworks', async c => c.json(await answerForm(c)))
 
 /** A delegate's share for an owner, whose account the path names. */
 saving.post('/addShareMulti', async c => {
@@ -140,12 +141,12 @@ saving.post('/addShareMulti', async c => {
   if (!owner) return refuse(c, textsFor(c).errorModal.msg7)
   c.set('account', owner)
   const { firstName, lastName } = owner.settings.profile!
-  return c.json({ ...(await save(c)), user: { firstName, lastName } })
+  return c.json({ ...(await answerForm(c)), user: { firstName, lastName } })
 })
 
 /** What a share has in common with another one that goes out on the same network at the same time. */
 saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
-  const share = (await read(c))?.sent
+  const share = await withForm(c, async form => shareIn(form))
   if (!share?.postTime || share.draft) return c.json({})
   const former = formerOf(c, share)
   const due = new Date(share.postTime).getTime()

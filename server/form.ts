@@ -1,0 +1,97 @@
+import { randomUUID } from 'node:crypto'
+import { createWriteStream } from 'node:fs'
+import { rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { Readable } from 'node:stream'
+import { pipeline } from 'node:stream/promises'
+import type { ReadableStream } from 'node:stream/web'
+
+/** A file that came with a form, where it lies on the disk. */
+export interface SentFile {
+  name: string
+  path: string
+  size: number
+}
+
+export interface Form {
+  texts: Map<string, string>
+  files: SentFile[]
+}
+
+/** Reads a stream from mark to mark. */
+class Pieces {
+  #chunks: AsyncIterator<Uint8Array>
+  #held = Buffer.alloc(0)
+
+  constructor(stream: AsyncIterable<Uint8Array>) {
+    this.#chunks = stream[Symbol.asyncIterator]()
+  }
+
+  /** What comes before the mark, as it arrives; the mark itself is left out. */
+  async *until(mark: string): AsyncGenerator<Buffer> {
+    for (;;) {
+      const place = this.#held.indexOf(mark)
+      // The mark may have begun at the end.
+      const sure = place < 0 ? Math.max(0, this.#held.length - mark.length + 1) : place
+      if (sure) yield this.#held.subarray(0, sure)
+      this.#held = this.#held.subarray(place < 0 ? sure : place + mark.length)
+      if (place >= 0) return
+      const { done, value } = await this.#chunks.next()
+      if (done) throw new Error('The form breaks off')
+      this.#held = Buffer.concat([this.#held, value])
+    }
+  }
+
+  async text(mark: string) {
+    const pieces: Buffer[] = []
+    for await (const piece of this.until(mark)) pieces.push(piece)
+    return Buffer.concat(pieces).toString()
+  }
+}
+
+/** Writes a file to the disk; of one that is larger than `most`, only how large it is. */
+async function store(content: AsyncIterable<Buffer>, path: string, most: number): Promise<number> {
+  let size = 0
+  await pipeline(async function* () {
+    for await (const chunk of content) {
+      size += chunk.length
+      if (size <= most) yield chunk
+    }
+  }, createWriteStream(path))
+  return size
+}
+
+/**
+ * Reads a form while it arrives: its files go to a folder, and never lie in memory. What breaks off leaves nothing
+ * behind.
+ */
+export async function readForm(request: Request, folder: string, most: number): Promise<Form> {
+  const [, boundary] = request.headers.get('content-type')?.match(/^multipart\/form-data;.*boundary="?([^";]+)/i) ?? []
+  if (!boundary || !request.body) throw new Error('This isn’t a form')
+
+  const form: Form = { texts: new Map(), files: [] }
+  const pieces = new Pieces(Readable.fromWeb(request.body as ReadableStream))
+  try {
+    await pieces.text(`--${boundary}`)
+    // Two more dashes end the form.
+    while ((await pieces.text('\r\n')) !== '--') {
+      const head = await pieces.text('\r\n\r\n')
+      const [, name = ''] = head.match(/\bname="([^"]*)"/) ?? []
+      const [, fileName] = head.match(/\bfilename="([^"]*)"/) ?? []
+      const end = `\r\n--${boundary}`
+      if (fileName === undefined) form.texts.set(name, await pieces.text(end))
+      else {
+        const file = { name: fileName, path: join(folder, randomUUID()), size: 0 }
+        form.files.push(file)
+        file.size = await store(pieces.until(end), file.path, most)
+      }
+    }
+    return form
+  } catch (error) {
+    await discard(form)
+    throw error
+  }
+}
+
+/** Deletes the files of a form that nobody has put elsewhere. */
+export const discard = ({ files }: Form) => Promise.all(files.map(({ path }) => rm(path, { force: true })))
