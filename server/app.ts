@@ -12,6 +12,7 @@ import { delegation } from './areas/people/delegation'
 import { interests } from './areas/people/interests'
 import { locations } from './areas/people/locations'
 import { membership } from './areas/people/membership'
+import { networks } from './areas/people/networks'
 import { onboarding } from './areas/people/onboarding'
 import { settings } from './areas/people/settings'
 import { devices } from './areas/service/devices'
@@ -33,6 +34,7 @@ const areas = [
   membership,
   settings,
   account,
+  networks,
   delegation,
   onboarding,
   interests,

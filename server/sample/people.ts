@@ -1,10 +1,10 @@
 import type { EntTools } from '../../src/session/types/EntTools'
-import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '../../src/session/types/NetworkAccount'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { beginDelegations } from './delegations'
+import { addAccounts, connected, everyNetwork, noNetwork } from './networks'
 import { clientStreams, consumerStreams, frenchInterests, frenchStreams } from './streams'
 
 /** The people one can sign in as, and what each is there to show. */
@@ -13,7 +13,8 @@ export const sampleNames = {
   listview:
     'a member with the other layout of cards and share tools, whose shares need no review; also administers delegation',
   consumer: 'somebody without an organisation',
-  owner: 'an account owner with delegates and recommended shares, whose networks are approved one by one',
+  owner:
+    'an account owner with delegates and recommended shares, whose networks are approved one by one, and whose X account has to be connected anew',
   delegate: 'acts for two account owners; a third one still asks for it',
   newcomer: 'a new member who reads in French, in the middle of the first steps',
   newconsumer: 'a new person without an organisation, in the middle of the first steps',
@@ -37,7 +38,6 @@ const profiles: Record<SampleName, [firstName: string, lastName: string]> = {
 
 const idOf = (name: SampleName) => `u-${name}`
 const picOf = (name: SampleName) => `/pictures/person/${name}.svg`
-const handleOf = (name: SampleName) => profiles[name].join(' ')
 
 function profileOf(name: SampleName, organisation?: string): Profile {
   const [firstName, lastName] = profiles[name]
@@ -56,67 +56,6 @@ function profileOf(name: SampleName, organisation?: string): Profile {
     searchCats: { PERS: [], PROF: [] },
   }
 }
-
-function connected(name: SampleName, more: NetworkAccount = {}): NetworkAccount {
-  return { valid: true, login: true, share: true, profDefault: true, handle: handleOf(name), pic: picOf(name), ...more }
-}
-
-const page = (id: string, handle: string, more: Partial<SubAccount> = {}) => ({
-  [id]: { id, handle, pic: `/pictures/page/${id}.svg`, visible: true, valid: null, compliantValid: null, ...more },
-})
-
-function everyNetwork(name: SampleName): SocialNetworks {
-  const vanityName = handleOf(name).toLowerCase().replace(' ', '-')
-  return {
-    LinkedIn: connected(name, {
-      id: `li-${name}`,
-      vanityName,
-      companyShare: true,
-      accountsLoaded: true,
-      accounts: page('20114', 'Northlight Advisory'),
-    }),
-    Twitter: connected(name, { id: `tw-${name}`, handle: `@${vanityName.replace('-', '_')}` }),
-    Facebook: connected(name, {
-      id: `fb-${name}`,
-      facebookId: `fb-${name}`,
-      companyShare: true,
-      accountsLoaded: true,
-      profDefault: false,
-      accounts: page('30881', 'Northlight Advisory'),
-    }),
-    IG: connected(name, {
-      login: false,
-      share: false,
-      companyShare: true,
-      accounts: page('40552', 'northlight.advisory'),
-    }),
-    extraNetworks: {
-      webShare: {
-        network: 'webShare',
-        label: 'webShare',
-        pic: '/img/www-icon.png',
-        valid: true,
-        profDefault: true,
-        persDefault: false,
-      },
-    },
-  }
-}
-
-/** Adds a second account on each network; that on X has to be connected anew, that on Facebook isn't compliant. */
-function addAccounts({ LinkedIn, Twitter, Facebook, IG }: SocialNetworks) {
-  Object.assign(LinkedIn!.accounts!, page('20871', 'Careers at Northlight'))
-  Object.assign(Twitter!, { companyShare: true, accounts: page('50226', '@northlight_help', { valid: false }) })
-  Object.assign(Facebook!.accounts!, page('30917', 'Northlight Lyon', { compliantValid: false }))
-  Object.assign(IG!.accounts!, page('40788', 'northlight.people'))
-}
-
-/** Networks that may be used and have never been connected. */
-const noNetwork = (): SocialNetworks => ({
-  LinkedIn: { valid: null, login: true, share: true },
-  Twitter: { valid: null, login: true, share: true },
-  Facebook: { valid: null, login: true, companyShare: true },
-})
 
 /** What the sample organisation allows its members. */
 const northlight = (): EntTools => ({
@@ -211,34 +150,27 @@ function anybody(name: SampleName): UserSettings {
   }
 }
 
-const client = (name: SampleName, tools: Partial<EntTools> = {}): UserSettings => ({
-  ...anybody(name),
-  publish: true,
-  profile: profileOf(name, 'Northlight Advisory'),
-  entTools: { ...northlight(), ...tools },
-  socialNetworks: everyNetwork(name),
-  artStreams: clientStreams(),
-})
+function client(name: SampleName, tools: Partial<EntTools> = {}): UserSettings {
+  const profile = profileOf(name, 'Northlight Advisory')
+  return {
+    ...anybody(name),
+    publish: true,
+    profile,
+    entTools: { ...northlight(), ...tools },
+    socialNetworks: everyNetwork(profile),
+    artStreams: clientStreams(),
+  }
+}
 
-const consumer = (name: SampleName): UserSettings => ({
-  ...anybody(name),
-  publish: true,
-  profile: profileOf(name),
-  socialNetworks: { ...noNetwork(), LinkedIn: connected(name), Twitter: connected(name) },
-  artStreams: consumerStreams(),
-})
-
-/** Connects a network; a further X account stands beside the first. */
-export function connectNetwork({ name, settings }: Person, key: NetworkKey, renews = false) {
-  const networks = (settings.socialNetworks ??= {})
-  const known = networks[key]
-  if (key === 'Twitter' && known?.valid && !renews) {
-    const id = `tw-${name}-${Object.keys(known.accounts ?? {}).length + 2}`
-    known.accounts = {
-      ...known.accounts,
-      [id]: { id, handle: `@${id.replaceAll('-', '_')}`, pic: picOf(name), valid: true },
-    }
-  } else networks[key] = { ...everyNetwork(name)[key], ...known, valid: true }
+function consumer(name: SampleName): UserSettings {
+  const profile = profileOf(name)
+  return {
+    ...anybody(name),
+    publish: true,
+    profile,
+    socialNetworks: { ...noNetwork(), LinkedIn: connected(profile), Twitter: connected(profile) },
+    artStreams: consumerStreams(),
+  }
 }
 
 /** Makes somebody a member of the sample organisation. */
@@ -255,7 +187,7 @@ function withFirstSteps(record: UserSettings): UserSettings {
 
 const records: Record<SampleName, () => UserSettings> = {
   member: () => {
-    const record = client('member')
+    const record = client('member', { allowBrevanoStreams: true })
     addAccounts(record.socialNetworks!)
     return record
   },
@@ -272,7 +204,11 @@ const records: Record<SampleName, () => UserSettings> = {
     return record
   },
   consumer: () => consumer('consumer'),
-  owner: () => client('owner', { allowDel: true, hasExpiringRecommendedArticles: true }),
+  owner: () => {
+    const record = client('owner', { allowDel: true, hasExpiringRecommendedArticles: true })
+    record.socialNetworks!.Twitter!.valid = false
+    return record
+  },
   delegate: () => client('delegate'),
   newcomer: () => {
     const record = client('newcomer', {

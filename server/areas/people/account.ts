@@ -1,6 +1,5 @@
 import { deleteCookie } from 'hono/cookie'
 import { html } from 'hono/html'
-import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
 import { accountOf, area, perWorld, settingsOf, type Call, type Person } from '../../world'
@@ -68,20 +67,7 @@ account.get('/sample/compliance', c => {
   return answerPage(c, 'Your accounts are connected', html`<p>Go back to Amplisto and choose “Done”.</p>`)
 })
 
-// Networks and profile.
-
-account.post('/removeSocial', async c => {
-  const { type, accountId } = await c.req.json<{ type: NetworkKey; accountId?: string }>()
-  const record = settingsOf(c)
-  const network = record.socialNetworks?.[type]
-  if (!network) return c.json({ error: 'This network is not connected.' })
-  if (accountId) delete network.accounts?.[accountId]
-  else {
-    const { login, share, companyShare } = network
-    record.socialNetworks![type] = { valid: null, login, share, companyShare }
-  }
-  return c.json(record)
-})
+// Profile.
 
 account.get('/connectedAccounts', c => c.json([{ sourceType: 'SALESFORCE' }]))
 

@@ -6,9 +6,11 @@ import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { proveLogin, signIn } from '../../guard'
 import { answerPage } from '../../page'
 import { endings, type Ending } from '../../sample/endings'
-import { connectNetwork, joinNorthlight, sampleNames, type SampleName } from '../../sample/people'
+import { connectNetwork, findPages } from '../../sample/networks'
+import { joinNorthlight, sampleNames, type SampleName } from '../../sample/people'
 import { accountOf, area, personWith, perWorld, type Call, type Person } from '../../world'
 import { invitation } from './membership'
+import { facebookGrant, mayChangeNetworks } from './networks'
 
 /** Stands in for the networks and for single sign-on: one picks who one is, or what goes wrong. */
 export const auth = area()
@@ -25,12 +27,14 @@ const asked: Record<string, Asked> = {
   li: { type: 'LI', title: 'LinkedIn', network: 'LinkedIn' },
   tw: { type: 'TW', title: 'X', network: 'Twitter' },
   fb: { type: 'FB', title: 'Facebook', network: 'Facebook' },
-  ig: { type: 'IG', title: 'Instagram', network: 'IG' },
+  ig: { type: 'FB', title: 'Instagram', network: 'IG' },
   saml: { type: 'SSO', title: 'single sign-on' },
 }
 
 const askedOf = (c: Call) => asked[c.req.query('t') ?? ''] ?? asked.li!
 const onPhone = (c: Call) => c.req.query('app') === 't'
+
+const isRenewal = (c: Call) => c.req.query('refreshSocial') === 'true'
 
 /** Somebody who is signed in connects a network; single sign-on always asks who it is. */
 const connects = (c: Call) => !!c.get('person') && !!askedOf(c).network
@@ -47,12 +51,20 @@ const waiting = perWorld(() => new Map<string, Waiting>())
 
 const failures = Object.entries(endings).flatMap(([error, ways]) => ways.map(way => ({ error, ...way })))
 
-const renewals: Ending[] = [
-  { label: 'Renewed, but there are no new pages', gives: { refeshSocial: 'f' } },
-  {
-    label: 'Signed in to another account there',
-    gives: { refeshSocial: 'wa|||maya@elsewhere.example|||maya.lindgren@northlight.example' },
-  },
+/** How else a network can answer somebody who connects it, or renews the connection. */
+interface Answer {
+  label: string
+  /** What the client hears of a renewal: nothing new, or another account than the one connected. */
+  renewal?: 'f' | 'wa'
+  /** Facebook isn't given all permissions. */
+  incomplete?: true
+  on?: string[]
+}
+
+const answers: Answer[] = [
+  { label: 'Renewed, but there are no new pages', renewal: 'f', on: ['LI', 'FB'] },
+  { label: 'Signed in to another account there', renewal: 'wa' },
+  { label: 'Without the permission for the pages', incomplete: true, on: ['FB'] },
 ]
 
 for (const path of ['/auth/linkedin', '/auth/twitter', '/auth/facebook', '/SSO'])
@@ -86,9 +98,9 @@ function signInPage(c: Call) {
 }
 
 function connectPage(c: Call) {
-  const { title } = askedOf(c)
+  const { title, type } = askedOf(c)
   const { firstName, lastName } = accountOf(c).settings.profile!
-  const renews = c.req.query('refreshSocial') === 'true'
+  const renews = isRenewal(c)
   const verb = renews ? 'Renew' : 'Connect'
   return answerPage(
     c,
@@ -98,7 +110,7 @@ function connectPage(c: Call) {
         c,
         html`<button class="main" name="connect" value="t">${verb} ${title}</button>`,
         'member',
-        renews ? choices('renewal', renewals) : '',
+        choices('answer', answers, ({ renewal, on = [type] }) => on.includes(type) && (renews || !renewal)),
       )}`,
   )
 }
@@ -115,7 +127,7 @@ const form = (c: Call, usual: Markup, who: Ending['only'], more: Markup = '') =>
     </details>
   </form>`
 
-const choices = (name: string, ways: Ending[], fits: (way: Ending) => boolean = () => true) =>
+const choices = <T extends { label: string }>(name: string, ways: T[], fits: (way: T) => boolean) =>
   html`<ul>
     ${ways.map((way, index) =>
       fits(way) ? html`<li><button name="${name}" value="${index}">${way.label}</button></li>` : '',
@@ -125,7 +137,7 @@ const choices = (name: string, ways: Ending[], fits: (way: Ending) => boolean = 
 auth.post('/auth/done', async c => {
   const chosen = await c.req.parseBody<Record<string, string>>()
   if (chosen.failure) return fail(c, failures[Number(chosen.failure)]!)
-  if (connects(c)) return connect(c, renewals[Number(chosen.renewal ?? NaN)])
+  if (connects(c)) return connect(c, answers[Number(chosen.answer ?? NaN)])
 
   const person = c.get('world').people.get(chosen.as as SampleName)
   if (!person) return c.notFound()
@@ -142,16 +154,21 @@ function enter(c: Call, person: Person, given: Record<string, string> = {}) {
   return goBack(c, { nounce: '', ...given })
 }
 
-function connect(c: Call, renewal: Ending | undefined) {
+function connect(c: Call, { renewal, incomplete }: Partial<Answer> = {}) {
   const { type, network } = askedOf(c)
   const person = c.get('person')!
   const account = accountOf(c)
-  if (account !== person && !person.settings.entTools?.allowDelegateSocialUpdate)
-    return c.text('A delegate may not change these connections.', 403)
+  if (!mayChangeNetworks(c)) return c.text('A delegate may not change these connections.', 403)
 
-  const renews = c.req.query('refreshSocial') === 'true'
-  if (!renewal) connectNetwork(account, network!, renews)
-  return enter(c, person, { type, ...(renews ? { refeshSocial: 't' } : {}), ...renewal?.gives })
+  const renews = isRenewal(c)
+  if (renewal === 'wa') {
+    const email = account.settings.profile!.email
+    return enter(c, person, { type, refeshSocial: `wa|||${email.replace(/@.*/, '@elsewhere.example')}|||${email}` })
+  }
+  connectNetwork(account, network!, renews)
+  if (type === 'FB') facebookGrant(c).complete = !incomplete
+  const hasNews = renews && !renewal && findPages(account, type === 'FB' ? 'Facebook' : network!)
+  return enter(c, person, { type, ...(renews && { refeshSocial: hasNews ? 't' : 'f' }) })
 }
 
 function fail(c: Call, { error, gives }: Ending & { error: string }) {

@@ -1,4 +1,5 @@
-import type { UserSettings } from '../../../src/session/types/UserSettings'
+import type { NetworkAccount, SocialNetworks, SubAccount } from '../../../src/session/types/NetworkAccount'
+import type { SaveReason, UserSettings } from '../../../src/session/types/UserSettings'
 import type { Call } from '../../world'
 import { area, perAccount, settingsOf } from '../../world'
 
@@ -26,18 +27,39 @@ settings.get('/getSettings', c => c.json(c.get('account')?.settings ?? visitorRe
 const serverOwned = ['uuid', 'valid', 'publish', 'sURLDomain'] as const
 
 settings.post('/updateSettings', async c => {
-  const { settings: sent } = await c.req.json<{ settings: UserSettings }>()
+  const { settings: sent, t } = await c.req.json<{ settings: UserSettings; t: SaveReason }>()
   const stored = settingsOf(c)
   if (sent.uuid !== stored.uuid) return c.json({ valid: false, message: 'These settings belong to another account.' })
 
   const kept = Object.fromEntries(serverOwned.map(key => [key, stored[key]]))
   const entTools = stored.entTools && { ...stored.entTools, ...seenByPerson(sent) }
+  const socialNetworks = withChoices(stored.socialNetworks, sent.socialNetworks, t)
   for (const key of Object.keys(stored) as (keyof UserSettings)[]) delete stored[key]
-  Object.assign(stored, sent, kept, entTools && { entTools })
+  Object.assign(stored, sent, kept, { socialNetworks }, entTools && { entTools })
 
   const { valid: _, ...answer } = stored
   return c.json(answer)
 })
+
+/**
+ * The networks as they are connected, with what the person has chosen for each: a page that is open for long sends
+ * connections that have ended since.
+ */
+function withChoices(stored: SocialNetworks = {}, sent: SocialNetworks = {}, reason: SaveReason): SocialNetworks {
+  const { extraNetworks: _, ...networks } = stored
+  const chosen = ['profDefault', 'persDefault', 'visible', 'pubWarn']
+  if (reason === 'setIGValid' || reason === 'clearNetworkDefaults') chosen.push('valid')
+  const choose = <T extends NetworkAccount | SubAccount>(account: T, by: object = {}): T => ({
+    ...account,
+    ...Object.fromEntries(Object.entries(by).filter(([key]) => chosen.includes(key))),
+  })
+  const entries = Object.entries(networks).map(([key, network]) => {
+    const by = sent[key as keyof typeof networks]
+    const accounts = Object.entries(network.accounts ?? {}).map(([id, page]) => [id, choose(page, by?.accounts?.[id])])
+    return [key, { ...choose(network, by), accounts: network.accounts && Object.fromEntries(accounts) }]
+  })
+  return { ...Object.fromEntries(entries), extraNetworks: sent.extraNetworks }
+}
 
 /** The few members of the organisation's flags that the client writes. */
 function seenByPerson({ entTools }: UserSettings) {

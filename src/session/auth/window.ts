@@ -17,15 +17,20 @@ const PAGE_COMES_WITHIN = 15_000
 /** A failed authentication session isn't tried again until the app starts anew. */
 let allowSFCookies = true
 
+/** Says whether the person may change the connections of the account in force; a delegate who may not is told. */
+export function mayChangeNetworks(): boolean {
+  const may = mainAcc() || user.delSocialUpdate
+  const { noChangeWhileDel, btnOk } = langDoc.controller
+  if (!may) void showAlert(noChangeWhileDel, btnOk)
+  return may
+}
+
 /**
  * Opens the page on which the person signs in, connects a network or, with `refresh`, renews its authorisation. The
  * client starts again when that is done. `email` is for single sign-on; without `allowLogin` LinkedIn is only connected.
  */
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
-  if (!mainAcc() && !user.delSocialUpdate) {
-    const { noChangeWhileDel, btnOk } = langDoc.controller
-    return void showAlert(noChangeWhileDel, btnOk)
-  }
+  if (!mayChangeNetworks()) return
   // The next start returns to the owner for whom the delegate acts.
   if (user.oid) local.set('oid', user.oid)
   showSpinner()

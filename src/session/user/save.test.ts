@@ -26,9 +26,9 @@ test.each(['', '[]', '{"socialNetworks":null}'])(
   'a removed network is gone after the answer “%s”, and nothing else',
   async answer => {
     garble('/removeSocial', answer)
-    expect(await removeSocial({ type: 'Twitter' })).toEqual({})
+    expect(await removeSocial({ type: 'Facebook' })).toEqual({})
     const { profile, socialNetworks } = user.settings
-    expect([profile?.firstName, socialNetworks?.Twitter?.valid, socialNetworks?.LinkedIn?.valid]).toEqual([
+    expect([profile?.firstName, socialNetworks?.Facebook?.valid, socialNetworks?.LinkedIn?.valid]).toEqual([
       'Maya',
       null,
       true,

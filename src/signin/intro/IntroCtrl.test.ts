@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, reactive } from 'vue'
 import type { SampleName } from '@server/sample/people'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
 import { getAllTerms, setTermsByType } from '@/interests/Terms'
 import { deployment } from '@/platform/deployment'
 import { reloadTheApp } from '@/platform/windows'
@@ -151,8 +151,8 @@ test('an activation waits for the link in the e-mail, also over a lost connectio
 test('a start without a connection can be tried again', async () => {
   await signInAs('newcomer')
   const record = (await loadSettings())!
-  await post('/updateSettings', { settings: { ...record, socialNetworks: {} }, t: 'GDRP' })
   // Whoever may share nowhere begins with the welcome, for which the record is loaded again.
+  garble('/getSettings', JSON.stringify({ ...record, socialNetworks: {} }))
   let loaded = 0
   disconnect(path => path === '/getSettings' && ++loaded > 1)
   const VM = await open()

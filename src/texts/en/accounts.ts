@@ -96,6 +96,9 @@ export const social = {
   selectCompanyPageMsg: 'Please select the LinkedIn company pages that you would like to connect to ',
   tooltipC2FI: 'Facebook asks you to reauthorize your account every 90 days. Refresh the connection to keep publishing to your pages.',
   upgradeMsg: 'You can only upgrade to an enterprise account through a company account.',
+  lastLogin: 'You sign in with this network. Please connect another one before you remove it.',
+  notConnected: 'This network isn’t connected.',
+  expired: 'Connection expired',
 }
 
 export const advisorView = {

@@ -97,6 +97,9 @@ export const social: typeof en.social = {
   selectCompanyPageMsg: 'Sélectionnez les pages d’entreprise LinkedIn que vous souhaitez connecter à ',
   tooltipC2FI: 'Facebook vous demande d’autoriser de nouveau votre compte tous les 90 jours. Actualisez la connexion pour continuer à publier sur vos pages.',
   upgradeMsg: 'La mise à niveau vers un compte d’entreprise n’est possible qu’avec un compte de société.',
+  lastLogin: 'Vous vous connectez avec ce réseau. Connectez-en un autre avant de le retirer.',
+  notConnected: 'Ce réseau n’est pas connecté.',
+  expired: 'Connexion expirée',
 }
 
 export const advisorView: typeof en.advisorView = {

@@ -1,7 +1,12 @@
+import { ref } from 'vue'
+import { deployment } from '@/platform/deployment'
 import { confirmAlert, noOrYes } from '@/session/alerts'
-import { loadAuthWin } from '@/session/auth/window'
+import { loadAuthWin, mayChangeNetworks } from '@/session/auth/window'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
+import { setIGValid } from '@/session/UserData'
+import { markupText } from '@/texts/markupText'
+import { loadExternalWin } from '../externalLinks'
 
 /** Offers the account settings, where the network that a share needs can be connected, or made compliant. */
 export async function openNetworkSigninModal(isCompliant = true) {
@@ -20,4 +25,26 @@ export async function openFacebookPublishModal() {
   const { title, msg, btnLater } = langDoc.facebookPublishModal
   const buttons = noOrYes(btnLater, langDoc.social.postVisibility)
   if (await confirmAlert(title, msg, buttons, { dismissal: 'tap' })) await loadAuthWin('FB', true)
+}
+
+/** LinkedIn connects the account that is signed in there, so another one needs a sign-out first. */
+export async function openLIRemoveAcntModal() {
+  const { removeLIacccountTitle, removeLIacccountBody, btnNoThanks } = langDoc.controller
+  const buttons = noOrYes(btnNoThanks, langDoc.sideMenu.logout)
+  if (await confirmAlert(removeLIacccountTitle, markupText(removeLIacccountBody), buttons))
+    await loadExternalWin(deployment.linkedInLogoutURL, true)
+}
+
+/** Instagram is reached through Facebook, which is asked for its permissions as well. */
+export function useInstagram() {
+  const updatingIG = ref(false)
+
+  async function turnOnInstagram() {
+    if (!mayChangeNetworks()) return
+    updatingIG.value = true
+    await setIGValid()
+    await loadAuthWin('IG', true)
+  }
+
+  return { updatingIG, turnOnInstagram }
 }

@@ -11,8 +11,8 @@ import {
 import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
+import { loginNetworks } from '@/session/types/NetworkAccount'
 import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../enterpriseForm'
-import { loginNetworks } from '../steps/NetworksCtrl'
 import { askForEmail } from './askForEmail'
 
 /** Joining an organisation, by the access code that it gave out or by a link in an e-mail. */

@@ -1,0 +1,57 @@
+import { html } from 'hono/html'
+import { loginNetworks, type NetworkKey } from '../../../src/session/types/NetworkAccount'
+import { answerPage } from '../../page'
+import { connectNetwork, removeNetwork } from '../../sample/networks'
+import { textsFor } from '../../texts'
+import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+
+/** The accounts on the networks, once they are connected; that happens on the pages of `auth`. */
+export const networks = area()
+
+/** An owner's connections are changed by those delegates whose organisation allows it. */
+export const mayChangeNetworks = (c: Call) =>
+  accountOf(c) === c.get('person') || !!c.get('person')!.settings.entTools?.allowDelegateSocialUpdate
+
+/** Whether Facebook has been given every permission that sharing to its pages needs. */
+export const facebookGrant = perAccount(() => ({ complete: true }))
+
+networks.get('/checkFBPermissions', c => c.json(facebookGrant(c).complete))
+
+networks.post('/removeSocial', async c => {
+  const { type, accountId } = await c.req.json<{ type: NetworkKey; accountId?: string }>()
+  const { controller, social } = textsFor(c)
+  const record = settingsOf(c)
+  const known = record.socialNetworks ?? {}
+  if (!mayChangeNetworks(c)) return c.json({ error: controller.noChangeWhileDel })
+  if (!known[type]) return c.json({ error: social.notConnected })
+
+  const logins = loginNetworks.filter(key => known[key]?.login && (known[key].valid ?? null) !== null)
+  const further = Object.keys(known.Twitter?.accounts ?? {}).length
+  const isLastLogin = String(logins) === type && !(type === 'Twitter' && further)
+  if (!accountId && isLastLogin) return c.json({ error: social.lastLogin })
+  removeNetwork(known, type, accountId)
+  return c.json(record)
+})
+
+// The sign-in to the Brevano platform.
+
+const signIn = '/sample/brevano'
+
+networks.post('/brevano/code/request', c => c.json(signIn + new URL(c.req.url).search))
+
+networks.get(signIn, c =>
+  answerPage(
+    c,
+    'Connect Brevano',
+    html`<p>This page stands in for the Brevano platform. May Amplisto show what it holds for you?</p>
+      <form method="post">
+        <button class="main" name="connect" value="t">Connect Brevano</button>
+        <button>Not now</button>
+      </form>`,
+  ),
+)
+
+networks.post(signIn, async c => {
+  if ((await c.req.parseBody()).connect && mayChangeNetworks(c)) connectNetwork(accountOf(c), 'Brevano')
+  return c.redirect('/#!/main/settings/account')
+})

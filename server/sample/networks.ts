@@ -1,0 +1,119 @@
+import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '../../src/session/types/NetworkAccount'
+import type { Profile } from '../../src/session/types/UserSettings'
+import type { Person } from '../world'
+
+/** Whose accounts they are. */
+type Holder = Pick<Profile, 'firstName' | 'lastName' | 'pic'>
+
+const handleOf = ({ firstName, lastName }: Holder) => `${firstName} ${lastName}`
+
+export function connected(holder: Holder, more: NetworkAccount = {}): NetworkAccount {
+  const { pic } = holder
+  return { valid: true, login: true, share: true, profDefault: true, handle: handleOf(holder), pic, ...more }
+}
+
+const page = (id: string, handle: string, more: Partial<SubAccount> = {}) => ({
+  [id]: { id, handle, pic: `/pictures/page/${id}.svg`, visible: true, valid: null, compliantValid: null, ...more },
+})
+
+/** The page of one's own with what one shares. */
+export const webPage = (): SocialNetworks['extraNetworks'] => ({
+  webShare: {
+    network: 'webShare',
+    label: 'webShare',
+    pic: '/img/www-icon.png',
+    valid: true,
+    profDefault: true,
+    persDefault: false,
+  },
+})
+
+export function everyNetwork(holder: Holder): SocialNetworks {
+  const vanityName = handleOf(holder).toLowerCase().replace(' ', '-')
+  return {
+    LinkedIn: connected(holder, {
+      id: `li-${vanityName}`,
+      vanityName,
+      companyShare: true,
+      accountsLoaded: true,
+      accounts: page('20114', 'Northlight Advisory'),
+    }),
+    Twitter: connected(holder, { id: `tw-${vanityName}`, handle: `@${vanityName.replace('-', '_')}` }),
+    Facebook: connected(holder, {
+      id: `fb-${vanityName}`,
+      facebookId: `fb-${vanityName}`,
+      companyShare: true,
+      accountsLoaded: true,
+      profDefault: false,
+      accounts: page('30881', 'Northlight Advisory'),
+    }),
+    IG: connected(holder, {
+      login: false,
+      share: false,
+      companyShare: true,
+      accounts: page('40552', 'northlight.advisory'),
+    }),
+    extraNetworks: webPage(),
+  }
+}
+
+/** Adds a second account on each network; that on X has to be connected anew, that on Facebook isn't compliant. */
+export function addAccounts(networks: SocialNetworks) {
+  const { LinkedIn, Twitter, Facebook, IG } = networks
+  Object.assign(LinkedIn!.accounts!, page('20871', 'Careers at Northlight'))
+  Object.assign(Twitter!, { companyShare: true, accounts: page('50226', '@northlight_help', { valid: false }) })
+  Object.assign(Facebook!.accounts!, page('30917', 'Northlight Lyon', { compliantValid: false }))
+  Object.assign(IG!.accounts!, page('40788', 'northlight.people'))
+  networks.Brevano = { valid: null, share: true }
+}
+
+/** Networks that may be used and have never been connected. */
+export const noNetwork = (): SocialNetworks => ({
+  LinkedIn: { valid: null, login: true, share: true },
+  Twitter: { valid: null, login: true, share: true },
+  Facebook: { valid: null, login: true, companyShare: true },
+})
+
+/** Connects a network, or renews its connection; a further X account stands beside the first. */
+export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: NetworkKey, renews = false) {
+  const networks = (settings.socialNetworks ??= {})
+  const known = networks[key]
+  const holder = settings.profile!
+  if (key === 'Twitter' && known?.valid && !renews) {
+    const place = Object.keys((known.accounts ??= {})).length + 2
+    const id = `${known.id}-${place}`
+    known.accounts[id] = { id, handle: `${known.handle}_${place}`, pic: holder.pic, valid: true }
+    return
+  }
+  const entry = { ...(everyNetwork(holder)[key] ?? connected(holder)), ...known, valid: true }
+  networks[key] = entry
+  if (key === 'Twitter') for (const account of Object.values(entry.accounts ?? {})) account.valid = true
+  // Instagram is reached through Facebook.
+  if (key === 'IG') connectNetwork({ settings }, 'Facebook', renews)
+}
+
+const unseen = { visible: false, profDefault: false, persDefault: false }
+
+/** What the person has come to manage at the network meanwhile. */
+const newPages: { [key in NetworkKey]?: Record<string, SubAccount> } = {
+  LinkedIn: { ...page('20955', 'Northlight Foundation', unseen), ...page('20968', 'Northlight Events', unseen) },
+  Facebook: page('30944', 'Northlight Geneva'),
+}
+
+/** Adds those that a renewal finds; says whether there were any. */
+export function findPages({ settings }: Person, key: NetworkKey): boolean {
+  const accounts = settings.socialNetworks?.[key]?.accounts ?? {}
+  const found = Object.values(newPages[key] ?? {}).filter(({ id }) => !accounts[id])
+  for (const page of found) accounts[page.id] = { ...page }
+  return found.length > 0
+}
+
+/** Ends a connection, or that of one further account; the next X account takes the place of the first. */
+export function removeNetwork(networks: SocialNetworks, key: NetworkKey, accountId?: string) {
+  const { login, share, companyShare, accounts = {} } = networks[key]!
+  if (accountId) return void delete accounts[accountId]
+  const [next] = key === 'Twitter' ? Object.values(accounts) : []
+  if (next) delete accounts[next.id]
+  networks[key] = { valid: null, login, share, companyShare, ...(next && { ...next, accounts }) }
+  if (key === 'Facebook' && networks.IG) removeNetwork(networks, 'IG')
+}
