@@ -1,4 +1,6 @@
-import { get } from '@/session/http'
+import { getArticlePermissions } from '@/articles/content/permissions'
+import type { Article } from '@/articles/types/Article'
+import { get, post } from '@/session/http'
 import { dayText, type DateValue, toDate } from '@/ui/format/dates'
 
 /** A range of whole days, as the server's reports take it. */
@@ -26,3 +28,9 @@ export const getOrganizationTopInterests = async (start: DateValue, end: DateVal
     { ...buildQueryParams(start, end), lang },
     { quiet: true },
   )) ?? []
+
+/** Articles like another one. */
+export async function getMoreLikeThis(article: Article): Promise<Article[] | undefined> {
+  const found = await post<Article[]>('/getMoreLikeThis', { article })
+  return Array.isArray(found) ? getArticlePermissions(found) : undefined
+}

@@ -55,6 +55,34 @@ export async function loadInitTerms(): Promise<TermLists | undefined> {
   return answer && !('error' in answer) ? answer : undefined
 }
 
+/** What somebody's profiles and shares are about, the strongest first. */
+type BrandTerm = [text: string, value: number]
+
+export interface BrandGraph {
+  profTermsWShares?: BrandTerm[]
+  persTermsWShares?: BrandTerm[]
+}
+
+/** What the graphs of a person's brands show: the ten strongest terms, and the share of each in percent. */
+export interface BrandShares {
+  labels: string[]
+  values: number[]
+}
+
+const STRONGEST = 10
+
+export function brandShares(terms: BrandTerm[] = []): BrandShares {
+  const strongest = terms.slice(0, STRONGEST)
+  const values = strongest.map(([, value]) => Math.round(value * 100) / 100)
+  const sum = values.reduce((total, value) => total + value, 0)
+  return {
+    labels: strongest.map(([text]) => text),
+    values: values.map(value => (sum ? Math.round((value / sum) * 100) : 0)),
+  }
+}
+
+export const getTerms = () => get<BrandGraph>('/getTerms')
+
 /** Replaces a list. Says whether the server has answered. */
 export const setTermsByType = async (type: string, terms: InterestTerm[]) =>
   (await send('POST', '/setTermsByType', { type, terms })).kind !== 'lost'

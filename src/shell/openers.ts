@@ -29,7 +29,10 @@ export const openers: Openers = {
     module => module.deviceShare,
   ),
   SMSShare: undefined,
-  getMoreLikeThis: undefined,
+  getMoreLikeThis: later(
+    () => import('@/interests/related/getMoreLikeThis'),
+    module => module.getMoreLikeThis,
+  ),
   getPdfPerformance: later(
     () => import('@/shares/documents/pdfPerformance'),
     module => module.getPdfPerformance,

@@ -17,6 +17,7 @@ const lazy = (load: () => Promise<{ default: Component }>) => async () => {
 }
 
 const ToCome = lazy(() => import('./ToCome.vue'))
+const InterestGraph = lazy(() => import('@/interests/graph/InterestGraph.vue'))
 const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 /** The first screen of most people waits for its own texts only. */
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
@@ -102,8 +103,8 @@ const screens: RouteRecordRaw[] = [
   route('main.settings.account', 'settings/account', ToCome, settings),
   route('main.settings.notifications', 'settings/notifications', lazy(() => import('@/settings/Account.vue')), settings),
   route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false } }),
-  route('main.professionalBrand', 'professionalBrand', ToCome, interests),
-  route('main.personalBrand', 'personalBrand', ToCome, interests),
+  route('main.professionalBrand', 'professionalBrand', InterestGraph, interests),
+  route('main.personalBrand', 'personalBrand', InterestGraph, interests),
   route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
   route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true } }),
 

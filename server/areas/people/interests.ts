@@ -61,6 +61,17 @@ interests.get('/loadInitTerms', c => {
   return c.json({ professional: own.PROF ?? proposed('en'), PROF_fr: own.PROF_fr ?? proposed('fr') })
 })
 
+/** What somebody's profiles and shares are about: their interests, and what they read besides. */
+interests.get('/getTerms', c => {
+  const own = termLists(c)
+  const graph = (type: 'PROF' | 'PERS', others: string[]) => {
+    const known = (own[type] ?? []).map(([text, rank, weight = 0.5]) => [text, rank * weight] as const)
+    const more = others.filter(term => !known.some(([text]) => text === term)).map((term, n) => [term, 1 / (n + 2)])
+    return known.length ? [...known, ...more].sort(([, a], [, b]) => Number(b) - Number(a)) : []
+  }
+  return c.json({ profTermsWShares: graph('PROF', topics(c).slice(0, 9)), persTermsWShares: graph('PERS', []) })
+})
+
 /** Terms that the sample organisation keeps out of its streams. */
 const blocked = ['guaranteed returns', 'rendement garanti']
 
