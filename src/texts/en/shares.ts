@@ -258,6 +258,22 @@ export const documentViewer = {
   locked: 'This document can’t be shown: it is protected by a password.',
 }
 
+export const pictureEditor = {
+  title: 'Edit image',
+  orientation: 'Orientation',
+  turnRight: 'Rotate +90',
+  turnLeft: 'Rotate-90',
+  turnLeftLabel: 'Rotate Minus 90',
+  flipX: 'FlipX',
+  flipY: 'FlipY',
+  back: 'Previous menu',
+  undo: 'Undo',
+  redo: 'Redo',
+  done: 'Done',
+  tooLarge: 'This image is too large to be edited in-app, click \'X\' to proceed composing with this image as is.',
+  broken: 'This image can’t be shown: its file is damaged.',
+}
+
 export const productModal = {
   btnSubscribe: 'Subscribe',
 }

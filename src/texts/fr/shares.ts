@@ -259,6 +259,22 @@ export const documentViewer: typeof en.documentViewer = {
   locked: 'Ce document ne peut pas être affiché : il est protégé par un mot de passe.',
 }
 
+export const pictureEditor: typeof en.pictureEditor = {
+  title: 'Modifier l’image',
+  orientation: 'Orientation',
+  turnRight: 'Rotation +90',
+  turnLeft: 'Rotation -90',
+  turnLeftLabel: 'Rotation moins 90',
+  flipX: 'Miroir X',
+  flipY: 'Miroir Y',
+  back: 'Menu précédent',
+  undo: 'Annuler',
+  redo: 'Rétablir',
+  done: 'Terminé',
+  tooLarge: 'Cette image est trop grande pour être modifiée dans l’application. Cliquez sur « X » pour continuer avec l’image telle quelle.',
+  broken: 'Cette image ne peut pas être affichée : son fichier est endommagé.',
+}
+
 export const productModal: typeof en.productModal = {
   btnSubscribe: 'S’abonner',
 }
