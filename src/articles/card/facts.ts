@@ -19,6 +19,12 @@ export const lies = (date: DateValue, where: 'ahead' | 'behind') => {
   return moment !== undefined && (where === 'ahead' ? moment > Date.now() : moment < Date.now())
 }
 
+/** Recommendations for no particular moment name one beyond this year. */
+const FAR_AWAY = 2100
+
+/** A share can go out at this moment: it is still to come, and somebody means it. */
+export const isPlanned = (moment: DateValue) => lies(moment, 'ahead') && toDate(moment)!.getUTCFullYear() <= FAR_AWAY
+
 export const isExpired = (article: CardItem) => lies(article.inActiveDate, 'behind')
 
 /** May be read but not shared: marked so, not active yet, or due in the order of its stream. */

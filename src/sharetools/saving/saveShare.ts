@@ -1,3 +1,4 @@
+import { isPlanned } from '@/articles/card/facts'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
 import { showAlert } from '@/session/alerts'
@@ -19,7 +20,6 @@ import {
   type ShareType,
 } from '@/shares/ShareArticleService'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
-import { toDate } from '@/ui/format/dates'
 import { remainingOf, type Editing } from '../editing'
 import { focusComment } from '../comment/focusComment'
 import { proposeComment } from '../comment/offers'
@@ -49,15 +49,10 @@ export function delegationMarks(forOwner = currentlyDelegating()): Partial<Share
   return { delegate: getDelegateInfo(), ...(isSuperAdvisor() ? { delegateScheduled: true } : { delegateRec: true }) }
 }
 
-/** Recommendations for no particular moment name one beyond this year. */
-const FAR_AWAY = 2100
-
 /** A recommendation that an owner accepts; a moment that has passed, or was never meant, is chosen anew. */
 function accepted(share: CardItem): CardItem {
   const { delegateRec: _, shared: __, ...own } = share
-  const moment = toDate(share.postTime)
-  const isUsable = moment && moment.getTime() > Date.now() && moment.getUTCFullYear() <= FAR_AWAY
-  const time = isUsable ? {} : { postTime: undefined, date: undefined, time: undefined, slot: false }
+  const time = isPlanned(share.postTime) ? {} : { postTime: undefined, date: undefined, time: undefined, slot: false }
   return { ...own, ...time, accOwnerAccept: true }
 }
 

@@ -100,6 +100,15 @@ test('what is planned is never called shared', () => {
   ])
 })
 
+test('what waits says for when it is meant, if that is still to come', () => {
+  const when = (host: CardHost, item: CardItem) => shareBar(item, host).state?.when
+  const proposed = { ...share, delegateRec: true }
+  expect(when(schedule, { ...share, compliant: 0 })).toBe('Jan 5 3:05pm')
+  expect(when(recommended, proposed)).toBe('Jan 5 3:05pm')
+  for (const postTime of ['2020-01-05T15:05:00Z', '2103-01-05T15:05:00Z'])
+    expect(when(recommended, { ...proposed, postTime })).toBeUndefined()
+})
+
 test('a profile that waits for its approval holds a share back, a page doesn’t', () => {
   user.approvalRequired = true
   expect(shareState(share, feed)?.label).toBe('Profile Pending')

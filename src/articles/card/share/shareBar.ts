@@ -52,6 +52,8 @@ export function shareBar(article: CardItem, host: CardHost, modern = false): Bar
   const bar = wholeBar(article, host, modern)
   if (bar.share && !exists(bar.share.leadsTo)) delete bar.share
   if (bar.edit && !exists(bar.edit.leadsTo)) delete bar.edit
+  // The modern card has it on its other button.
+  if (bar.state?.when === bar.edit?.text) delete bar.state?.when
   if (!bar.share && (bar.state?.kind === 'ready' || bar.state?.kind === 'view')) delete bar.state
   return bar
 }

@@ -1,11 +1,11 @@
 import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
-import { toDate, type DateValue } from '@/ui/format/dates'
+import type { DateValue } from '@/ui/format/dates'
 import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
-import { canShare, isPast, isReadOnly, lies, standsIn } from '../facts'
+import { canShare, isPast, isPlanned, isReadOnly, lies, standsIn } from '../facts'
 
 /** Where the share of a card's article stands, in the words of its share button. */
 export interface ShareState {
@@ -26,6 +26,8 @@ export interface ShareState {
   about?: string
   /** The date is still to come, which everybody has to see; otherwise `about` is only read out. */
   due?: boolean
+  /** The moment at which it's to go out, where the label says something else. */
+  when?: string
   /** It will be put on the schedule. */
   schedules?: boolean
 }
@@ -37,22 +39,24 @@ export function shareState(article: CardItem, host: CardHost, postLabel = ''): S
 }
 
 /** A state as it is read out. */
-export const inWords = ({ about, label }: ShareState) => [about, label].filter(Boolean).join(' ')
+export const inWords = ({ about, label, when }: ShareState) => [about, label, when].filter(Boolean).join(' ')
 
 function ownState(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   const { advisorView, compose, contactShare, schedule } = langDoc
   const { compliant, postNow } = article
+  const when = formatMonthDateTime(article)
 
   if (article.readOnly && host.list !== 'history') return view()
   if (!allowSharing()) return undefined
   if (article.draft) return { kind: 'draft', label: compose.savedDraft }
   if ((!article.shared || article.loading || article.running) && host.list !== 'recommended')
     return ready(article, postLabel)
-  if (compliant === 0) return { kind: 'pending', label: `${advisorView.pendingApproval} ...` }
-  if (compliant === undefined && article.checkCompliance) return { kind: 'processing', label: schedule.processing }
+  if (compliant === 0) return { kind: 'pending', label: `${advisorView.pendingApproval} ...`, when }
+  if (compliant === undefined && article.checkCompliance)
+    return { kind: 'processing', label: schedule.processing, when }
   if (compliant === 2) return { kind: 'rejected', label: schedule.notComp }
   if (!standsIn(host, 'history', 'recommended') && waitsForProfile(article))
-    return { kind: 'profilePending', label: schedule.pendingApproval }
+    return { kind: 'profilePending', label: schedule.pendingApproval, when }
   if (postNow && !standsIn(host, 'yearInReview', 'history', 'recommended'))
     return { kind: 'sharedNow', label: contactShare.shared }
   if (isPast(article, host)) return { kind: 'history', label: '' }
@@ -91,8 +95,9 @@ export function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
 
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
-  if (host.list === 'recommended' && article.delegateRec && mainAcc())
-    return { kind: 'ready', label: postLabel, schedules: true }
+  const when = formatMonthDateTime(article)
+  if (host.list === 'recommended' && article.delegateRec && (mainAcc() || !when))
+    return { kind: 'ready', label: postLabel, schedules: true, when }
   return dated(article.postTime ?? momentOf(article), currentLang() === 'fr' ? ' à ' : ' ')
 }
 
@@ -105,9 +110,8 @@ function dated(moment: DateValue, between: string): ShareState {
 const dateLabel = (moment: DateValue, between: string) =>
   scheduledDay(moment) + between + scheduledTime(moment).toLowerCase()
 
-/** When a share that waits for its approval is to go out. */
-export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string {
-  const forced = (toDate(forceScheduleDate)?.getTime() ?? 0) > Date.now() && forceScheduleDate
-  const moment = forced || postTime
-  return moment ? dateLabel(moment, currentLang() === 'fr' ? ' à ' : ' ') : ''
+/** When a share is to go out; nothing when that has passed, or isn't settled. */
+export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string | undefined {
+  const moment = [forceScheduleDate, postTime].find(isPlanned)
+  return moment ? dateLabel(moment, currentLang() === 'fr' ? ' à ' : ' ') : undefined
 }
