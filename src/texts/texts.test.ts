@@ -19,12 +19,7 @@ test.each<[string, (texts: LanguageTable) => unknown, unknown, unknown]>([
 })
 
 /** Tokens that the languages hold unequally often, or that only one of them needs. */
-const uneven = new Set([
-  'articleCard.sharedOn',
-  'sms.optOutConfirmBody',
-  'controller.incorrectNetwork',
-  'blocklist.modalDescription__articles',
-])
+const uneven = new Set(['sms.optOutConfirmBody', 'controller.incorrectNetwork', 'blocklist.modalDescription__articles'])
 
 function* leaves(section: object, path = ''): Generator<[string, string | string[]]> {
   for (const [key, value] of Object.entries(section)) {

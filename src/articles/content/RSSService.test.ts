@@ -36,9 +36,9 @@ test('feeds are read once an hour, when there is a new one, or when asked; what 
 test('the time of the last reading names the day unless it is today', async () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 5, 9, 7), toFake: ['Date'] })
   await getArticles(true)
-  expect(getRSSRefreshDate()).toMatch(/^9:07\sAM$/)
+  expect(getRSSRefreshDate()).toBe('9:07am')
   vi.setSystemTime(new Date(2026, 5, 5))
-  expect(getRSSRefreshDate()).toMatch(/^9:07\sAM Tuesday$/)
+  expect(getRSSRefreshDate()).toBe('9:07am Tuesday')
 })
 
 test('a site is asked for its feeds', async () => {

@@ -3,7 +3,7 @@ import { get, post } from '@/session/http'
 import { currentLang } from '@/session/LangService'
 import type { RSSFeed } from '@/session/types/UserSettings'
 import { user } from '@/session/UserData'
-import { toDate } from '@/ui/format/dates'
+import { localTime, toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { removeArticleFromServer } from './bookmarks'
 import { takeOut } from './lists/identity'
@@ -52,9 +52,8 @@ export function getRSSRefreshDate(): string {
   const date = feeds.refreshDate
   if (!date) return ''
   const lang = currentLang() === 'fr' ? 'fr-CA' : 'en-US'
-  const time = date.toLocaleTimeString(lang, { hour: 'numeric', minute: '2-digit' })
   const today = date.toDateString() === new Date().toDateString()
-  return today ? time : `${time} ${date.toLocaleDateString(lang, { weekday: 'long' })}`
+  return [localTime(date), !today && date.toLocaleDateString(lang, { weekday: 'long' })].filter(Boolean).join(' ')
 }
 
 /** Hides an article: it leaves its feed at once, and later lists as well. Says whether the server took that. */

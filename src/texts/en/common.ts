@@ -56,6 +56,9 @@ export const datePicker = {
   next: 'Next month',
   prev: 'Previous month',
   title: 'Choose a day',
+  available: 'available',
+  unavailable: 'unavailable',
+  taken: 'Days with scheduled posts',
   weekdays: ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'],
 }
 

@@ -43,7 +43,7 @@ export const advFeatures = {
   leaderOptInModalConfirm: 'Got it!',
   timezoneToolTip: 'This time zone will be used to optimize the scheduling time for your shares.',
   timezonePopupTitle: 'How it works',
-  timezonePopupText: "All scheduled emails and articles will be posted based on the selected time zone. The time displayed in the app is based on your device's time zone, but the app schedules the share based on your time zone preference.",
+  timezonePopupText: "All scheduled emails and articles will be posted based on the selected time zone. The app shows their times in that time zone as well, even when your device is in another one.",
   timezonePopupConfirm: 'Okay',
   timezoneSetFailedTitle: 'Unable to Detect Timezone',
   timezoneSetFailedText: 'We couldn’t set your timezone automatically from your browser. Please set it manually in Settings → Advanced.',

@@ -58,6 +58,9 @@ export const datePicker: typeof en.datePicker = {
   next: 'Le mois prochain',
   prev: 'Le mois précédent',
   title: 'Choisir un jour',
+  available: 'disponible',
+  unavailable: 'non disponible',
+  taken: 'Jours avec des publications planifiées',
   weekdays: ['Dim', 'Lun', 'Mar', 'Mer', 'Jeu', 'Ven', 'Sam'],
 }
 

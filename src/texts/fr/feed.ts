@@ -95,7 +95,7 @@ export const articleCard: typeof en.articleCard = {
   addedComment: 'Commentaire ajouté : ',
   sMetricToolTip: 'Les clics sont mis à jour en temps réel. <br/> Les interactions sociales sont à jour en date d’hier.',
   advancedAnalytics: 'Voir les statistiques avancées',
-  sharedOn: 'Partagé le [ShareDate] à : ',
+  sharedOn: 'Partagé le [ShareDate] à [ShareTime] sur :',
   scheduled: 'Planifié',
   clicks: 'Clics',
   likes: 'Mentions J’aime',

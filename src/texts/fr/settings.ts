@@ -45,7 +45,7 @@ export const advFeatures: typeof en.advFeatures = {
   leaderOptInModalConfirm: 'Compris !',
   timezoneToolTip: 'Ce fuseau horaire servira à choisir le meilleur moment pour planifier vos partages.',
   timezonePopupTitle: 'Fonctionnement',
-  timezonePopupText: 'Tous les courriels et les articles planifiés seront publiés selon le fuseau horaire choisi. L’heure affichée dans l’application est celle de votre appareil, mais l’application planifie le partage selon le fuseau horaire que vous avez choisi.',
+  timezonePopupText: 'Tous les courriels et les articles planifiés seront publiés selon le fuseau horaire choisi. L’application affiche aussi leurs heures dans ce fuseau, même lorsque votre appareil se trouve dans un autre.',
   timezonePopupConfirm: 'D’accord',
   timezoneSetFailedTitle: 'Fuseau horaire introuvable',
   timezoneSetFailedText: 'Nous n’avons pas pu définir votre fuseau horaire à partir de votre navigateur. Veuillez le définir vous-même dans Paramètres → Avancé.',

@@ -79,7 +79,9 @@ test('the original card writes its date out, in the order of the language', asyn
 
 test.each([
   ['America/Toronto', 'EST', 'EDT'],
-  ['Europe/Paris', 'GMT+1', 'GMT+2'],
+  ['Europe/Paris', 'CET', 'CEST'],
+  ['Asia/Tokyo', 'GMT+9', 'GMT+9'],
+  ['UTC', 'UTC', 'UTC'],
 ])('%s is called %s in winter and %s in summer', (zone, winter, summer) => {
   vi.stubEnv('TZ', zone)
   expect(['2026-01-05T12:00', '2026-07-05T12:00'].map(time => timezoneLabel(new Date(time)))).toEqual([winter, summer])
@@ -90,8 +92,8 @@ test('times', () => {
   expect(jsonDate(time('15:05'), 'HH:mm h:mma')).toBe('15:05 3:05PM')
   expect(jsonDate(time('00:05'), 'h:mma')).toBe('12:05AM')
   expect(jsonDate(0)).toBe('')
-  expect(localTime(time('15:05'), 'en')).toMatch(/^3:05\s?PM$/)
-  expect(localTime(time('15:05'), 'fr')).not.toContain(' ')
+  expect([localTime(time('00:05'), 'en'), localTime(time('15:05'), 'en')]).toEqual(['12:05am', '3:05pm'])
+  expect([localTime(time('00:05'), 'fr'), localTime(time('15:05'), 'fr')]).toEqual(['00:05', '15:05'])
   expect([0, 59, 125.9, 3600, 3725].map(secondsTommss)).toEqual(['00:00', '00:59', '02:05', '00:00', '02:05'])
   const rounded = ['10:07', '10:00', '10:50', '23:50'].map(text =>
     jsonDate(roundTimeQuarterHour(time(text)), 'd HH:mm'),

@@ -53,22 +53,32 @@ const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
 export const localDate = (value: DateValue, lang: string = currentLang(), timeZone?: string) =>
   toDate(value)?.toLocaleDateString(localeFor(lang), { month: 'short', day: 'numeric', timeZone }) ?? ''
 
-/** The time on a twelve-hour clock, set tight: "3:05PM". */
-export const localTime = (value: DateValue, lang: string = currentLang(), timeZone?: string) =>
-  toDate(value)
-    ?.toLocaleTimeString(localeFor(lang), { hour: 'numeric', minute: '2-digit', hour12: true, timeZone })
-    .replaceAll(' ', '') ?? ''
-
 const twelveHourRegions = /US|UK|PH|CA|AU|NZ|IN|EG|SA|CO|PK|MY|^en$/
 
 /** Says whether the person reads the time on a twelve-hour clock. */
-export const twelveHourFormat = () => currentLang() !== 'fr' && twelveHourRegions.test(deviceLocale())
+export const twelveHourFormat = (lang: string = currentLang()) =>
+  lang !== 'fr' && twelveHourRegions.test(deviceLocale())
 
-/** The device's time zone, in short: "EST", "GMT+1". */
-export const timezoneLabel = (date = new Date()) =>
-  new Intl.DateTimeFormat('en-US', { timeZoneName: 'short' })
-    .formatToParts(date)
-    .find(({ type }) => type === 'timeZoneName')!.value
+/** The time on the clock that the person reads: "3:05pm" or "15:05". */
+export function localTime(value: DateValue, lang: string = currentLang(), timeZone?: string): string {
+  const clock = twelveHourFormat(lang)
+    ? ({ hour: 'numeric', hourCycle: 'h12' } as const)
+    : ({ hour: '2-digit', hourCycle: 'h23' } as const)
+  const time = toDate(value)?.toLocaleTimeString('en', { ...clock, minute: '2-digit', timeZone })
+  return time?.replace(/\s/g, '').toLowerCase() ?? ''
+}
+
+/** A time zone as people call it at that date: "EST", "CEST". Each region has names for the zones that it knows. */
+export function timezoneLabel(date = new Date(), timeZone?: string): string {
+  const regions = [currentLang() === 'fr' ? 'fr-CA' : 'en-CA', 'en-GB', 'en-AU', 'en-IN']
+  const labels = regions.map(
+    region =>
+      new Intl.DateTimeFormat(region, { timeZone, timeZoneName: 'short' })
+        .formatToParts(date)
+        .find(({ type }) => type === 'timeZoneName')!.value,
+  )
+  return labels.find(label => /^[A-Z]+$/.test(label)) ?? labels[0]!
+}
 
 /**
  * Writes a day in French. The date stands for a day, not for a moment: it is that day's midnight in UTC, as

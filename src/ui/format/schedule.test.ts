@@ -41,7 +41,7 @@ test('cards show the time of the chosen zone', () => {
   vi.stubEnv('TZ', 'Europe/Paris')
   chosen('America/Toronto')
   const moment = '2026-01-06T02:05:00Z'
-  expect([scheduledDay(moment), scheduledTime(moment)]).toEqual(['Jan 5', expect.stringMatching(/^9:05\s?PM$/)])
+  expect([scheduledDay(moment), scheduledTime(moment)]).toEqual(['Jan 5', '9:05pm'])
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { currentLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { dayText, localDate, localTime, toDate, twelveHourFormat, type DateValue } from './dates'
+import { dayText, localDate, localTime, timezoneLabel, toDate, type DateValue } from './dates'
 
 /** Day and time as the server writes them: "05 March, 2026" and "09:30", whatever the language. */
 export interface Slot {
@@ -70,18 +70,14 @@ const zoneInForce = () => clocksInForce().resolvedOptions().timeZone
 
 /** "Jan 5" */
 export const scheduledDay = (moment: DateValue) => localDate(moment, currentLang(), zoneInForce())
-/** "3:05PM" */
+/** "3:05pm" */
 export const scheduledTime = (moment: DateValue) => localTime(moment, currentLang(), zoneInForce())
 
 /** The day of a moment as the calendar writes it: "2026-03-05". */
 export const scheduledDayText = (moment: Date = new Date()) => dayText(new Date(slotOf(moment).date.replace(',', '')))
 
-/** The capital letters of the zone's name: "EST". */
-const zoneLetters = (moment: Date) =>
-  new Intl.DateTimeFormat('en', { timeZone: zoneInForce(), timeZoneName: 'long' })
-    .formatToParts(moment)
-    .find(({ type }) => type === 'timeZoneName')
-    ?.value.replace(/[^A-Z]/g, '') ?? ''
+/** The zone of those clocks at a moment: "EST". */
+export const scheduledZone = (moment?: Date) => timezoneLabel(moment, zoneInForce())
 
 /** The whole day: "Thu 05 Mar 2026". */
 export function scheduledDate(value: DateValue): string {
@@ -95,12 +91,8 @@ export function scheduledDate(value: DateValue): string {
   return [named.weekday, named.day, named.month, named.year].join(' ')
 }
 
-/** The time with its zone, on the clock that the person reads: "9:30pm EST". */
+/** The time with its zone: "9:30pm EST". */
 export function scheduledClock(value: DateValue): string {
   const moment = toDate(value)
-  if (!moment) return ''
-  const time = twelveHourFormat()
-    ? localTime(moment, 'en', zoneInForce()).toLowerCase().replaceAll('.', '')
-    : slotOf(moment).time
-  return `${time} ${zoneLetters(moment)}`.trim()
+  return moment ? `${scheduledTime(moment)} ${scheduledZone(moment)}` : ''
 }

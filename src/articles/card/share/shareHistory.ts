@@ -20,7 +20,7 @@ export interface ShareEntry {
   detail?: string
 }
 
-/** "Shared on Jan 5 at 3:05PM to:" */
+/** "Shared on Jan 5 at 3:05pm to:" */
 export function sharedOnLine({ deviceShare, postTime, sysGenNotification }: CardItem): string {
   if (sysGenNotification && !deviceShare) return ''
   const { sharedOn } = langDoc.articleCard

@@ -35,7 +35,7 @@ export interface ShareState {
 /** The state of a card's share. `postLabel` is what a ready share says to somebody who can only recommend it. */
 export function shareState(article: CardItem, host: CardHost, postLabel = ''): ShareState | undefined {
   const due = article.articleSharedCounts?.scheduledAt
-  return due ? dated(due, ' ') : ownState(article, host, postLabel)
+  return due ? dated(due) : ownState(article, host, postLabel)
 }
 
 /** A state as it is read out. */
@@ -98,20 +98,20 @@ function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareS
   const when = formatMonthDateTime(article)
   if (host.list === 'recommended' && article.delegateRec && (mainAcc() || !when))
     return { kind: 'ready', label: postLabel, schedules: true, when }
-  return dated(article.postTime ?? momentOf(article), currentLang() === 'fr' ? ' à ' : ' ')
+  return dated(article.postTime ?? momentOf(article))
 }
 
-function dated(moment: DateValue, between: string): ShareState {
+function dated(moment: DateValue): ShareState {
   const due = lies(moment, 'ahead')
   const about = due ? langDoc.articleCard.scheduled : langDoc.card.sharedAt
-  return { kind: 'dated', label: dateLabel(moment, between), about, due }
+  return { kind: 'dated', label: dateLabel(moment), about, due }
 }
 
-const dateLabel = (moment: DateValue, between: string) =>
-  scheduledDay(moment) + between + scheduledTime(moment).toLowerCase()
+const dateLabel = (moment: DateValue) =>
+  scheduledDay(moment) + (currentLang() === 'fr' ? ' à ' : ' ') + scheduledTime(moment)
 
 /** When a share is to go out; nothing when that has passed, or isn't settled. */
 export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string | undefined {
   const moment = [forceScheduleDate, postTime].find(isPlanned)
-  return moment ? dateLabel(moment, currentLang() === 'fr' ? ' à ' : ' ') : undefined
+  return moment ? dateLabel(moment) : undefined
 }
