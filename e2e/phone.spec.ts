@@ -44,7 +44,7 @@ test('what a browser was told of its session does not end that of the phone app'
 
 test('what was typed is still there after a long absence, though record and articles are old', async ({ page }) => {
   await page
-    .getByRole('button', { name: /^Edit and share/ })
+    .getByRole('button', { name: /^Edit & share/ })
     .first()
     .click()
   const comment = page.getByRole('dialog').getByRole('textbox').first()

@@ -57,8 +57,11 @@ const due = { articleSharedCounts: { scheduledAt: at } }
 const onlyEmail = { sharingPermissions: { social: false, email: true, sms: true } }
 
 test('a button that only opens an article isn’t called sharing', () => {
-  const name = (card: CardItem) => shareBar(card, feed).share?.name
-  expect([name(article), name({ ...article, readOnly: true })]).toEqual(['Share article Found', 'View Found'])
+  const name = (card: CardItem) => {
+    const { share, state } = shareBar(card, feed)
+    return `${state?.label} ${share?.about}`
+  }
+  expect([name(article), name({ ...article, readOnly: true })]).toEqual(['Share this week Found', 'View Found'])
 })
 
 test.each<[string, CardHost, CardItem, string]>([

@@ -31,9 +31,9 @@ export interface BarButton {
   id: string
   type: Opener['type']
   leadsTo: PressResult
-  /** What it is called aloud, where its own words don't say enough. */
-  name?: string
   text?: string
+  /** What is read out after its words, where those don't say enough. */
+  about?: string
 }
 
 /** What the foot of a card holds. */
@@ -111,30 +111,25 @@ function shareListBar(article: CardItem, host: CardHost, modern: boolean): Bar {
 const isNotice = (article: CardItem) => !!(article.notification || article.campaignNotification)
 
 /** The modern card doesn't say its title again with each button of an article. */
-const nameWithTitle = (name: string, article: CardItem, type: Opener['type'], modern: boolean) =>
-  modern && type && !isNotice(article) ? undefined : name + (article.Title ?? '')
+const titleFor = (article: CardItem, type: Opener['type'], modern: boolean) =>
+  modern && type && !isNotice(article) ? undefined : article.Title
 
-function shareButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
-  const { customizeAriaLabel, shareAriaLabel } = langDoc.articleCard
-  const leadsTo = resultOfPress(article, type)
-  const does = leadsTo === 'readArticle' ? `${langDoc.intro.view} ` : type ? shareAriaLabel : customizeAriaLabel
-  return {
-    id: type ? `share_${article.auid}` : `sch_${article.sURL}`,
-    type,
-    leadsTo,
-    name: nameWithTitle(does, article, type, modern),
-  }
-}
+const shareButton = (article: CardItem, type: Opener['type'], modern: boolean): BarButton => ({
+  id: type ? `share_${article.auid}` : `sch_${article.sURL}`,
+  type,
+  leadsTo: resultOfPress(article, type),
+  about: titleFor(article, type, modern),
+})
 
 function editButton(article: CardItem, type: Opener['type'], modern: boolean): BarButton {
-  const { customizeAriaLabel, customizePost } = langDoc.articleCard
+  const { customizePost } = langDoc.articleCard
   const due = modern && article.compliant === 0 && !isNotice(article) && formatMonthDateTime(article)
   return {
     id: type ? `cus_${article.auid}` : `${article.sURL}`,
     type,
     leadsTo: resultOfPress(article, type),
-    name: due ? customizeAriaLabel + due : nameWithTitle(customizeAriaLabel, article, type, modern),
     text: due || customizePost,
+    about: due ? customizePost : titleFor(article, type, modern),
   }
 }
 
