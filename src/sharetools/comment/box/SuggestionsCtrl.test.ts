@@ -48,6 +48,14 @@ test('members are looked for once the person pauses, and stay while the name goe
   expect(VM.changeFor(VM.suggestions.value[0]!)).toEqual({ start: 1, end: 4, text: 'Daniel Roth' })
 })
 
+test('a member comes before a tag that only looks like one', async () => {
+  const VM = open()
+  await type(VM, '@nor|')
+  expect(offered(VM)).toBe('@northlight')
+  pause()
+  await vi.waitFor(() => expect(offered(VM)).toBe('@Northlight Advisory @northlight'))
+})
+
 test('an answer that comes when another name is being written is dropped', async () => {
   const VM = open()
   await type(VM, '@Daniel|')

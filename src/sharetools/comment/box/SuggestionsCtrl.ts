@@ -13,7 +13,7 @@ export interface Suggestion {
 const PAUSE = 500
 const MOST_MEMBERS = 5
 
-/** Proposes tags and names for what is being typed into a comment. */
+/** Proposes names, which lead to their members, and tags for what is being typed into a comment. */
 export function SuggestionsCtrl(lang: () => string | undefined, searchesMembers: () => boolean) {
   /** The text with the place of its caret; nothing once the person has turned to something else. */
   const typed = shallowRef<{ text: string; caret: number }>()
@@ -28,8 +28,8 @@ export function SuggestionsCtrl(lang: () => string | undefined, searchesMembers:
     if (!typed.value) return []
     const { word } = wordAt(typed.value.text, typed.value.caret)
     return [
-      ...tagsFor(word, proposedTags.value[lang() ?? ''] ?? []).map(text => ({ text })),
       ...members.value.map(member => ({ text: `@${member.name}`, member })),
+      ...tagsFor(word, proposedTags.value[lang() ?? ''] ?? []).map(text => ({ text })),
     ]
   })
 
