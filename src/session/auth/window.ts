@@ -5,7 +5,7 @@ import { loadSecureBrowser, whenClosed } from '@/platform/windows'
 import { showAlert } from '../alerts'
 import { langDoc } from '../LangService'
 import { hideLoader, showSpinner } from '../loader'
-import { mainAcc } from '../user/acting'
+import { mayConnect } from '../user/acting'
 import { user } from '../user/state'
 import { authAddress, authWay, type AuthRequest, type AuthType } from './address'
 import { noteLogin } from './begun'
@@ -19,7 +19,7 @@ let allowSFCookies = true
 
 /** Says whether the person may change the connections of the account in force; a delegate who may not is told. */
 export function mayChangeNetworks(): boolean {
-  const may = mainAcc() || user.delSocialUpdate
+  const may = mayConnect()
   const { noChangeWhileDel, btnOk } = langDoc.controller
   if (!may) void showAlert(noChangeWhileDel, btnOk)
   return may

@@ -47,6 +47,12 @@ export function getDelegateInfo() {
 export const fullName = ({ firstName, lastName }: Pick<DelegationLink, 'firstName' | 'lastName'>) =>
   `${firstName} ${lastName}`
 
+/** Whose account is in force. */
+export const ownerInForce = () => fullName(user.settings.profile!)
+
+/** Delegates connect the networks of an owner only where the organisation allows that. */
+export const mayConnect = () => mainAcc() || user.delSocialUpdate
+
 export const sortFullNames = <T extends DelegationLink>(links: T[]) =>
   links.sort((a, b) => fullName(a).localeCompare(fullName(b)))
 

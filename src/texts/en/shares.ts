@@ -61,6 +61,8 @@ export const shareTools = {
   createPost: 'Create post',
   link: 'Link',
   connectAccount: 'Connect another account',
+  profilesWait: 'Pending approval or expired: [profiles]. Your post will wait until this is settled.',
+  ownerRefreshes: '[owner] can refresh the status on the Account Settings page.',
   mentioned: 'Mentioned: ',
   noChoices: 'We were unable to generate any comments from this link.',
   shareAgainError: 'This share previously received an error when posting to [network] and may fail again. Do you want to schedule this post again?',

@@ -62,6 +62,8 @@ export const shareTools: typeof en.shareTools = {
   createPost: 'Créer une publication',
   link: 'Lien',
   connectAccount: 'Connecter un autre compte',
+  profilesWait: 'En attente d’approbation ou expiré : [profiles]. Votre publication attendra que ce soit réglé.',
+  ownerRefreshes: '[owner] peut en actualiser l’état à la page des paramètres du compte.',
   mentioned: 'Mentions : ',
   noChoices: 'Nous n’avons pu générer aucun commentaire à partir de ce lien.',
   shareAgainError: 'Une erreur est déjà survenue lors de la publication de ce partage sur [network], et elle pourrait se reproduire. Voulez-vous planifier cette publication de nouveau ?',

@@ -6,7 +6,7 @@ import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
-import { loadSettings } from '@/session/UserData'
+import { loadSettings, user } from '@/session/UserData'
 import { raised } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
 
@@ -126,12 +126,21 @@ test.each<[string, ShareNowError[], RegExp, string[]]>([
   [
     'pending profiles',
     [on('IG', 5), on('Facebook', 5), on(Twitter, 4)],
-    /IG, Facebook/,
+    /IG: Maya Lindgren, Facebook: Maya Lindgren/,
     ['Dismiss', 'View connected accounts'],
   ],
 ])('a share that was not sent everywhere: %s', async (_, results, says, buttons) => {
   const labels = buttons.map(text => (langDoc.social as Record<string, unknown>)[text] ?? text)
   expect(await explained(results)).toMatchObject({ says: expect.stringMatching(says), buttons: labels })
+})
+
+test('a delegate hears whose profiles are pending, and who can see to that', async () => {
+  user.oid = 'u-owner'
+  user.settings.profile = { ...user.settings.profile!, firstName: 'Daniel', lastName: 'Roth' }
+  expect(await explained([on(LinkedIn, 5)])).toMatchObject({
+    says: expect.stringMatching(/profiles of Daniel Roth .*Daniel Roth can refresh/),
+    buttons: ['Dismiss'],
+  })
 })
 
 test('a profile warning is given once, and hides nothing else afterwards', async () => {

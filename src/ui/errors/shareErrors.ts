@@ -7,8 +7,7 @@ import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { keepOpen, type PopupButton, type PopupOptions } from '@/session/popups'
 import type { ShareNowError } from '@/session/types/ErrorRecord'
-import type { NetworkKey } from '@/session/types/NetworkAccount'
-import { reloadSettings, user } from '@/session/UserData'
+import { mainAcc, mayConnect, ownerInForce, reloadSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { loadExternalWin } from '../externalLinks'
 
@@ -36,12 +35,12 @@ const isNews = ({ tcStatus }: ShareNowError) =>
 
 /** What there is to tell. A network's own message ends it: that one is to be read first. */
 function sort(results: ShareNowError[]) {
-  const found = { reauthorise: '', unconnected: [] as string[], checkFailed: false, pending: [] as NetworkKey[] }
+  const found = { reauthorise: '', unconnected: [] as string[], checkFailed: false, pending: [] as string[] }
   for (const result of results) {
     const { tcStatus, type, message } = result
     if (tcStatus === 3) found.unconnected.push(accountName(result))
     if (tcStatus === 4) found.checkFailed = true
-    if (tcStatus === 5) found.pending.push(type)
+    if (tcStatus === 5) found.pending.push(accountName(result))
     if (tcStatus === 1 || (tcStatus === 2 && type === 'IG')) {
       found.reauthorise = message || `${langDoc.errorModal.msg3} ${langDoc.errorModal.msg4}`
       if (message) break
@@ -55,7 +54,7 @@ function sort(results: ShareNowError[]) {
 /** "Twitter: handle", or "LinkedIn Company Page: handle". */
 function accountName({ type, companyId }: ShareNowError): string {
   const network = user.settings.socialNetworks?.[type]
-  const handle = companyId ? network?.accounts?.[companyId]?.handle : type === 'Twitter' && network?.handle
+  const handle = companyId ? network?.accounts?.[companyId]?.handle : network?.handle
   if (!handle) return type
   return type + (!companyId ? ': ' : type === 'Twitter' ? ' : ' : ' Company Page: ') + handle
 }
@@ -99,14 +98,13 @@ async function askForComplianceEngine(accounts: string[]): Promise<PopupOptions 
   }
 }
 
-function warnOfProfiles(pending: NetworkKey[]): PopupOptions {
-  const { profileTitle, msg5, btnDismiss, btnGoTo } = langDoc.errorModalCompliantAccount
+function warnOfProfiles(pending: string[]): PopupOptions {
+  const { profileTitle, msg5, ownersProfiles, btnDismiss, btnGoTo } = langDoc.errorModalCompliantAccount
+  const names = { '[ExpiredAccounts]': escapeHtml(pending.join(', ')), '[owner]': escapeHtml(ownerInForce()) }
+  const toAccounts = { text: btnGoTo, type: 'button-primary', onTap: () => void go('main.settings.account') } as const
   return {
     title: profileTitle,
-    body: sanitise(fillText(msg5, { '[ExpiredAccounts]': escapeHtml(pending.join(', ')) })),
-    buttons: [
-      { text: btnDismiss },
-      { text: btnGoTo, type: 'button-primary', onTap: () => void go('main.settings.account') },
-    ],
+    body: sanitise(fillText(mainAcc() ? msg5 : ownersProfiles, names)),
+    buttons: [{ text: btnDismiss }, ...(mayConnect() ? [toAccounts] : [])],
   }
 }

@@ -83,15 +83,17 @@ function ready(article: CardItem, postLabel: string): ShareState {
   return { kind: 'ready', label, schedules: recommends || toNetworks }
 }
 
-/** The compliance service hasn't approved a profile yet that the share goes to. */
-export function waitsForProfile({ socialNetworks = {} }: CardItem): boolean {
-  if (!user.approvalRequired) return false
-  return Object.entries(socialNetworks).some(([target, chosen]) => {
+/** The chosen profiles that the compliance service hasn't approved: a share waits until it has. */
+export function waitingProfiles({ socialNetworks = {} }: CardItem): string[] {
+  if (!user.approvalRequired) return []
+  return Object.keys(socialNetworks).filter(target => {
     const checked = target === 'LinkedIn' || /^(Twitter|Facebook)/.test(target)
     const { network, id } = splitTarget(target)
-    return chosen && checked && !user.approvedNetworks[id ?? network]
+    return socialNetworks[target] && checked && !user.approvedNetworks[id ?? network]
   })
 }
+
+export const waitsForProfile = (article: CardItem) => waitingProfiles(article).length > 0
 
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
