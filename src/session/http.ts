@@ -120,6 +120,10 @@ function parse(text: string): unknown {
   }
 }
 
+/** Whether an answer is a record: not empty, not a mere word, and not only about the request itself. */
+export const isRecord = <T>(answer: T | null | undefined): answer is T & object =>
+  typeof answer === 'object' && answer !== null && !('valid' in answer)
+
 const bodyOf = <T>(outcome: Outcome<T>): T | undefined => (outcome.kind === 'answer' ? outcome.body : undefined)
 
 /** Answers the body, or undefined when the request failed; the person has been told then. */

@@ -1,5 +1,5 @@
 import type { Share } from '@/articles/types/Share'
-import { get } from '@/session/http'
+import { get, isRecord } from '@/session/http'
 import { toDate } from '@/ui/format/dates'
 import { minutesToUTC, momentOf, slotOf } from '@/ui/format/schedule'
 
@@ -21,7 +21,7 @@ export async function getSchedule({
     { ctz: minutesToUTC(), type: streamType },
     { inPassing: true },
   )
-  if (!answer || 'valid' in answer) return undefined
+  if (!isRecord(answer)) return undefined
   const { date, time, slot } = answer
   return { date, time, slot, postTime: momentOf({ date, time })?.toISOString() }
 }

@@ -1,9 +1,9 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
 import { showAlert } from '@/session/alerts'
-import { get } from '@/session/http'
+import { get, isRecord } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { minutesToUTC } from '@/ui/format/schedule'
-import { held, type ShareLists } from './lists'
+import { held, listed, type ShareLists } from './lists'
 
 const YEARS_AT_HAND = 2
 
@@ -27,7 +27,7 @@ export async function getHistory(start: string, end: string): Promise<boolean | 
   const days = { hBool: 't', sd: start, ed: end, tz: minutesToUTC() }
   const lists = await get<ShareLists>('/getSharesByDate', days, { inPassing: true })
   if (load !== latest) return undefined
-  if (!lists || 'valid' in lists) return false
-  held.chosenDays = getArticlePermissions(lists.history ?? [])
+  if (!isRecord(lists)) return false
+  held.chosenDays = getArticlePermissions(listed(lists.history))
   return true
 }

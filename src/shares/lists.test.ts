@@ -3,7 +3,7 @@ import type { Share } from '@/articles/types/Share'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
 import { getHistory } from './history'
 import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
 import { getSchedule } from './freeSlot'
@@ -47,6 +47,12 @@ test('what was there stays when nothing comes, and goes with the account', async
   disconnect()
   expect([await getShares(), totalShares.value]).toEqual([false, before])
   reconnect()
+  for (const answer of ['', 'busy', '7', '{"shares":7}']) {
+    garble('/getShares', answer)
+    expect([await getShares(), totalShares.value]).toEqual([false, before])
+  }
+  garble('/getSharesByDate', 'busy')
+  expect(await getHistory('2026-01-01', '2026-02-01')).toBe(false)
   const late = getShares()
   user.oid = 'u-somebody'
   expect(totalShares.value).toBe(0)

@@ -2,7 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { isExpired } from '@/articles/card/facts'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Share } from '@/articles/types/Share'
-import { get } from '@/session/http'
+import { get, isRecord } from '@/session/http'
 import { user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { momentOf } from '@/ui/format/schedule'
@@ -91,13 +91,15 @@ export function getShares(quiet = false): Promise<boolean> {
 /** As `getShares`, for somebody to whom lists that are there already are new enough. */
 export const haveShares = async () => loaded || getShares()
 
+/** A list that an answer may lack. */
+export const listed = (list?: Share[]) => (Array.isArray(list) ? list : [])
+
 async function load(quiet: boolean): Promise<boolean> {
   const before = changes
   const lists = await get<ShareLists>('/getShares', { hBool: 't' }, { inPassing: true, quiet })
-  if (!Array.isArray(lists?.shares) || 'valid' in lists) return false
+  if (!isRecord(lists) || !Array.isArray(lists.shares)) return false
   if (before !== changes) return load(quiet)
 
-  const listed = (list?: Share[]) => (Array.isArray(list) ? list : [])
   const arrived = {
     shares: lists.shares,
     history: listed(lists.history),

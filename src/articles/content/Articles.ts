@@ -1,6 +1,6 @@
 import { sinceFromDays } from '@/platform/since'
 import { reloadTheApp } from '@/platform/windows'
-import { get } from '@/session/http'
+import { get, isRecord } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
@@ -118,9 +118,9 @@ async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean
   if (load !== epoch.loads) return false
   epoch.answered = load
   if (answer?.refresh) reloadTheApp(true)
-  if (!answer || 'valid' in answer || answer.refresh) return false
+  if (!isRecord(answer) || answer.refresh) return false
   if (params.n) content.outdated = false
-  content.order = answer.order ?? []
+  content.order = Array.isArray(answer.order) ? answer.order : []
   replaceLists(answer, content.order)
   if (daysAgo === 0.1) content.daysAgo = daysAgo
   return true
@@ -141,7 +141,7 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   })
   // The lists that the page belonged to are gone.
   if (lists !== epoch.lists) return held('more')
-  if (!answer || 'valid' in answer) return held('failed')
+  if (!isRecord(answer)) return held('failed')
 
   const before = getArticleArr(key).length
   appendPage(key, answer)

@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { get, post } from '@/session/http'
+import { get, isRecord, post } from '@/session/http'
 import { currentLang } from '@/session/LangService'
 import type { RSSFeed } from '@/session/types/UserSettings'
 import { user } from '@/session/UserData'
@@ -40,7 +40,7 @@ export async function getArticles(reload = false): Promise<Lists | undefined> {
     { flush: reload ? 'y' : null },
     { inPassing: true },
   )
-  if (!answer || 'valid' in answer) return undefined
+  if (!isRecord(answer)) return undefined
   const { date, ...articles } = answer
   getArticlePermissions(Object.values(articles).flat())
   Object.assign(feeds, { articles, articleDate: Date.now(), refreshDate: toDate(date) ?? null })

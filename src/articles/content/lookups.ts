@@ -1,4 +1,4 @@
-import { post, type RequestOptions } from '@/session/http'
+import { isRecord, post, type RequestOptions } from '@/session/http'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
 import type { Article, ServerDate } from '../types/Article'
 import { getArticlePermissions } from './permissions'
@@ -7,7 +7,7 @@ import { getArticlePermissions } from './permissions'
 
 async function findArticle(path: string, by: Record<string, string | undefined>): Promise<Article | undefined> {
   const article = await post<Article | null>(path, by)
-  return article && !('valid' in article) && Object.keys(article).length
+  return isRecord(article) && Object.keys(article).length
     ? getArticlePermissions(article, true)
     : undefined
 }
@@ -79,7 +79,7 @@ export async function getArticleQuotes(
     commentPref: preference && Object.keys(preference).length ? preference : null,
   }
   const quotes = await post<Quotes>('/getArticleQuotes', wanted, options)
-  return quotes && !('valid' in quotes) ? quotes : undefined
+  return isRecord(quotes) ? quotes : undefined
 }
 
 /** 1: the comment was taken, 0: another was wanted. */

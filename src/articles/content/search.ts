@@ -1,4 +1,4 @@
-import { get, post } from '@/session/http'
+import { get, isRecord, post } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import type { Article, ServerDate } from '../types/Article'
 import { getArticleArr, replaceLists } from './Articles'
@@ -50,7 +50,7 @@ export async function runSearch(query: SearchQuery): Promise<Found | undefined> 
   if (answer === undefined || account !== epoch.account) return undefined
   if (!answer) return 'blocked'
   if (Array.isArray(answer)) return []
-  if ('valid' in answer) return undefined
+  if (!isRecord(answer)) return undefined
 
   if (groups.includes(query.sid ?? '')) {
     content.searchOrder = answer.order ?? []

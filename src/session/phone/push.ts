@@ -2,7 +2,7 @@ import { device, type PushMessage } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
 import { checkServerForMsg } from '../AppSettings'
-import { post } from '../http'
+import { isRecord, post } from '../http'
 import { loadNotificationMessage } from '../messages/pushMessages'
 import { doServerMsg } from '../messages/serverMessages'
 import { root } from '../root'
@@ -59,7 +59,7 @@ export async function storeDeviceToken(id: string | null, permGranted?: boolean)
     appName: root.appName,
     permGranted,
   })
-  if (!answer || 'valid' in answer) return
+  if (!isRecord(answer)) return
   local.set('deviceId', String(id))
   local.set('deviceOwner', getUUID())
 }
