@@ -1,10 +1,12 @@
 import { computed, ref } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
+import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { openModal } from '@/ui/dialogs/modals'
 import { dayText } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { getHistory, history } from '../ShareArticleService'
+import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 const PAGE = 30
@@ -25,9 +27,10 @@ export function HistoryCtrl(given: StreamChoice) {
     given,
     () => (showFromCount.value = 0),
   )
+  const all = streams.shares
   const list = useLoadedList(
     () => getHistory(startDate.value, endDate.value),
-    () => streams.shares.value,
+    () => all.value,
   )
 
   async function openDatePicker(which: 'start' | 'end') {
@@ -54,12 +57,22 @@ export function HistoryCtrl(given: StreamChoice) {
     window.scrollTo({ top: 0, behavior: 'smooth' })
   }
 
-  function init() {
-    logUser('historyPosts')
-    return list.load()
+  /** A link may be about one of them, on whichever page that is. */
+  async function showAskedFor() {
+    const id = root.artReShareId
+    root.artReShareId = ''
+    const place = id ? all.value.findIndex(({ sURL }) => sURL === id) : -1
+    if (place < 0) return
+    showFromCount.value = place - (place % PAGE)
+    await scrollToShare(all.value[place]!)
   }
 
-  const all = streams.shares
+  async function init() {
+    logUser('historyPosts')
+    await list.load()
+    await showAskedFor()
+  }
+
   return {
     list,
     streams,

@@ -1,4 +1,4 @@
-import { computed, nextTick, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { Share } from '@/articles/types/Share'
@@ -19,6 +19,7 @@ import { useLongList } from '@/ui/lists/LongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
 import { getShares, scheduled } from '../ShareArticleService'
+import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 type Standing = 'approved' | 'pending' | 'notComp'
@@ -81,8 +82,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     if (!share) return
     const place = shares.value.indexOf(share)
     list.artDis.totalToShow = Math.max(list.artDis.totalToShow, place + 1)
-    await nextTick()
-    document.getElementById(`title_${share.auid}`)?.closest('article')?.scrollIntoView({ block: 'center' })
+    await scrollToShare(share)
   }
 
   const dateSelected = (day: string) => show(shares.value.find(share => dayOf(share) === day))

@@ -2,8 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { modals } from '@/ui/dialogs/modals'
+import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, signInAs } from '@server/testing'
+import { getShares, history } from '../ShareArticleService'
 import { HistoryCtrl } from './HistoryCtrl'
 import { ScheduledCtrl, standingOf } from './ScheduledCtrl'
 
@@ -41,6 +43,14 @@ test('a day of the calendar leads to its first share, however far down that is',
   expect(VM.list.shown).toHaveLength(
     VM.list.entries.findIndex((_, n) => VM.activeDates[n] === VM.activeDates.at(-1)) + 1,
   )
+})
+
+test('a link to one share leads to it, on whichever page of the history that is', async () => {
+  await getShares()
+  root.artReShareId = history.value[31]!.sURL!
+  const VM = reactive(HistoryCtrl({}))
+  await VM.init()
+  expect([VM.shown[1]?.sURL, VM.isFirst, root.artReShareId]).toEqual([history.value[31]!.sURL, false, ''])
 })
 
 test('the history has pages, and never shows shares under days that they aren’t of', async () => {
