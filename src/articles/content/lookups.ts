@@ -7,9 +7,7 @@ import { getArticlePermissions } from './permissions'
 
 async function findArticle(path: string, by: Record<string, string | undefined>): Promise<Article | undefined> {
   const article = await post<Article | null>(path, by)
-  return isRecord(article) && Object.keys(article).length
-    ? getArticlePermissions(article, true)
-    : undefined
+  return isRecord(article) && Object.keys(article).length ? getArticlePermissions(article, true) : undefined
 }
 
 /** The article of a share, by the id of its short link. */
