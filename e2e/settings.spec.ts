@@ -1,3 +1,5 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { expect, test, type Page } from '@playwright/test'
 import { button, cards, dialog, expectAccessible, menu, openFeed } from './helpers'
 
@@ -61,6 +63,40 @@ test('a site that was blocked on a card is let in again', async ({ page }) => {
   const found = page.waitForResponse(/getArticles\?/)
   await menu(page).getByRole('link', { name: 'Home' }).click()
   expect(await (await found).text()).toContain(site)
+})
+
+test('a feed of one’s own comes to the home page', async ({ page }) => {
+  await openFeed(page, 'member')
+  await button(page, 'Custom Feeds').click()
+  await expect(page.getByRole('textbox', { name: 'Enter URL of RSS Feed' })).toBeFocused()
+  await page.keyboard.type('harborpost.example')
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'Harbor Post')).toBeFocused()
+  await button(page, 'Harbor Post: Money').press('Enter')
+  await expect(button(page, 'Remove Harbor Post: Money')).toBeVisible()
+  await menu(page).getByRole('link', { name: 'Home' }).click()
+  await button(page, 'Current filter: All content').click()
+  await button(page, 'Harbor Post: Money').click()
+  await expect(cards(page).first()).toContainText('harborpost.example')
+})
+
+test('what one shares shows in a web site of one’s own', async ({ page }) => {
+  await openFeed(page, 'consumer')
+  await menu(page).getByRole('link', { name: 'Settings' }).click()
+  await page.getByRole('main').getByRole('button', { name: 'Advanced' }).click()
+  await page.getByRole('tab', { name: 'Embed' }).click()
+  await expectAccessible(page)
+  const code = await page.getByRole('textbox', { name: 'Embed' }).inputValue()
+
+  const site = createServer((_, response) => response.end(`<!doctype html><meta charset="utf-8"><h1>Ana</h1>${code}`))
+  await new Promise<void>(listening => site.listen(0, listening))
+  await page.goto(`http://localhost:${(site.address() as AddressInfo).port}`)
+  await expect(page.getByRole('listitem')).toHaveCount(10)
+  const opened = page.waitForEvent('popup')
+  await page.getByRole('link').first().click()
+  const title = await page.getByRole('strong').first().innerText()
+  await expect((await opened).getByRole('heading', { name: title })).toBeVisible()
+  site.close()
 })
 
 test('on a phone one signs out in the settings', async ({ page }) => {

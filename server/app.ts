@@ -24,6 +24,7 @@ import { compliance } from './areas/shares/compliance'
 import { lists } from './areas/shares/lists'
 import { saving } from './areas/shares/saving'
 import { uploads } from './areas/shares/uploads'
+import { webShares } from './areas/shares/webShares'
 import { wording } from './areas/shares/wording'
 import { guard } from './guard'
 import type { Local } from './world'
@@ -47,6 +48,7 @@ const areas = [
   saving,
   compliance,
   wording,
+  webShares,
   update,
   devices,
   messages,

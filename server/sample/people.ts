@@ -4,7 +4,7 @@ import type { Person } from '../world'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { beginDelegations } from './delegations'
-import { addAccounts, connected, everyNetwork, noNetwork } from './networks'
+import { addAccounts, connected, everyNetwork, noNetwork, webPage } from './networks'
 import { clientStreams, consumerStreams, frenchInterests, frenchStreams } from './streams'
 
 /** The people one can sign in as, and what each is there to show. */
@@ -182,7 +182,8 @@ export function joinNorthlight({ name, settings }: Person, email?: string) {
 /** Somebody who has signed in for the first time today. */
 function withFirstSteps(record: UserSettings): UserSettings {
   const disObj = { ...record.disObj, lW: false }
-  return { ...record, disObj, intro: true, msg: { wt: 1 }, origLoginDate: daysAgo(0), allowOnBoardingTooltips: true }
+  const first = { intro: true, msg: { wt: 1 }, origLoginDate: daysAgo(0), locations: undefined }
+  return { ...record, ...first, disObj, allowOnBoardingTooltips: true }
 }
 
 const records: Record<SampleName, () => UserSettings> = {
@@ -203,7 +204,11 @@ const records: Record<SampleName, () => UserSettings> = {
     record.disObj!.origCard = false
     return record
   },
-  consumer: () => consumer('consumer'),
+  consumer: () => {
+    const record = consumer('consumer')
+    record.socialNetworks!.extraNetworks = webPage()
+    return record
+  },
   owner: () => {
     const record = client('owner', { allowDel: true, hasExpiringRecommendedArticles: true })
     record.socialNetworks!.Twitter!.valid = false

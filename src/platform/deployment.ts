@@ -42,6 +42,9 @@ export interface DeploymentSettings {
   /** Domains whose sub-names are single-sign-on tenants, and the service's own hosts among them. */
   tenantDomains: string[]
   ownHosts: string[]
+  /** The product's public web site; where that shows the client, links that others use name the application's host. */
+  siteHost: string
+  appHost: string
   /** Where the pages of members and companies are. */
   linkedInURL: string
   /** Where one signs out of LinkedIn, to connect another account there. */
@@ -81,6 +84,8 @@ const defaults: Partial<DeploymentSettings> = {
   chromeExtensionlink: '',
   tenantDomains: ['amplisto.example', 'amplisto-dev.example'],
   ownHosts: ['www.amplisto.example', 'eu.amplisto.example'],
+  siteHost: 'www.amplisto.example',
+  appHost: 'app.amplisto.example',
   linkedInURL: 'https://www.linkedin.com',
   linkedInLogoutURL: 'https://www.linkedin.com/m/logout/',
   xURL: 'https://x.com',

@@ -102,7 +102,7 @@ const screens: RouteRecordRaw[] = [
   route('main.settings', 'settings', lazy(() => import('@/settings/Settings.vue')), settings),
   route('main.settings.account', 'settings/account', ToCome, settings),
   route('main.settings.notifications', 'settings/notifications', lazy(() => import('@/settings/Account.vue')), settings),
-  route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false } }),
+  route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false, adding: null } }),
   route('main.professionalBrand', 'professionalBrand', InterestGraph, interests),
   route('main.personalBrand', 'personalBrand', InterestGraph, interests),
   route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),

@@ -21,8 +21,7 @@ const lost = {
   path: '/lost',
   component: () => Promise.reject(new TypeError('Failed to fetch')),
 }
-const prospects = { name: 'main.prospects.prospects', path: '/prospects', component: {}, meta: { toCome: true } }
-const router = routerWith(...names, ...more, lost, prospects)
+const router = routerWith(...names, ...more, lost)
 
 beforeAll(async () => {
   await setInitLang()
@@ -129,12 +128,10 @@ test.each<[SampleName, string, string, string]>([
   await vi.waitFor(() => expect(route()).toBe('main.articles'))
 })
 
-test('somebody without places for prospects is asked until they have answered, once there is a screen for them', async () => {
+test('somebody without places for prospects is asked until they have answered', async () => {
   await signInAs('member')
   await loadSettings()
   await updateSettings('deleteLocation', record => delete record.locations)
-  await start()
-  prospects.meta.toCome = false
   await start()
   ;(await asked()).close()
 

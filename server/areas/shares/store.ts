@@ -31,10 +31,10 @@ function bringUpToDate(account: Person, share: Share) {
   if (isDue(share) && !isHeldBack(share) && !pendingProfiles(account, share).length) publish(account, share)
 }
 
-/** The shares of the account in force, as they stand now. */
-export function sharesOf(c: Call): Map<string, Share> {
-  const shares = kept(c)
-  for (const share of shares.values()) bringUpToDate(accountOf(c), share)
+/** The shares of an account, the one in force unless another is asked for, as they stand now. */
+export function sharesOf(c: Call, account = accountOf(c)): Map<string, Share> {
+  const shares = kept(c, account)
+  for (const share of shares.values()) bringUpToDate(account, share)
   return shares
 }
 

@@ -68,6 +68,6 @@ export async function removeArticles(article: Article, fromServer = true): Promi
 /** The feeds that a site offers; "domainBlocked" when the organisation doesn't allow the site. */
 export async function checkRSS(site: string): Promise<RSSFeed[] | 'domainBlocked' | undefined> {
   const found = await post<(RSSFeed | 'domainBlocked')[]>('/findRSS', { msg: site })
-  if (!Array.isArray(found)) return undefined
+  if (!Array.isArray(found)) return found === undefined ? undefined : []
   return found[0] === 'domainBlocked' ? found[0] : (found as RSSFeed[])
 }

@@ -35,6 +35,13 @@ export interface BlocklistEntry {
   limit: number
 }
 
+/** A place where one may meet people. */
+export interface FoundLocation {
+  _id: { city: string; state: string; country: string }
+  /** How many are known there. */
+  count?: number
+}
+
 export interface DismissedLead {
   engagerId: string
   lastInteraction?: string
@@ -96,7 +103,7 @@ export interface UserSettings {
 
   prospect?: boolean
   engage?: boolean
-  locations?: unknown[]
+  locations?: FoundLocation[]
   dismissedLeads?: DismissedLead[]
   hideInternalLeads?: boolean
   canCollectSocialInteractionData?: boolean

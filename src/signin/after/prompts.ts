@@ -1,7 +1,7 @@
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { allTexts, langDoc } from '@/session/LangService'
 import { doServerMsg } from '@/session/messages/serverMessages'
-import { go, hasScreen } from '@/session/navigation'
+import { go } from '@/session/navigation'
 import type { UserSettings } from '@/session/types/UserSettings'
 import {
   checkForFTimeMsg,
@@ -33,16 +33,13 @@ export async function tellAndAsk(record: UserSettings, cameForSomething: boolean
 
 const ask = (title: string, body: string, later: string, now: string) => confirmAlert(title, body, noOrYes(later, now))
 
-/**
- * Prospects come from places: where these are shown, somebody without any is asked until they have answered. Says whether
- * they went there.
- */
+/** Prospects come from places: somebody without any is asked until they have answered. Says whether they went there. */
 async function checkForProspect(record: UserSettings): Promise<boolean> {
-  if (!record.prospect || record.locations || !hasScreen('main.prospects.prospects')) return false
+  if (!record.prospect || record.locations) return false
   await allTexts()
   const { prospectLocationMSg, btnNotNow, btnYesPlease } = langDoc.controller
   const answer = await ask(langDoc.advFeatures.prospects, prospectLocationMSg, btnNotNow, btnYesPlease)
-  if (answer) await go('main.settings.adv', {}, true)
+  if (answer) await go('main.settings.adv', { adding: 'locations' }, true)
   else if (answer === false) void updateSettings('set locations', record => (record.locations = []))
   return !!answer
 }

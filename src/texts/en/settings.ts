@@ -56,6 +56,7 @@ export const advFeatures = {
   socialInteractionsLeadsRestoreLabel: 'Restore dismissed connections',
   socialInteractionsLeadsToolTip: 'Bring back everyone you’ve dismissed from your social leads.',
   socialInteractionsLeadsRestored: 'Everyone you dismissed is back in your social leads.',
+  severalFeeds: 'This site has several feeds. Choose one:',
   blocklistEmpty: 'To add a source, hide one of its articles and choose “Block this domain”.',
   blocklistHint: 'Enter 0 for limit to block source domain.',
   blocklistSearch: 'Search for source domain',

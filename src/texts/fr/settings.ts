@@ -58,6 +58,7 @@ export const advFeatures: typeof en.advFeatures = {
   socialInteractionsLeadsRestoreLabel: 'Restaurer les relations ignorées',
   socialInteractionsLeadsToolTip: 'Faites réapparaître toutes les personnes que vous avez ignorées dans vos pistes sociales.',
   socialInteractionsLeadsRestored: 'Toutes les personnes que vous aviez ignorées sont de retour dans vos pistes sociales.',
+  severalFeeds: 'Ce site propose plusieurs flux. Choisissez-en un :',
   blocklistEmpty: 'Pour ajouter une source, masquez l’un de ses articles et choisissez « Bloquer ce domaine ».',
   blocklistHint: 'Entrez 0 comme limite pour bloquer une source.',
   blocklistSearch: 'Rechercher une source',

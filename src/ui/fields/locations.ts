@@ -1,20 +1,9 @@
 import { get } from '@/session/http'
+import type { FoundLocation } from '@/session/types/UserSettings'
 import { capitalize } from '@/ui/format/texts'
 
-export interface ProspectLocation {
-  city: string
-  state: string
-  country: string
-}
-
-export interface FoundLocation {
-  _id: ProspectLocation
-  /** How many people are known there. */
-  count?: number
-}
-
 /** "Montreal, QC, CANADA" */
-export const locationText = ({ city, state, country }: ProspectLocation) =>
+export const locationText = ({ city, state, country }: FoundLocation['_id']) =>
   [capitalize(city), state.toUpperCase(), country.toUpperCase()].join(', ')
 
 const SHORTEST = 3

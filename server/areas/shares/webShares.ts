@@ -1,0 +1,52 @@
+import { html } from 'hono/html'
+import { answerFile } from '../../files'
+import { area, personWith, type Call } from '../../world'
+import { sharesOf } from './store'
+
+/** What people share on a page of their own, for other sites to read and show. */
+export const webShares = area()
+
+/** The newest first; nothing when nobody's page is on at this e-mail address. */
+function pageOf(c: Call) {
+  const owner = personWith(c, c.req.query('email'))
+  if (!owner?.settings.socialNetworks?.extraNetworks?.webShare) return []
+  return [...sharesOf(c, owner).values()]
+    .filter(share => share.socialNetworksShared?.webShare)
+    .sort((a, b) => String(b.postTime).localeCompare(String(a.postTime)))
+    .map(({ Title = '', comment = '', Domain = '', Image = '', postTime, sURL }) => ({
+      title: Title,
+      comment,
+      source: Domain,
+      image: Image,
+      date: String(postTime),
+      link: `${owner.settings.sURLDomain}${sURL}`,
+    }))
+}
+
+/** Escapes what stands in it, which XML wants as well. */
+const xml = html
+
+function writeFeed(c: Call) {
+  const items = pageOf(c).map(
+    ({ comment, date, link, title }) =>
+      xml`<item><title>${title || comment}</title><link>${link}</link><guid>${link}</guid><description>${comment}</description><pubDate>${new Date(date).toUTCString()}</pubDate></item>`,
+  )
+  const email = c.req.query('email')
+  const { origin } = new URL(c.req.url)
+  return xml`<rss version="2.0"><channel><title>${email}</title><link>${origin}</link><description>${email}</description>${items}</channel></rss>`
+}
+
+webShares.get('/websiteShares', c => {
+  if (c.req.query('rss') === 'true')
+    return c.body(String(writeFeed(c)), 200, { 'Content-Type': 'application/rss+xml; charset=utf-8' })
+  // Any site may show it; one on this machine shows the world of whoever tries the product here.
+  c.header('Access-Control-Allow-Origin', c.req.header('origin') ?? '*')
+  c.header('Access-Control-Allow-Credentials', 'true')
+  return c.json(pageOf(c))
+})
+
+const widget = (c: Call, type: string) =>
+  answerFile(c, `server/sample/widget/${c.req.path.split('/').at(-1)}`, `${type}; charset=utf-8`)
+
+webShares.get('/webShare/widget.js', c => widget(c, 'text/javascript'))
+webShares.get('/webShare/widget.css', c => widget(c, 'text/css'))

@@ -1,0 +1,61 @@
+import { beforeEach, expect, test } from 'vitest'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { FeedsCtrl } from './FeedsCtrl'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+})
+
+const stored = async () => (await loadSettings())?.RSS?.map(({ title }) => title)
+const own = ['Harbor Post', 'City Notes', 'Still Waters']
+
+async function add(typed: string) {
+  const VM = FeedsCtrl()
+  VM.address.value = typed
+  void VM.addRSS()
+  await expect.poll(() => popups.length || VM.suggestedRSS.value.length || !VM.address.value).toBeTruthy()
+  return VM
+}
+
+test.each([
+  ['not an address', 'The URL is not valid.'],
+  ['blocked.example', 'program restriction'],
+  ['https://northlight.example', 'cannot find any RSS'],
+])('“%s” adds nothing and says why', async (typed, reason) => {
+  const { address } = await add(typed)
+  expect(popups[0]!.body).toContain(reason)
+  expect([address.value, await stored()]).toEqual([typed, own])
+})
+
+test('the one feed of a site is added at once, of several the chosen one, and none twice', async () => {
+  await add('fieldnotes.example')
+  expect(await stored()).toEqual([...own, 'Field Notes'])
+
+  const VM = await add('harborpost.example/money')
+  const [known, money] = VM.suggestedRSS.value
+  void VM.addFeed(known!)
+  expect(popups[0]!.body).toContain('already')
+  await VM.addFeed(money!)
+  expect(await stored()).toEqual([...own, 'Field Notes', 'Harbor Post: Money'])
+})
+
+test('what isn’t saved stays typed, and ten feeds are enough', async () => {
+  const VM = FeedsCtrl()
+  const feed = (n: number) => ({ title: `${n}`, link: `https://feed${n}.example` })
+  VM.address.value = 'fieldnotes.example'
+  disconnect()
+  await VM.addFeed(feed(0))
+  expect([VM.address.value, VM.RSSFeeds.value.length]).toEqual(['fieldnotes.example', 3])
+  reconnect()
+
+  for (let n = 4; n <= 10; n++) await VM.addFeed(feed(n))
+  expect(VM.isFull.value).toBe(true)
+  await VM.deleteRSSFeed(feed(7))
+  expect([VM.isFull.value, (await stored())!.length]).toEqual([false, 9])
+})

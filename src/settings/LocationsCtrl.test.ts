@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest'
+import { signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { findLocations, locationText } from '@/ui/fields/locations'
+import { LocationsCtrl } from './LocationsCtrl'
+
+test('up to three places are found and kept; the last one goes only when one is sure', async () => {
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+  const VM = LocationsCtrl()
+  const stored = async () => (await loadSettings())!.locations!.map(({ _id }) => locationText(_id))
+
+  expect(await findLocations('po')).toEqual([])
+  const [oregon, maine] = await findLocations('port')
+  const [boston] = await findLocations('Boston')
+  for (const place of [oregon!, maine!, oregon!]) await VM.onItemSelectedLocProspect(place)
+  expect([VM.isFull.value, await stored()]).toEqual([
+    false,
+    ['Portland, ME, UNITED STATES', 'Portland, OR, UNITED STATES'],
+  ])
+  await VM.onItemSelectedLocProspect(boston!)
+  expect(VM.isFull.value).toBe(true)
+
+  await VM.deleteLocProspect(oregon!)
+  await VM.deleteLocProspect(maine!)
+  expect(popups).toHaveLength(0)
+  for (const [sure, left] of [
+    [false, 1],
+    [true, 0],
+  ] as const) {
+    const removal = VM.deleteLocProspect(boston!)
+    await vi.waitFor(() => expect(popups).toHaveLength(1))
+    popups[0]!.close(sure)
+    await removal
+    expect(await stored()).toHaveLength(left)
+  }
+})

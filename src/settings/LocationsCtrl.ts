@@ -1,0 +1,32 @@
+import { computed } from 'vue'
+import { confirmAlert, noOrYes } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import type { FoundLocation } from '@/session/types/UserSettings'
+import { updateSettings, user } from '@/session/UserData'
+import { locationText } from '@/ui/fields/locations'
+
+const MOST_LOCATIONS = 3
+
+/** Where the person would like to find prospects. */
+export function LocationsCtrl() {
+  const locations = computed(() => user.settings.locations ?? [])
+  const isFull = computed(() => locations.value.length >= MOST_LOCATIONS)
+
+  const others = (place: string, list: FoundLocation[] = []) => list.filter(({ _id }) => locationText(_id) !== place)
+
+  const onItemSelectedLocProspect = ({ _id }: FoundLocation) =>
+    updateSettings('addLocation', record => {
+      record.locations = [...others(locationText(_id), record.locations), { _id }]
+    })
+
+  async function deleteLocProspect({ _id }: FoundLocation) {
+    const { mustAddLocation, no, rusure, yes } = langDoc.controller
+    const isLast = locations.value.length === 1
+    if (isLast && !(await confirmAlert(rusure, mustAddLocation, noOrYes(no, yes)))) return
+    await updateSettings('deleteLocation', record => {
+      record.locations = others(locationText(_id), record.locations)
+    })
+  }
+
+  return { locations, isFull, onItemSelectedLocProspect, deleteLocProspect }
+}
