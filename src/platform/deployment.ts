@@ -38,6 +38,8 @@ export interface DeploymentSettings {
   /** What the plug-in's page knows of the person it was opened on. */
   contact: Record<string, unknown>
   contactEmail: string
+  /** Where feedback goes when the organisation names nobody for it. */
+  feedbackEmail: string
   chromeExtensionlink: string
   /** Domains whose sub-names are single-sign-on tenants, and the service's own hosts among them. */
   tenantDomains: string[]
@@ -81,6 +83,7 @@ const defaults: Partial<DeploymentSettings> = {
   plugin: false,
   contact: {},
   contactEmail: 'support@amplisto.example',
+  feedbackEmail: 'feedback@amplisto.example',
   chromeExtensionlink: '',
   tenantDomains: ['amplisto.example', 'amplisto-dev.example'],
   ownHosts: ['www.amplisto.example', 'eu.amplisto.example'],

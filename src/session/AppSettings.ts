@@ -131,8 +131,9 @@ export const getTermImprovementCard = () =>
 export const dismissExpiryNotification = () => get('/dismissExpiryNotification')
 
 /** Says whether the server took the feedback. */
-export async function sendFeedbackEmail(feedback: string, email: string[]): Promise<boolean> {
-  return (await post('/sendFeedbackEmail', { data: { response: `"${feedback}"`, email } })) !== undefined
+export async function sendFeedbackEmail(feedback: string, email: string[] | string): Promise<boolean> {
+  const data = { response: `"${feedback}"`, email }
+  return (await post('/sendFeedbackEmail', { data }, { inPassing: true })) !== undefined
 }
 
 export async function loginWithAppleId(credential: unknown): Promise<boolean> {

@@ -85,7 +85,7 @@ const screens: RouteRecordRaw[] = [
   route('main.search', 'search', ToCome, { title: () => langDoc.sideMenu.search, keep: true, permission: permission.search }),
   route('main.compose', 'compose', ToCome, { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
   route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
-  route('main.feedback', 'feedback', ToCome, { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
+  route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
   route('main.notificationHistory', 'notificationHistory', ToCome, { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 
   { ...route('main.shares', 'shares', lazy(() => import('@/shares/screens/Shares.vue')), shares), redirect: '/main/shares/schedule', children: [

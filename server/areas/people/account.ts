@@ -3,6 +3,7 @@ import { html } from 'hono/html'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
 import { accountOf, area, perWorld, settingsOf, type Call, type Person } from '../../world'
+import { announcements } from './membership'
 
 export const account = area()
 
@@ -77,9 +78,8 @@ account.get('/dismissExpiryNotification', c => {
   return c.json({})
 })
 
-const feedback = perWorld(() => [] as { response: string; email: string[] }[])
-
 account.post('/sendFeedbackEmail', async c => {
-  feedback(c).push((await c.req.json()).data)
+  const { response, email } = (await c.req.json<{ data: { response: string; email: string[] | string } }>()).data
+  announcements(c).push(`Feedback to ${[email].flat().join(' and ')}: ${response}`)
   return c.json({})
 })

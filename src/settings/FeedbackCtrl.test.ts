@@ -1,0 +1,47 @@
+import { beforeEach, expect, test } from 'vitest'
+import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
+import type { SampleName } from '@server/sample/people'
+import { loadSettings, user } from '@/session/UserData'
+import { FeedbackCtrl } from './FeedbackCtrl'
+
+const open = async (name: SampleName) => {
+  await signInAs(name)
+  await loadSettings()
+  return FeedbackCtrl()
+}
+beforeEach(() => void (FeedbackCtrl().response.value = ''))
+
+const mailbox = async () =>
+  new DOMParser().parseFromString(await (await fetch('/sample/mail')).text(), 'text/html').body.textContent
+
+test('feedback arrives as it was typed, at everybody whom the organisation names', async () => {
+  const VM = await open('member')
+  user.settings.entTools!.feedbackTo = ' ann@a.example; bo@b.example '
+  VM.response.value = 'One <b> & "two"\r\nlines'
+  await VM.submitFeedback()
+  expect(VM.state.value).toBe('thanks')
+  expect(await mailbox()).toContain(
+    'Feedback to ann@a.example and bo@b.example: "One &lt;b&gt; &amp; ""two""<br />lines"',
+  )
+
+  const consumer = await open('consumer')
+  consumer.response.value = 'Hello'
+  await consumer.submitFeedback()
+  expect(await mailbox()).toContain('Feedback to feedback@amplisto.example: "Hello"')
+})
+
+test('what didn’t arrive isn’t thanked for, and is still there after another visit', async () => {
+  const VM = await open('member')
+  VM.response.value = ' '
+  await VM.submitFeedback()
+  expect([VM.problem.value, requests.includes('POST /sendFeedbackEmail')]).toEqual(['empty', false])
+
+  VM.response.value = 'Hello'
+  for (const fail of [disconnect, () => garble('/sendFeedbackEmail', '{"valid":false}')]) {
+    fail()
+    await VM.submitFeedback()
+    expect([VM.state.value, VM.problem.value]).toEqual(['writing', 'failed'])
+    reconnect()
+  }
+  expect(FeedbackCtrl().response.value).toBe('Hello')
+})
