@@ -5,7 +5,7 @@ import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { ensureTimezoneInitialized, loadSettings, user } from '@/session/UserData'
 import { AdvFeaturesCtrl } from './AdvFeaturesCtrl'
-import { TimezoneCtrl } from './TimezoneCtrl'
+import { TimezoneCtrl } from './cards/TimezoneCtrl'
 
 beforeEach(async () => {
   await signInAs('member')
