@@ -75,9 +75,9 @@ const preloadFirstPages: Plugin = {
         const link = (address: string, kind: string) =>
           links.set(address, `<link ${kind} crossorigin fetchpriority="${priority}" href="/${address}" />\n    `)
         link(file, 'rel="modulepreload"')
-        // Visitors don't need the style of the feed yet, of which browsers would complain.
-        const need = priority === 'high' ? 'preload' : 'prefetch'
-        for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, `rel="${need}" as="style"`)
+        // Visitors don't need the style of the feed yet, of which browsers would complain: the start fetches it.
+        if (priority === 'high')
+          for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, 'rel="preload" as="style"')
         for (const imported of chunk.imports) preload(imported, priority)
       }
 
@@ -91,8 +91,21 @@ const preloadFirstPages: Plugin = {
   },
 }
 
+/** Browsers that know this comment compile what every start needs while it arrives, and not when it is first called. */
+const compileEarly: Plugin = {
+  name: 'compile-early',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && ['shell', 'feed'].includes(file.name))
+          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+    },
+  },
+}
+
 export default defineConfig({
-  plugins: [vue(), backEnd, preloadFirstPages],
+  plugins: [vue(), backEnd, preloadFirstPages, compileEarly],
   // Components are written as functions only: the code for the other way stays out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },

@@ -1,5 +1,5 @@
 import { deployment, deploymentProblem } from '@/platform/deployment'
-import { askAhead } from '@/platform/launch/ahead'
+import { askAhead, expectsFeed } from '@/platform/launch/ahead'
 import { startLanguage } from '@/platform/launch/habits'
 import { session } from '@/platform/storage'
 import { whenIdle } from '@/platform/whenIdle'
@@ -19,7 +19,8 @@ function explain(problem: string) {
 function begin() {
   askAhead()
   // A new page has new lists, which begin at their top: the router must not go to where one was in the old ones.
-  session.remove('vue-router:scroll')
+  // Without a record its attempt to read one fails, and the browser reads all of the code again to note where.
+  session.write('vue-router:scroll', {})
   // Until the person's record is there, this is the language of the page.
   const lang = language === 'fr' ? 'fr' : 'en'
   document.documentElement.lang = lang
@@ -34,6 +35,7 @@ function begin() {
       )
       throw error
     })
+  if (expectsFeed()) import('@/feed/HomeFeed.vue').catch(() => {})
   // The first number that a browser writes takes it long.
   whenIdle(() => (1000).toLocaleString(navigator.language))
 }
