@@ -14,6 +14,13 @@ export type InterestTerm = [text: string, rank: number, weight: number]
  */
 export type TermLists = Partial<Record<string, (InterestTerm | [text: string, rank: number])[]>>
 
+/** A stream or a group of streams that is searched. */
+export interface SearchScope {
+  sid: string
+  lang: string
+  type: string
+}
+
 export const professionalStreams = () =>
   Object.values(user.settings.artStreams ?? {}).filter(({ type }) => type === 'PROF')
 
@@ -99,6 +106,14 @@ const suggestions = async (path: string, params: Record<string, string | undefin
 /** Terms for what has been typed; `type` is "pf" for professional and "ps" for personal ones. */
 export const suggestTerms = (q: string, type: 'pf' | 'ps', lang: string) =>
   suggestions('/suggestTerms', { q, type, lang })
+
+/** Terms that occur in what a search would look through. */
+export const loadArticleSearchTerms = async (prefix: string, within: SearchScope, sinceDate: string) =>
+  (await post<string[] | null>(
+    '/loadArticleSearchTerms',
+    { prefix: prefix.toLowerCase(), sinceDate, ...within },
+    { quiet: true },
+  )) ?? []
 
 export const getIndustryTerms = (industry: string, subIndustry: string | undefined, lang: string) =>
   suggestions('/getIndustryTerms', { industry: industry.toLowerCase(), subIndustry, lang })

@@ -82,7 +82,7 @@ const screens: RouteRecordRaw[] = [
   route('main.articles', 'articles/:streamName?', HomeFeed, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
   route('main.loadStreamSub', 'loadStreamSub/:streamModal', HomeFeed, { ...feed, defaults: { ...article, filter: '' } }),
   route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, { title: feed.title }),
-  route('main.search', 'search', ToCome, { title: () => langDoc.sideMenu.search, keep: true, permission: permission.search }),
+  route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
   route('main.compose', 'compose', ToCome, { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
   route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
   route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),

@@ -52,11 +52,29 @@ search.post('/loadArticleSearch', async c => {
   if (!inGroup) return c.json({ [sid]: find(c, query, article => article.sid === sid) })
 
   const order = streamsOf(c)
-    .filter(stream => inGroup(stream) && (!query.lang || stream.lang === query.lang))
+    .filter(stream => inGroup(stream) && (sid === 'ALL' || !query.lang || stream.lang === query.lang))
     .map(stream => ({ ...stream, checked: true }))
   const found = order.map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
   const since = query.sinceDate ?? daysAgo(365)
   return c.json({ ...Object.fromEntries(found.filter(([, list]) => list.length)), order, since })
+})
+
+/** What the articles that a search would look through are about. */
+search.post('/loadArticleSearchTerms', async c => {
+  const { prefix, sid, lang, sinceDate } = await c.req.json<SearchQuery & { prefix: string }>()
+  const inGroup = groups[sid ?? '']
+  const streams =
+    inGroup &&
+    new Set(
+      streamsOf(c)
+        .filter(inGroup)
+        .map(stream => stream.sid),
+    )
+  const found = find(c, { sinceDate }, article =>
+    streams ? streams.has(article.sid ?? '') && (sid === 'ALL' || article.lang === lang) : article.sid === sid,
+  )
+  const terms = new Set(found.flatMap(({ Content }) => Content?.split(', ') ?? []))
+  return c.json([...terms].filter(term => term.toLowerCase().includes(prefix)).slice(0, 8))
 })
 
 search.post('/getMoreLikeThis', async c => {

@@ -198,15 +198,15 @@ test('the articles that people responded to come first; "Newest" sorts the held 
   expect(dates).toEqual([...dates].sort().reverse())
 })
 
-test('a search in a group of streams takes the place of the feed, one in a stream leaves it', async () => {
+test('a search finds articles in a stream or in a group of them, and leaves the feed as it is', async () => {
   await getArticles('All')
   const before = getArticleArr('All')
   const inStream = await runSearch({ sid: 's-markets', interests: ['gold'] })
   expect(inStream).not.toHaveLength(0)
-  expect(getArticleArr('All')).toBe(before)
 
   const inGroup = (await runSearch({ sid: 'ALL', interests: ['pensions'], lang: 'en' })) as Article[]
-  expect(inGroup).toBe(getArticleArr('All'))
+  expect(inGroup).not.toHaveLength(0)
+  expect(getArticleArr('All')).toBe(before)
   expect(inGroup.every(article => article.searched && /pension/i.test(JSON.stringify(article)))).toBe(true)
   expect(await runSearch({ sid: 'ALL', interests: ['zebra crossing'] })).toEqual([])
   expect(await runSearch({ sid: 'ALL', interests: ['https://blocked.example/story'] })).toBe('blocked')

@@ -151,15 +151,16 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   )
 }
 
-function readLists(answer: Answer): Lists {
+/** The articles of an answer by stream, with what may be done with each. */
+export function readLists(answer: Answer): Lists {
   const { order: _, ...members } = answer
   const lists = Object.fromEntries(Object.entries(members).filter(([, list]) => Array.isArray(list))) as Lists
   getArticlePermissions(Object.values(lists).flat())
   return lists
 }
 
-/** Puts the answer of a full load, or of a search in several streams, in the place of all that is held. */
-export function replaceLists(answer: Answer, order: Stream[]) {
+/** Puts the answer of a full load in the place of all that is held. */
+function replaceLists(answer: Answer, order: Stream[]) {
   epoch.lists++
   const lists = readLists(answer)
   const all = mergeByRounds(lists, order)

@@ -1,7 +1,8 @@
 import { get, isRecord, post } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import type { Article, ServerDate } from '../types/Article'
-import { getArticleArr, replaceLists } from './Articles'
+import { readLists } from './Articles'
+import { mergeByRounds } from './lists/merge'
 import { content, epoch } from './lists/state'
 import { getArticlePermissions } from './permissions'
 
@@ -40,10 +41,7 @@ type Answer = (Record<string, unknown> & { order?: Stream[]; since?: ServerDate 
 /** What a search found; "blocked" when it was for a site that the organisation has blocked. */
 export type Found = Article[] | 'blocked'
 
-/**
- * Searches a stream, or a group of streams, whose result takes the place of what the feed holds. Answers nothing when
- * that failed.
- */
+/** Searches a stream, or a group of streams. Answers nothing when that failed. */
 export async function runSearch(query: SearchQuery): Promise<Found | undefined> {
   const { account } = epoch
   const answer = await post<Answer>('/loadArticleSearch', query)
@@ -54,8 +52,7 @@ export async function runSearch(query: SearchQuery): Promise<Found | undefined> 
 
   if (groups.includes(query.sid ?? '')) {
     content.searchOrder = answer.order ?? []
-    replaceLists(answer, content.searchOrder)
-    return markSearched(getArticleArr('All'))
+    return markSearched(mergeByRounds(readLists(answer), content.searchOrder))
   }
   const found = answer[query.sid ?? '']
   return Array.isArray(found) ? markSearched(getArticlePermissions(found as Article[])) : []

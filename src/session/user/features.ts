@@ -31,6 +31,9 @@ const languageTitles: [ContentLanguage, string][] = [
   ['de', 'Deutsch'],
 ]
 
+/** A language as its readers call it. */
+export const languageName = (code: string) => languageTitles.find(([type]) => type === code)?.[1] ?? 'English'
+
 /** The languages in which the person reads content. */
 export const getUserLanguages = () =>
   languageTitles.filter(([type]) => user.settings.langs?.[type]).map(([type, title]) => ({ type, title }))

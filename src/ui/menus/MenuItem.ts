@@ -12,4 +12,6 @@ export interface MenuItem {
   danger?: boolean
   /** A line parts it from those below. */
   apart?: boolean
+  /** It belongs to the one above. */
+  inset?: boolean
 }

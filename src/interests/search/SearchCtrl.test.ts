@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { scopeChoices } from './scopes'
+import { SearchCtrl } from './SearchCtrl'
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  window.scrollTo = () => {}
+})
+
+async function open(name: SampleName = 'member', terms?: string) {
+  await signInAs(name)
+  await loadSettings()
+  return SearchCtrl(terms)
+}
+
+const found = ({ list }: SearchCtrl) => list.entries.value
+type SearchCtrl = Awaited<ReturnType<typeof open>>
+
+test('articles are found in the language of the person, narrowed and sorted, and the next term can follow', async () => {
+  const search = await open()
+  await search.runSearch()
+  expect(popups.at(-1)?.body).toBe('Please type an interest.')
+
+  search.newTerm.value = 'retirement'
+  await search.runSearch()
+  expect(search.newTerm.value).toBe('retirement,')
+  const all = found(search).length
+  expect(all).toBeGreaterThan(10)
+  expect(found(search).every(({ lang }) => lang === 'en')).toBe(true)
+
+  search.sort.value = 'clicks'
+  const clicks = found(search).map(({ statistics }) => statistics?.clicks ?? 0)
+  expect(clicks).toEqual([...clicks].sort((a, b) => b - a))
+  search.choices.chosen.contentType = 'video'
+  expect(found(search).length).toBeLessThan(all)
+
+  const french = await open('french', 'retraite')
+  await vi.waitFor(() => expect(found(french)).not.toHaveLength(0))
+})
+
+test('what was chosen by hand can be searched without a term, a year back', async () => {
+  const { choices, list, runSearch } = await open()
+  const menu = scopeChoices(choices.scope.value, choices.setSelectedStream)
+  menu.find(({ text }) => text === 'All Curated')!.act()
+  expect(choices.chosen.sinceDays).toBe('365')
+  await runSearch()
+  expect(list.entries.value).not.toHaveLength(0)
+})
+
+test('a kept search is found again and repeats itself; what the server has not forgotten comes back', async () => {
+  const { choices, loadSearchHistory, newTerm, saved, saveSearch } = await open()
+  const titles = () => saved.shown.value.map(({ searchObj }) => searchObj.interests?.join())
+  for (const term of ['pensions', 'savings', 'property']) {
+    newTerm.value = term
+    choices.chosen.includeSharedBefore = term === 'savings'
+    await saveSearch()
+  }
+  await vi.waitFor(() => expect(titles()).toEqual(['property', 'savings', 'pensions']))
+
+  void loadSearchHistory(saved.shown.value[1]!)
+  expect([newTerm.value, choices.chosen.includeSharedBefore]).toEqual(['savings', true])
+
+  disconnect(path => path === '/deleteCustomSearchItem')
+  await saved.deleteSearch(saved.shown.value[0]!)
+  reconnect()
+  expect(titles()).toHaveLength(3)
+  const [first, second] = saved.shown.value
+  await Promise.all([saved.deleteSearch(first!), saved.deleteSearch(second!)])
+  expect(titles()).toEqual(['pensions'])
+})

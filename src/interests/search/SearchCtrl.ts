@@ -1,0 +1,145 @@
+import { computed, reactive, ref } from 'vue'
+import { runSearch as search, type SavedSearch, type SearchQuery } from '@/articles/content/search'
+import type { Article } from '@/articles/types/Article'
+import type { CardHost } from '@/articles/types/CardHost'
+import { pendoTrack } from '@/platform/analytics'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { logUser } from '@/session/usageLog'
+import { allowSharing, mainAcc, user } from '@/session/UserData'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLongList } from '@/ui/lists/LongList'
+import { loadArticleSearchTerms } from '../Terms'
+import { useSearchChoices } from './choices'
+import { sortArticles, sortFilter, type SortKey } from './filters'
+import { sinceDate } from './periods'
+import { useSavedSearches } from './savedSearches'
+
+const FIRST_CARDS = 10
+/** Shorter ones would fit nearly everything. */
+const SHORTEST_PART = 3
+
+/** The term that is being typed, the last one. */
+export const lastTerm = (text: string) => text.slice(text.lastIndexOf(',') + 1).trim()
+
+/** Finds articles beyond the feed; `terms` are searched for at once. */
+export function SearchCtrl(terms = '') {
+  const newTerm = ref(terms)
+  const choices = useSearchChoices()
+  const saved = useSavedSearches()
+  const { chosen, scope } = choices
+  /** Until then the saved searches are shown. */
+  const hasSearched = ref(false)
+
+  const found = ref<Article[]>([])
+  const sort = ref<SortKey>()
+  const articles = computed(() => {
+    const filters = choices.filters()
+    const wanted = found.value.filter(article => filters.every(({ fits }) => fits(article)))
+    return sortArticles(wanted, sort.value ?? 'relevancy')
+  })
+
+  async function fetchArticles(query: SearchQuery, lang: string) {
+    const answer = await search(query)
+    if (!answer) return false
+    found.value = answer === 'blocked' ? [] : answer.filter(article => article.lang === lang)
+    if (answer === 'blocked') {
+      const { domainBlockedMsg, domainBlockedTitle } = langDoc.customSearch
+      void showAlert(domainBlockedMsg, 'OK', domainBlockedTitle)
+    }
+    return true
+  }
+
+  const list = useLongList(
+    useLoadedList(fetchArticles, () => articles.value),
+    { first: FIRST_CARDS },
+  )
+
+  /** A stream that was filled by hand can be searched without a term. */
+  function lacksTerm() {
+    if (newTerm.value || scope.value.type === 'CURATED') return false
+    void showAlert(langDoc.controller.typeInterest)
+    return true
+  }
+
+  async function runSearch(filtersUsed = false) {
+    if (lacksTerm()) return
+    hasSearched.value = true
+    const text = newTerm.value
+    const query = choices.searchObj(text)
+    const kind = filtersUsed ? 'Filtered' : 'Default'
+    pendoTrack(`${kind} Search Button -- AQ | Search`, choices.facts(query))
+    if (!(await list.load(query, chosen.lang))) return
+    list.artDis.totalToShow = FIRST_CARDS
+    window.scrollTo({ top: 0 })
+    // Ready for the next term, unless that is being typed already.
+    if (found.value.length && text && newTerm.value === text && !text.endsWith(',')) newTerm.value += ','
+  }
+
+  async function loadMoreData() {
+    await list.loadMoreData()
+    const count = Math.min(list.artDis.totalToShow, articles.value.length)
+    logUser('loadMore', { type: 'customSearch', count })
+  }
+
+  // Terms.
+
+  function suggest(typed: string) {
+    const { lang, sid, type } = scope.value
+    return typed.length < SHORTEST_PART
+      ? []
+      : loadArticleSearchTerms(typed, { lang, sid, type }, sinceDate(chosen.sinceDays))
+  }
+
+  function onItemSelected(term: string) {
+    newTerm.value = newTerm.value.slice(0, newTerm.value.lastIndexOf(',') + 1) + term
+    return runSearch()
+  }
+
+  // Saved searches.
+
+  async function saveSearch() {
+    if (lacksTerm()) return
+    const query = choices.searchObj(newTerm.value)
+    pendoTrack('Save Filter Button -- AQ | Search', choices.facts(query))
+    if (!(await saved.saveSearch(query))) return
+    newTerm.value = ''
+    hasSearched.value = false
+  }
+
+  function loadSearchHistory(search: SavedSearch) {
+    newTerm.value = search.searchObj.interests?.join(',') ?? ''
+    choices.takeOver(search)
+    return runSearch(true)
+  }
+
+  if (terms) void runSearch()
+
+  return {
+    newTerm,
+    choices,
+    saved,
+    hasSearched,
+    sort,
+    list: { ...list, loadMoreData },
+    runSearch,
+    suggest,
+    onItemSelected,
+    saveSearch,
+    loadSearchHistory,
+    /** What the cards are told. */
+    host: reactive({
+      list: 'search',
+      articles,
+      allowShare: allowSharing(),
+      showAsSections: !!user.settings.entTools?.allowSectionView,
+      postLabel: computed(() => (mainAcc(true) ? langDoc.controller.shareThisWeek : langDoc.controller.recommend)),
+      sortedBy: computed(() => {
+        const figure = sort.value
+        return figure && figure !== 'relevancy' ? { figure, name: sortFilter(figure) } : undefined
+      }),
+    }) as CardHost,
+  }
+}
+
+export type Search = ReturnType<typeof SearchCtrl>

@@ -1,0 +1,30 @@
+import { sinceFromDays } from '@/platform/since'
+import { langDoc } from '@/session/LangService'
+
+/** How far back a search goes, in days; ".1" is an hour. */
+const periods = {
+  '.1': 'hour',
+  '1': 'day',
+  '3': 'threeDays',
+  '7': 'week',
+  '30': 'month',
+  '90': 'threeMonths',
+  '365': 'year',
+  '3650': 'all',
+} as const
+
+export const EVER = '3650'
+
+export const periodChoices = () =>
+  Object.entries(periods)
+    .map(([days, key]) => ({ days, text: langDoc.controller[key] }))
+    .sort((a, b) => Number(a.days) - Number(b.days))
+
+export const periodName = (days: string) =>
+  periodChoices().find(period => Number(period.days) === Number(days))?.text ?? langDoc.controller.day
+
+/** The period in a sentence of its own. */
+export const periodInWords = (days: string) =>
+  days === EVER ? periodName(days) : `${langDoc.taball.fromThePast} ${periodName(days)}`
+
+export const sinceDate = (days: string) => new Date(sinceFromDays(Number(days))).toISOString()
