@@ -62,14 +62,14 @@ async function store(content: AsyncIterable<Buffer>, path: string, most: number)
 }
 
 /**
- * Reads a form while it arrives: its files go to a folder, and never lie in memory. What breaks off leaves nothing
- * behind.
+ * Reads a form while it arrives: its files go to a folder, and never lie in memory. Of what breaks off, or isn't a form,
+ * nothing stays.
  */
 export async function readForm(request: Request, folder: string, most: number): Promise<Form> {
   const [, boundary] = request.headers.get('content-type')?.match(/^multipart\/form-data;.*boundary="?([^";]+)/i) ?? []
-  if (!boundary || !request.body) throw new Error('This isn’t a form')
-
   const form: Form = { texts: new Map(), files: [] }
+  if (!boundary || !request.body) return form
+
   const pieces = new Pieces(Readable.fromWeb(request.body as ReadableStream))
   try {
     await pieces.text(`--${boundary}`)
@@ -87,9 +87,9 @@ export async function readForm(request: Request, folder: string, most: number): 
       }
     }
     return form
-  } catch (error) {
+  } catch {
     await discard(form)
-    throw error
+    return { texts: new Map(), files: [] }
   }
 }
 

@@ -65,17 +65,19 @@ async function native(body: BodyInit | null | undefined): Promise<BodyInit | nul
   const form = await new Response(new URLSearchParams()).formData()
   for (const [name, value] of body.entries()) {
     if (typeof value === 'string') form.append(name, value)
-    else form.append(name, new (await import('node:buffer')).Blob([await bytesOf(value)]) as Blob, value.name)
+    else form.append(name, new (await import('node:buffer')).Blob([await value.arrayBuffer()]) as Blob, value.name)
   }
   return form
 }
 
-const bytesOf = (file: File) =>
-  new Promise<Uint8Array>(resolve => {
+/** The page that tests run in can read its files in the old way only. */
+Blob.prototype.arrayBuffer ??= function () {
+  return new Promise<ArrayBuffer>(resolve => {
     const reader = new FileReader()
-    reader.onload = () => resolve(new Uint8Array(reader.result as ArrayBuffer))
-    reader.readAsArrayBuffer(file)
+    reader.onload = () => resolve(reader.result as ArrayBuffer)
+    reader.readAsArrayBuffer(this)
   })
+}
 
 /** Signs in as one of the sample people, for a session of so many milliseconds. */
 export const signInAs = (name: SampleName, life?: number) => fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)

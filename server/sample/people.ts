@@ -78,6 +78,8 @@ const northlight = (): EntTools => ({
   clientDelPerm: { allowProfile: true, allowContent: true, allowECommunication: true },
   allowFrontendPdfCompose: true,
   allowFrontendVideoCompose: true,
+  allowFrontendShareVideoFromKaltura: true,
+  listofAllowableVideoExtractionDomains: 'video.example',
   allowPdfCuration: true,
   allowVideoCuration: true,
   allowCustomEdit: true,

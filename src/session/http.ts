@@ -1,4 +1,5 @@
 import { queryValue } from '@/platform/address'
+import { fetchWatched } from '@/platform/connection/fetchWatched'
 import { deployment } from '@/platform/deployment'
 import { takeAnswer } from '@/platform/launch/ahead'
 import { webMarkers, withQuery, type Query } from '@/platform/request'
@@ -16,6 +17,8 @@ export interface RequestOptions {
   inPassing?: boolean
   /** Milliseconds after which the caller itself tells that there was no answer. */
   timeout?: number
+  /** For an upload that takes its time: hears how much has left, and lets the person stop it. */
+  watched?: { progress: (part: number) => void; signal: AbortSignal }
 }
 
 /** What became of a request. All but the answer have been told to the person already, as far as they concern them. */
@@ -24,6 +27,8 @@ export type Outcome<T> =
   | { kind: 'refused'; body: ErrorAnswer }
   | { kind: 'lost' }
   | { kind: 'timeout' }
+  /** The person has stopped it. */
+  | { kind: 'stopped' }
   /** The account that asked is no longer the one in force. */
   | { kind: 'stale' }
 
@@ -54,23 +59,26 @@ export async function send<T>(
   let answer: unknown
   let status: number
   try {
-    const signal = options.timeout ? AbortSignal.timeout(options.timeout) : undefined
+    const { timeout, watched } = options
+    const target = deployment.app ? deployment.serverURL + address.pathname + address.search : address
+    const request = {
+      method,
+      headers,
+      body: form ? body : JSON.stringify(body),
+      credentials: deployment.app ? ('include' as const) : ('same-origin' as const),
+      signal: watched?.signal ?? (timeout ? AbortSignal.timeout(timeout) : undefined),
+    }
     const early = method === 'GET' ? takeAnswer(address) : undefined
     const response =
       (early && (await early)) ??
-      (await fetch(deployment.app ? deployment.serverURL + address.pathname + address.search : address, {
-        method,
-        headers,
-        body: form ? body : JSON.stringify(body),
-        credentials: deployment.app ? 'include' : 'same-origin',
-        signal,
-      }))
+      (await (watched ? fetchWatched(target, request, watched.progress) : fetch(target, request)))
     if (!response.ok) return lost(options)
     const text = await response.text()
     if (foreignPage.test(text)) return lost(options)
     status = response.status
     answer = parse(text)
   } catch (error) {
+    if (options.watched?.signal.aborted) return { kind: 'stopped' }
     if (options.timeout && error instanceof DOMException && error.name === 'TimeoutError') return { kind: 'timeout' }
     return lost(options)
   }

@@ -7,7 +7,7 @@ import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc, user } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { shareNowText } from './compliance/shareNow'
-import type { Editing } from './editing'
+import { isNewPost, type Editing } from './editing'
 import { rememberComment } from './givenComments'
 import { tabsFor } from './openShareTools'
 import { shareForSeveral } from './owners/shareForSeveral'
@@ -23,19 +23,21 @@ export interface Action {
 }
 
 /** What somebody may have changed. */
-const edited = ({ files, share }: Editing) =>
+const edited = ({ media, share }: Editing) =>
   JSON.stringify([
     share.comment ?? '',
     share.networkSuggestedComments,
     share.date,
     share.time,
     share.socialNetworks,
-    files.length,
+    share.Link,
+    media.map(({ id }) => id),
   ])
 
 /** The share tools on one article or share; `done` closes them. */
 export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { card, host, share } = editing
+  const isNew = isNewPost(editing)
   const isDraft = host.list === 'drafts' || !!card.draft
   const publishes = mainAcc(true)
   const isClassic = !!user.settings.entTools?.useOldShareModal
@@ -81,8 +83,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   const offers = computed(() => {
     const { controller, shareTools, social } = langDoc
-    const { preCheck, rows } = editing
-    const sendsNothing = preCheck.running || isSaving.value
+    const { adding, preCheck, rows } = editing
+    const sendsNothing = preCheck.running || isSaving.value || adding > 0
     const sendsNoPost = sendsNothing || preCheck.disposition === 'rejected'
     const submitText = isClassic ? shareTools.schedule : shareTools.submit
     return {
@@ -118,17 +120,20 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   })
 
   const actions = computed<Action[]>(() => {
-    const { companyModal, shareTools } = langDoc
+    const { companyModal, compose, shareTools } = langDoc
     const { tab } = editing
     if (tab === 'email' || tab === 'sms') {
       const send = tab === 'email' ? openers.deviceShare : openers.SMSShare
       const text = tab === 'email' ? shareTools.btnEmail : shareTools.btnSMS
-      const hand = async () => (await send?.(share, editing.position ?? 0, host)) && done()
+      const files = editing.media.map(({ file }) => file)
+      // A post that has been mailed can still be published.
+      const hand = async () => (await send?.(share, editing.position ?? 0, { ...host, files })) && !isNew && done()
       return [{ text, isMain: true, act: hand }]
     }
     const { keepDraft, remove, submit } = offers.value
-    const cancel = { text: companyModal.btnCancel, act: close, disabled: editing.preCheck.running }
-    return [isClassic ? cancel : remove, keepDraft, submit].filter(action => !!action)
+    const text = isNew ? compose.btnReset : companyModal.btnCancel
+    const cancel = { text, act: close, disabled: editing.preCheck.running || isSaving.value }
+    return [isClassic || isNew ? cancel : remove, keepDraft, submit].filter(action => !!action)
   })
 
   /** The older layout has a way out at once in place of a choice, and what removes the share beside it. */
@@ -143,7 +148,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     const { btnCancel, btnOk, discardChanges, updateLost } = langDoc.controller
     if (edited(editing) !== atFirst && !(await confirmAlert(discardChanges, updateLost, noOrYes(btnCancel, btnOk))))
       return
-    forgetUnsaved(card)
+    forgetUnsaved(editing)
     done()
   }
 

@@ -2,9 +2,10 @@ import { computed, inject, provide, reactive, type ComputedRef, type InjectionKe
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { CommentCounts } from '@/articles/types/Share'
+import type { Post } from '@/compose/media/Medium'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { langDoc } from '@/session/LangService'
-import { user } from '@/session/UserData'
+import { getUUID, user } from '@/session/UserData'
 import { countComment, countFor } from '@/shares/commentLength'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
@@ -24,15 +25,13 @@ export interface AccountRow {
 }
 
 /** A share in the share tools, with all that has been chosen there. */
-export interface Editing {
+export interface Editing extends Post {
   /** The copy that is edited: the card changes once the server has agreed. */
   share: CardItem
   card: CardItem
   host: CardHost
   /** Where the card stands in its list. */
   position?: number
-  /** Pictures, a video or a document that have been picked for it. */
-  files: File[]
   tab: Tab
   /** At its day and time, or at once. */
   when: 'date' | 'now'
@@ -42,6 +41,20 @@ export interface Editing {
   preCheck: { running: boolean; disposition: string; violations: string[] }
   /** The accounts, when the article is shared for several. */
   rows?: AccountRow[]
+  /** Its files on their way to the server: how much has left, from 0 to 1, and what stops them. */
+  upload?: { part: number; stop: () => void }
+  /** Under this name what is written outlives a reload, until it has been saved or given up. */
+  keptAs: string
+  isSettled?: boolean
+}
+
+/** A post of one's own that is being written on a page of its own. */
+export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) => host.list === 'compose' && !card.shared
+
+function nameOf(card: CardItem, host: CardHost) {
+  const { artid, auid, Link } = card
+  const name = isNewPost({ card, host }) ? 'new post' : (artid ?? Link ?? auid)
+  return `unsaved share ${getUUID()} ${user.oid ?? ''} ${name}`
 }
 
 export function startEditing(card: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {
@@ -55,11 +68,13 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
     },
     card,
     host,
-    files: [],
+    media: [],
+    adding: 0,
     tab: 'social',
     when: 'date',
     changedMoment: false,
     preCheck: { running: false, disposition, violations },
+    keptAs: nameOf(card, host),
     ...given,
   })
 }

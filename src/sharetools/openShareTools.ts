@@ -1,12 +1,12 @@
 import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
+import { suitsInstagram, withoutInstagram } from '@/compose/media/networkRules'
 import { allowEmailShare, allowSMSShare, allowSocialShare, currentlyDelegating, user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { quoteOffers } from './comment/wording'
 import { startEditing, type Editing, type Tab } from './editing'
 import { accountRows } from './owners/accountRows'
-import { suitsInstagram, withoutInstagram } from './saving/contentRules'
 import { saveShare } from './saving/saveShare'
 
 /** The ways in which an article may be shared by this person, the usual one first. */

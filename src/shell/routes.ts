@@ -75,7 +75,7 @@ const permission = {
 
 /**
  * Every screen by its name, its address, its component and what else belongs to it. A new screen takes the place of
- * `ToCome` as `lazy(() => import('@/compose/Compose.vue'))`; a frame draws its children with `<RouterView />`.
+ * `ToCome` as `lazy(() => import('@/insights/Insights.vue'))`; a frame draws its children with `<RouterView />`.
  */
 // prettier-ignore
 const screens: RouteRecordRaw[] = [
@@ -83,7 +83,7 @@ const screens: RouteRecordRaw[] = [
   route('main.loadStreamSub', 'loadStreamSub/:streamModal', HomeFeed, { ...feed, defaults: { ...article, filter: '' } }),
   route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, { title: feed.title }),
   route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
-  route('main.compose', 'compose', ToCome, { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
+  route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
   route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
   route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
   route('main.notificationHistory', 'notificationHistory', ToCome, { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),

@@ -48,7 +48,16 @@ const difficult: Record<string, ArticleMeta> = {
   'casino.example': { blocklistedTerm: 'casino' },
   'slow.example': { retry: true },
   'fake.example': { key: 'fake link' },
+  'untitled.example': {},
+  'paper.example': { Link: 'https://paper.example/report.pdf' },
 }
+
+/** What some sites add to their pages. */
+const special = (origin: string): Record<string, ArticleMeta> => ({
+  'titles.example': { Title: ['The first of two titles', 'The second'] },
+  'picture.example': { Image: 'no address of a picture' },
+  'video.example': { videoUrl: `${origin}/media/head-of-advice.mp4` },
+})
 
 links.post('/getArticleMeta', async c => {
   const { msg: address } = await c.req.json<{ msg: string }>()
@@ -57,6 +66,7 @@ links.post('/getArticleMeta', async c => {
 
   const { hostname, pathname } = new URL(/^https?:/.test(address) ? address : `https://${address}`)
   if (difficult[hostname]) return c.json(difficult[hostname])
+  const { origin } = new URL(c.req.url)
   const words =
     decodeURIComponent(pathname)
       .match(/[\p{L}\d]+/gu)
@@ -67,8 +77,9 @@ links.post('/getArticleMeta', async c => {
     Domain: hostname,
     CreatedOn: new Date().toISOString(),
     Description: '',
-    Image: `${new URL(c.req.url).origin}/pictures/article/${encodeURIComponent(words)}.svg`,
+    Image: `${origin}/pictures/article/${encodeURIComponent(words)}.svg`,
     Content: '',
     lang: 'en',
+    ...special(origin)[hostname],
   } satisfies ArticleMeta)
 })

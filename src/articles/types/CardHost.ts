@@ -42,6 +42,8 @@ export interface CardHost {
   postLabel?: string
   /** Shares can be taken off the schedule. */
   allowDelete?: boolean
+  /** What has been attached to the post that is written here. */
+  files?: File[]
   /** The figure by which the articles are sorted, and its name. */
   sortedBy?: { figure: keyof ArticleStatistics; name: string }
   /** Which figures the top articles are about; both without it. */

@@ -53,7 +53,8 @@ interface ComposeFlags {
   allowFrontendPdfCompose?: boolean
   allowFrontendVideoCompose?: boolean
   allowFrontendShareVideoFromKaltura?: boolean
-  listofAllowableVideoExtractionDomains?: string[]
+  /** Hosts from whose pages a post may take the video, separated by semicolons. */
+  listofAllowableVideoExtractionDomains?: string
   /** Only an explicit false hides the image upload. */
   imgOnly?: boolean
   imageUploadConsent?: boolean

@@ -2,8 +2,7 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
 import { clickNotification } from '@/notifications/NotificationService'
-import { send, upload } from '@/session/http'
-import { hideLoader, showSpinner } from '@/session/loader'
+import { send, upload, type RequestOptions } from '@/session/http'
 import { root } from '@/session/root'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
@@ -19,6 +18,8 @@ export interface Sending extends Place {
   files?: File[]
   /** The id of the account owner for whom a delegate makes the share. */
   owner?: string
+  /** Watches the files on their way. */
+  watched?: RequestOptions['watched']
 }
 
 /** What became of a share. Whatever there is to say about it, the person has been told. */
@@ -55,9 +56,6 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   return press.outcome
 }
 
-/** A composed post has no card that could show that it is being saved. */
-const COVER_DELAY = 500
-
 async function save(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
   if (isInDoubt(key)) {
     const kept = await findOut(key)
@@ -65,14 +63,7 @@ async function save(key: string, share: CardItem, sending: Sending): Promise<Sav
     // What has been published can't be changed any more.
     if (kept?.posted) return found(kept)
   }
-
-  const covers = !!share.composed && (!share.shared || !!share.draft)
-  if (covers) showSpinner('', COVER_DELAY)
-  try {
-    return await dispatch(key, share, sending)
-  } finally {
-    if (covers) hideLoader()
-  }
+  return dispatch(key, share, sending)
 }
 
 const found = (share: Share): SaveOutcome => ({ kind: 'saved', share, errors: share.errorArr ?? [] })
@@ -88,25 +79,29 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
 }
 
 async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
-  const { card, owner } = sending
+  const { card, owner, watched } = sending
   const files = filesToSend(sending.files)
   // A share made again, or for an owner, still has the id of the one that it was copied from.
   const isSaved = !owner && (share.fts === false || share.shared)
   const sURL = made.get(key) ?? (isSaved ? share.sURL : undefined)
   const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined }, card, files, sending)
 
+  // The files leave once only: a video can take minutes.
   const similar = await upload<{ share?: Share } | null>(
     '/getDuplicatesWithSingleMatchingSocialNetwork',
-    toForm(sent, files),
+    toForm(sent, []),
   )
   if (similar === undefined) return { kind: 'lost' }
   if (similar?.share) tellDuplicate(similar.share)
 
-  const outcome = await send<ShareAnswer>('POST', addressFor(sent, owner), toForm(sent, files), { quiet: true })
+  const outcome = await send<ShareAnswer>('POST', addressFor(sent, owner), toForm(sent, files), {
+    quiet: true,
+    watched,
+  })
   if (outcome.kind === 'refused') root.errorObj = outcome.body
   if (outcome.kind === 'answer' || outcome.kind === 'refused')
     return takeAnswer(key, sent, outcome.body as ShareAnswer, sending)
-  if (outcome.kind === 'stale') return { kind: 'lost' }
+  if (outcome.kind === 'stopped' || outcome.kind === 'stale') return { kind: 'lost' }
 
   const kept = await settleLoss(key, { sent, card, owner })
   return kept ? found(kept) : tellLoss()

@@ -47,8 +47,9 @@ export async function deviceShare(
   kind?: 'copyLink',
 ): Promise<boolean> {
   if (!(await isAvailable(article))) return false
+  const { files, filter } = host
   const action = kind === 'copyLink' ? 'generateDirectLink' : 'shareByEmail'
-  const share = await addContactShare(article, action, { position, previousPosition, filter: host.filter })
+  const share = await addContactShare(article, action, { position, previousPosition, filter, files })
   previousPosition = position
   if (!share) return false
 

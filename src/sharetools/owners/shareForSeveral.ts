@@ -28,7 +28,7 @@ function readyFor({ share }: Editing, row: AccountRow) {
 
 /** Shares an article for each account that was chosen: for all of them, or while one isn't ready for none. */
 export async function shareForSeveral(editing: Editing, done: () => void) {
-  const { card, files, position, rows = [] } = editing
+  const { card, position, rows = [] } = editing
   const selected = rows.filter(({ selected }) => selected)
   if (!selected.length) return showAlert(langDoc.errorShareToAll.noAccounts)
 
@@ -43,7 +43,7 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
     Promise.all(
       ready.map(async ({ row, share }) => ({
         name: row.name,
-        outcome: await addShare(share, { card: row.oid ? undefined : card, files, owner: row.oid, position }),
+        outcome: await addShare(share, { card: row.oid ? undefined : card, owner: row.oid, position }),
       })),
     ),
   )
@@ -55,7 +55,7 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
     return openShareMultiError(failures)
   }
 
-  forgetUnsaved(card)
+  forgetUnsaved(editing)
   done()
   const { shareToPublisher, shareToPublishers } = langDoc.shareTools
   void showAlert(shares.length > 1 ? shareToPublishers : shareToPublisher)

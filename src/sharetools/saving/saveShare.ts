@@ -1,7 +1,9 @@
 import { isPlanned } from '@/articles/card/facts'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
-import { showAlert } from '@/session/alerts'
+import { contentProblem } from '@/compose/media/networkRules'
+import { sanitise } from '@/platform/markup'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import {
   currentlyDelegating,
@@ -25,9 +27,9 @@ import { focusComment } from '../comment/focusComment'
 import { proposeComment } from '../comment/offers'
 import { sharePerNetwork } from '../owners/sharePerNetwork'
 import { forgetUnsaved } from '../unsaved'
-import { contentProblem } from './contentRules'
 import { reportSave } from './events'
 import { withMandatoryTags } from './mandatoryTags'
+import { watchUpload } from './watchUpload'
 
 /** As `ShareType`; "accept" takes a share over that a delegate has recommended. */
 export type SaveType = ShareType | 'accept'
@@ -58,8 +60,17 @@ function accepted(share: CardItem): CardItem {
 
 const stopWith = (text: string) => void showAlert(text)
 
+/** A post of one's own that says and shows nothing. */
+const isEmpty = ({ media, share: { comment, composed, Image, Link, videoUrl } }: Editing) =>
+  !!composed && !comment?.trim() && !Image && !Link && !videoUrl && !media.length
+
 /** The share as it can be saved; nothing when something is missing, which the person has been told. */
-function readyFor({ files, host, preCheck, share }: Editing, type: SaveType, asDraft: boolean): Share | undefined {
+function readyFor(editing: Editing, type: SaveType, asDraft: boolean): Share | undefined {
+  const { host, preCheck, share } = editing
+  if (isEmpty(editing)) {
+    const { btnOk, emptyShare, emptyShareAlert } = langDoc.controller
+    return void showAlert(emptyShareAlert, btnOk, emptyShare)
+  }
   if (shareIsExpired(share)) return undefined
 
   const targets = withoutTooLong(share)
@@ -76,7 +87,7 @@ function readyFor({ files, host, preCheck, share }: Editing, type: SaveType, asD
     // The person sees what has been added before it goes out.
     if (type !== 'week') return void focusComment()
   }
-  const problem = type === 'week' ? '' : contentProblem(share, files)
+  const problem = type === 'week' ? '' : contentProblem(editing)
   if (problem) return stopWith(problem)
 
   if (type === 'accept' || (host.list === 'recommended' && isAccOwner())) return accepted({ ...edited, comment })
@@ -92,15 +103,22 @@ async function explainsFacebook(type: SaveType): Promise<boolean> {
   return true
 }
 
+/** Some organisations want to know that the people on a picture agree. */
+async function mayShowPictures({ media }: Editing): Promise<boolean> {
+  if (!user.settings.entTools?.imageUploadConsent || !media.some(({ kind }) => kind !== 'document')) return true
+  const { btnCancel, btnOk, consent, consentTitle } = langDoc.compose
+  return !!(await confirmAlert(consentTitle, sanitise(consent), noOrYes(btnCancel, btnOk)))
+}
+
 /**
  * Saves what has been edited: puts it on the schedule, publishes it, or keeps it as a draft. Nothing comes back when it
  * stopped before anything was sent; the person has been told why, and all that they wrote is still there.
  */
 export async function saveShare(editing: Editing, type: SaveType, asDraft = false): Promise<SaveOutcome | undefined> {
-  const { card, files, host, position } = editing
+  const { card, host, position } = editing
   if (card.running || (await explainsFacebook(type))) return undefined
   const ready = readyFor(editing, type, asDraft)
-  if (!ready) return undefined
+  if (!ready || !(await mayShowPictures(editing))) return undefined
 
   const wasShared = !!card.shared
   card.running = true
@@ -110,14 +128,17 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
       if (await sharePerNetwork(share, card)) return { kind: 'saved', share: card, errors: [] }
       return undefined
     }
-    const outcome = await addShare(share, { card, files, position, filter: host.filter })
+    const files = editing.media.map(({ file }) => file)
+    const watched = watchUpload(editing)
+    const outcome = await addShare(share, { card, files, position, filter: host.filter, watched })
     if (outcome.kind === 'saved') {
-      forgetUnsaved(card)
+      forgetUnsaved(editing)
       reportSave(editing, type, wasShared)
       if (!wasShared) void proposeComment(card)
     }
     return outcome
   } finally {
     card.running = false
+    editing.upload = undefined
   }
 }

@@ -216,6 +216,9 @@ export const compose = {
   duplicateShareMsgImage: "Heads up! You have additional content with the same image already scheduled at your chosen date and time for this content. You can review your scheduled content by visiting the 'Schedule' page.",
   duplicateShareMsgComment: "Heads up! You have additional content with the same comment [COMMENT] already scheduled at your chosen date and time for this content. You can review your scheduled content by visiting the 'Schedule' page.",
   goToDrafts: 'Go to drafts',
+  editPicture: 'Edit picture',
+  movePicture: 'The left and right arrow keys move it.',
+  uploading: 'Uploading:',
   pdfVirusErr: {
     title: 'Failed Security Scan',
     msg: 'The provided PDF has failed a security scan while being scheduled.\nPlease review the PDF file to ensure there are no further issues, and please try again later',

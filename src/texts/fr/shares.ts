@@ -217,6 +217,9 @@ export const compose: typeof en.compose = {
   duplicateShareMsgImage: 'Attention ! Un autre contenu avec la même image est déjà planifié à la date et à l’heure que vous avez choisies. Vous pouvez consulter votre contenu planifié sur la page « Calendrier ».',
   duplicateShareMsgComment: 'Attention ! Un autre contenu avec le même commentaire [COMMENT] est déjà planifié à la date et à l’heure que vous avez choisies. Vous pouvez consulter votre contenu planifié sur la page « Calendrier ».',
   goToDrafts: 'Voir les brouillons',
+  editPicture: 'Modifier l’image',
+  movePicture: 'Les flèches gauche et droite la déplacent.',
+  uploading: 'Envoi :',
   pdfVirusErr: {
     title: 'Échec de l’analyse de sécurité',
     msg: 'Le PDF fourni a échoué à l’analyse de sécurité pendant sa planification.\nVérifiez que le fichier PDF ne présente aucun autre problème, puis réessayez plus tard',

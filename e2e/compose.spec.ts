@@ -1,0 +1,125 @@
+import { expect, test, type Page } from '@playwright/test'
+import { readFileSync } from 'node:fs'
+import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+
+const comment = (page: Page) => page.getByLabel(/^Write a comment/)
+const media = (page: Page) => page.getByRole('button', { name: /^Remove: / })
+const attach = (page: Page, files: Parameters<ReturnType<Page['getByLabel']>['setInputFiles']>[0]) =>
+  page.locator('input[type=file]').setInputFiles(files)
+
+const file = (name: string, mimeType: string, buffer: Buffer) => ({ name, mimeType, buffer })
+const sample = (name: string) => readFileSync(`server/sample/media/${name}`)
+const video = () => sample('head-of-advice.mp4')
+const document = () => sample('retirement-checklist.pdf')
+
+/** A picture in one colour. */
+async function picture(page: Page, colour: string) {
+  const content = await page.evaluate(colour => {
+    const canvas = Object.assign(window.document.createElement('canvas'), { width: 400, height: 300 })
+    const pen = canvas.getContext('2d')!
+    pen.fillStyle = colour
+    pen.fillRect(0, 0, 400, 300)
+    return canvas.toDataURL().split(',')[1]!
+  }, colour)
+  return file(`${colour}.png`, 'image/png', Buffer.from(content, 'base64'))
+}
+
+/** Opens the page from the menu, and writes. */
+async function compose(page: Page, words?: string) {
+  await page.getByRole('link', { name: 'Compose' }).first().click()
+  if (words) await comment(page).fill(words)
+}
+
+async function submit(page: Page, words: string) {
+  await button(page, 'Submit').click()
+  await expect(page.getByRole('heading', { name: 'Your post has been scheduled' })).toBeFocused()
+  await expect(cards(page)).toContainText(words)
+}
+
+test('a member posts a link, and then a video and a document', async ({ page }) => {
+  await openFeed(page, 'member')
+  await compose(page, 'Worth your while.')
+  await page.getByLabel('Type Your Link').fill('fieldnotes.example/why-clients-stay')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('button', { name: /^Why clients stay/ })).toBeVisible()
+  await expectAccessible(page)
+  await submit(page, 'Worth your while.')
+
+  await button(page, 'Compose another').click()
+  await comment(page).fill('Meet our head of advice.')
+  await attach(page, file('clip', 'application/octet-stream', video()))
+  await submit(page, 'Meet our head of advice.')
+
+  await button(page, 'Compose another').click()
+  await comment(page).fill('What to settle before you retire.')
+  await attach(page, file('checklist.pdf', 'application/pdf', document()))
+  await submit(page, 'What to settle before you retire.')
+})
+
+test('a member posts four pictures, of which one was edited and moved', async ({ page }) => {
+  await openFeed(page, 'member')
+  await compose(page, 'A day by the lake.')
+  await attach(page, [await picture(page, 'red'), await picture(page, 'green'), await picture(page, 'blue')])
+  await attach(page, await picture(page, 'gold'))
+  await button(page, 'Rotate +90').click()
+  await button(page, 'Done').click()
+  await page.getByRole('button', { name: 'Edit picture 4: gold.png' }).press('ArrowLeft')
+  await expect(page.getByRole('button', { name: 'Edit picture 3: gold.png' })).toBeFocused()
+  await expectAccessible(page)
+  await submit(page, 'A day by the lake.')
+  await page.goto('/#!/main/shares/schedule')
+  const post = cards(page).filter({ hasText: 'A day by the lake.' })
+  await expect(post.getByRole('img', { name: 'Several pictures' })).toBeVisible()
+})
+
+test('an unfinished post outlives a refusal, another page and a reload, and is finished from the drafts', async ({
+  page,
+}) => {
+  const words = 'Words that took me an hour.'
+  const expectAll = async () => {
+    await expect(comment(page)).toHaveValue(words)
+    await expect(media(page)).toHaveAccessibleName('Remove: virus.pdf')
+  }
+  await openFeed(page, 'member')
+  await compose(page, words)
+  await attach(page, file('virus.pdf', 'application/pdf', document()))
+  await button(page, 'Submit').click()
+  await expect(dialog(page)).toContainText('Failed Security Scan')
+  await button(page, 'Okay').click()
+  await expectAll()
+  await page.getByRole('link', { name: 'Home' }).first().click()
+  await expect(cards(page).first()).toBeVisible()
+  await compose(page)
+  await expectAll()
+  await page.reload()
+  await expectAll()
+
+  await media(page).click()
+  await attach(page, [await picture(page, 'red'), await picture(page, 'green')])
+  await button(page, 'Save Draft').click()
+  await button(page, 'Go to drafts').click()
+  await cards(page).filter({ hasText: words }).getByText('Edit & share').click()
+  await button(page, 'Remove: red.png').click()
+  await attach(page, [await picture(page, 'blue'), await picture(page, 'gold')])
+  await expect(media(page)).toHaveCount(3)
+  await button(page, 'Schedule').click()
+  await expect(page).toHaveURL(/shares\/schedule/)
+  await expect(cards(page).filter({ hasText: words })).toBeVisible()
+})
+
+test('a large video shows how far it is, and can be stopped', async ({ page }) => {
+  await openFeed(page, 'member')
+  await compose(page, 'A long film.')
+  await attach(page, file('film.mp4', 'video/mp4', Buffer.concat([video(), Buffer.alloc(20 * 2 ** 20)])))
+  await expect(media(page)).toHaveCount(1)
+  const network = await page.context().newCDPSession(page)
+  const speed = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 2 ** 20 }
+  await network.send('Network.emulateNetworkConditions', speed)
+  await button(page, 'Submit').click()
+  await expect(page.getByLabel(/^Uploading: [1-9]/)).toBeVisible()
+  await button(page, 'Cancel').click()
+  await expect(button(page, 'Submit')).toBeEnabled()
+  await expect(comment(page)).toHaveValue('A long film.')
+  await network.send('Network.emulateNetworkConditions', { ...speed, uploadThroughput: -1 })
+  await submit(page, 'A long film.')
+})

@@ -1,0 +1,49 @@
+import type { CardItem } from '@/articles/types/CardItem'
+import type { Share } from '@/articles/types/Share'
+import { endingOf, type Kind } from './formats'
+
+/** Something that has been attached to a post, and isn't stored yet. */
+export interface Medium {
+  id: string
+  kind: Kind
+  file: File
+  /** What shows a video: its first frame. */
+  still?: Blob
+}
+
+/** A post that is being written, with what has been attached to it. */
+export interface Post {
+  share: CardItem
+  media: Medium[]
+  /** Links and files that are still being looked at: they would be missing if the post went out now. */
+  adding: number
+}
+
+/** Has a post wait for something that is being added to it. */
+export async function whileAdding<T>(post: Post, work: () => Promise<T>): Promise<T> {
+  post.adding++
+  try {
+    return await work()
+  } finally {
+    post.adding--
+  }
+}
+
+export const isGif = (address = '') => endingOf(address) === 'gif'
+
+/** A video that its link brought along, and not the person. */
+export const isLinkedVideo = ({ Link, video, videoUrl }: Share) => !!(Link && video && videoUrl)
+
+/** What the server keeps with a post already. */
+export function storedKinds({ Images = [], isUpload, Link, shareFormat, video, videoUrl }: Share): Kind[] {
+  if (video && videoUrl && !Link) return ['video']
+  if (shareFormat === 'pdf' && isUpload) return ['document']
+  return Images.map(image => (isGif(image) ? 'gif' : 'picture'))
+}
+
+/** All that a post has, which is of one kind. */
+export const kindsOf = ({ media, share }: Post) => [...storedKinds(share), ...media.map(({ kind }) => kind)]
+
+/** A post of one's own whose media can still be changed: it hasn't been saved, or only as a draft. */
+export const takesMedia = ({ composed, draft, shareAgain, shared }: Share) =>
+  !!composed && !shareAgain && (!shared || !!draft)

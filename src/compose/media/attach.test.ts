@@ -1,0 +1,106 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings, user } from '@/session/UserData'
+import { startEditing, type Editing } from '@/sharetools/editing'
+import { langLib } from '@/texts'
+import { signInAs } from '@server/testing'
+import { attachFiles, removeMedium, removeStored } from './attach'
+import { largest } from './formats'
+
+const { compose, controller, shareTools } = langLib.EN
+let post: Editing
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  post = startEditing({ auid: '1', composed: true, Images: [] }, { list: 'compose' })
+})
+
+const starts = { jpg: '\xff\xd8\xff', png: '\x89PNG\r\n', gif: 'GIF89a', pdf: '%PDF-1.7', heic: '\0\0\0\x18ftypheic' }
+
+/** A file that begins like one of these, whatever its name says. */
+function file(name: string, kind = name.split('.')[1] as keyof typeof starts, size = 20) {
+  const content = new Uint8Array(size)
+  content.set(Array.from(starts[kind] ?? '', sign => sign.charCodeAt(0)))
+  return new File([content], name)
+}
+const files = (names: string) => names.split(' ').map(name => file(name))
+
+const told = () => popups.map(({ title, body }) => `${title}: ${body}`)
+const names = () => post.media.map(({ file }) => file.name).join(' ')
+
+test('a file is what it begins like, and gets a name that says so', async () => {
+  await attachFiles(post, [file('scan.pdf', 'png'), file('photo.JPG', 'jpg')])
+  expect(names()).toBe('scan.png photo.JPG')
+  expect(post.media.map(({ file }) => file.type)).toEqual(['image/png', 'image/jpeg'])
+  expect(post.share.addedComposeMedia).toBe(true)
+})
+
+test.each<[had: string, chosen: string, has: string, told: string[]]>([
+  ['', 'a.png b.png c.png d.png', 'a.png b.png c.png d.png', []],
+  ['', 'a.png b.png c.png d.png e.png', '', [compose.imgPdfVidMultipleFormatErr]],
+  ['a.png b.png c.png', 'd.png e.png', 'a.png b.png c.png d.png', [compose.imgPdfVidMultipleFormatErr]],
+  ['', 'a.png b.pdf', '', [compose.imgPdfVidMultipleFormatErr]],
+  ['a.png b.png', 'c.gif', 'a.png b.png', [compose.imgPdfVidMultipleFormatErr]],
+  ['', 'a.pdf b.pdf', '', [compose.multiplePdfErr]],
+  ['', 'a.gif b.gif', '', [compose.multipleGifErr]],
+  ['a.pdf', 'b.png c.png', 'a.pdf', [compose.imgPdfVidMultipleFormatErr]],
+  ['', 'a.png b.heic c.txt d.png', 'a.png d.png', [compose.pdfImgVidFileTypeErr]],
+])('to a post with “%s”, “%s” is added: “%s”', async (had, chosen, has, reasons) => {
+  if (had) await attachFiles(post, files(had))
+  await attachFiles(post, files(chosen))
+  expect([names(), popups.map(({ body }) => body)]).toEqual([has, reasons])
+})
+
+test.each([
+  ['gif', largest.gif, controller.invalidImageSize],
+  ['pdf', largest.document, compose.pdfFileSizeErr],
+] as const)('a %s may have %i bytes and not one more', async (kind, most, reason) => {
+  await attachFiles(post, [file(`a.${kind}`, kind, most + 1)])
+  expect([names(), told()]).toEqual(['', [`a.${kind}: ${reason}`]])
+  await attachFiles(post, [file(`b.${kind}`, kind, most)])
+  expect(names()).toBe(`b.${kind}`)
+})
+
+test('what an organisation doesn’t allow is refused in its own words', async () => {
+  user.settings.entTools!.allowFrontendPdfCompose = false
+  user.settings.entTools!.allowFrontendVideoCompose = false
+  await attachFiles(post, files('a.pdf'))
+  expect(told()).toEqual([`a.pdf: ${compose.imgFileTypeErr}`])
+})
+
+test('a document takes the place of a link when the person agrees, and leaves nothing behind', async () => {
+  Object.assign(post.share, { Link: 'https://a.example', Title: 'A page', Domain: 'a.example', Image: 'x' })
+  const answer = async (yes: boolean) => {
+    const done = attachFiles(post, files('a.pdf'))
+    await vi.waitFor(() => expect(popups).toHaveLength(1))
+    popups[0]!.close(yes)
+    await done
+  }
+  await answer(false)
+  expect([post.share.Link, names()]).toEqual(['https://a.example', ''])
+  await answer(true)
+  expect(post.share).toMatchObject({ shareFormat: 'pdf', Title: shareTools.clickToRead })
+  expect([post.share.Link, names()]).toEqual([undefined, 'a.pdf'])
+
+  removeMedium(post, post.media[0]!.id)
+  expect(post.share).toMatchObject({ composed: true })
+  expect(['shareFormat', 'Title', 'Image'].filter(field => field in post.share)).toEqual([])
+})
+
+test('of a draft’s pictures the next one becomes the first, and the last one takes what was said of them along', () => {
+  Object.assign(post.share, {
+    Images: ['1.png', '2.png'],
+    Image: '1.png',
+    addedComposeMedia: true,
+    shareFormat: 'media',
+  })
+  removeStored(post, '1.png')
+  expect(post.share).toMatchObject({ Images: ['2.png'], Image: '2.png', addedComposeMedia: true })
+  removeStored(post, '2.png')
+  expect(post.share).toMatchObject({ Images: [], Image: '' })
+  expect(post.share.addedComposeMedia).toBeUndefined()
+})

@@ -1,0 +1,142 @@
+import type { CardItem } from '@/articles/types/CardItem'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { updateSettings, user } from '@/session/UserData'
+import { editPicture } from '../editor/editPicture'
+import type { Format } from './formats'
+import { isLinkedVideo, kindsOf, whileAdding, type Medium, type Post } from './Medium'
+import { durationProblem, goesTo } from './networkRules'
+import { pictureSize, readVideo, recognise } from './readFile'
+import { mediaWords, sortOut } from './rules'
+
+const without = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
+
+const ofVideo = ['video', 'videoUrl', 'videoDuration', 'videoWidth', 'videoHeight'] as const
+
+// Links.
+
+/** Takes the link off a post, with all that its page brought along. */
+export function removeLink({ share }: Post) {
+  if (isLinkedVideo(share)) without(share, [...ofVideo, 'addedImage', 'addedComposeMedia'])
+  without(share, ['Link', 'Image', 'frontEndImagePreview', 'origTitle', 'Title', 'Description'])
+  without(share, ['lang', 'Content', 'shareFormat', 'Domain'])
+}
+
+/** A video or a document takes the place of a link; says whether it may. */
+async function replacesLink(post: Post, question: string): Promise<boolean> {
+  const { cancel, yes } = langDoc.controller
+  const { Link } = post.share
+  const mayReplace =
+    !Link ||
+    isLinkedVideo(post.share) ||
+    (await confirmAlert(langDoc.compose.removeArtLinkTitle, question, noOrYes(cancel, yes)))
+  if (Link && mayReplace) removeLink(post)
+  return !!mayReplace
+}
+
+// Adding.
+
+const newMedium = (file: File, { kind }: Format): Medium => ({ id: crypto.randomUUID(), kind, file })
+
+async function attachDocument(post: Post, medium: Medium) {
+  if (!(await replacesLink(post, langDoc.compose.pdfLinkErr))) return
+  const Title = langDoc.shareTools.clickToRead
+  Object.assign(post.share, { shareFormat: 'pdf', Title, origTitle: Title })
+  post.media.push(medium)
+  const { msg } = user.settings
+  if (!msg || msg.pdfExtract) return
+  void showAlert(langDoc.compose.pdfImageExtract)
+  void updateSettings('msgUpdate', ({ msg }) => (msg!.pdfExtract = true))
+}
+
+async function attachVideo(post: Post, medium: Medium) {
+  const facts = await readVideo(medium.file)
+  const problem = facts ? durationProblem(post.share, facts.duration) : mediaWords().wrongKind
+  if (problem) return showAlert(problem, undefined, medium.file.name)
+  if (!(await replacesLink(post, langDoc.compose.urlNotEmptyErrVid))) return
+  const { duration: videoDuration, height: videoHeight, still, width: videoWidth } = facts!
+  const shown = { video: true, videoDuration, videoWidth, videoHeight }
+  Object.assign(post.share, { shareFormat: 'media', addedComposeMedia: true, ...shown })
+  post.media.push({ ...medium, still })
+}
+
+/** The narrowest and the widest picture that Instagram shows whole, as width by height. */
+const instagramRatios = [0.8, 1.91] as const
+const MOST_PIXELS_ON_LINKEDIN = 36_000_000
+
+/** Asks about a picture that a chosen network will resize, and takes it off again when the person doesn't want that. */
+async function checkSize(post: Post, { file, id, kind }: Medium) {
+  const size = await pictureSize(file)
+  if (!size) return
+  const { btnCancel, btnOk } = langDoc.controller
+  const { resinzingMsg, resinzingMsgLi, resizingTitle } = langDoc.compose
+  const ratio = Math.round((size.width / size.height) * 100) / 100
+  const [narrowest, widest] = instagramRatios
+  const questions = [
+    kind === 'picture' && (ratio < narrowest || ratio > widest) && goesTo(post.share, 'IG') && resinzingMsg,
+    size.width * size.height > MOST_PIXELS_ON_LINKEDIN && goesTo(post.share, 'LinkedIn') && resinzingMsgLi,
+  ]
+  for (const question of questions)
+    if (question && !(await confirmAlert(resizingTitle, question, noOrYes(btnCancel, btnOk))))
+      return removeMedium(post, id)
+}
+
+async function attachPictures(post: Post, media: Medium[]) {
+  post.media.push(...media)
+  post.share.addedComposeMedia = true
+  for (const medium of media) await checkSize(post, medium)
+}
+
+/** Attaches the files that a post can take. The person hears why it doesn't take the others. */
+export const attachFiles = (post: Post, files: File[]) => whileAdding(post, () => attach(post, files))
+
+async function attach(post: Post, files: File[]) {
+  const { refused, taken } = sortOut(await Promise.all(files.map(recognise)), kindsOf(post))
+  for (const [reason, names] of refused) void showAlert(reason, undefined, names.join(', ') || undefined)
+  const media = taken.map(({ file, format }) => newMedium(file, format))
+  const [first] = media
+  if (first?.kind === 'document') return attachDocument(post, first)
+  if (first?.kind === 'video') return attachVideo(post, first)
+  // A picture that comes alone is looked at first.
+  if (first?.kind === 'picture' && files.length === 1) first.file = (await editPicture(first.file)) ?? first.file
+  if (first) await attachPictures(post, media)
+}
+
+// Changing.
+
+/** Opens the picture editor on a picture, which comes back in its place. */
+export async function editMedium(post: Post, id: string) {
+  const medium = post.media.find(medium => medium.id === id)!
+  const file = await editPicture(medium.file)
+  if (!file) return
+  medium.file = file
+  await checkSize(post, medium)
+}
+
+/** Moves a picture to another place among those that were attached. */
+export function moveMedium({ media }: Post, id: string, place: number) {
+  const from = media.findIndex(medium => medium.id === id)
+  if (place >= 0 && place < media.length) media.splice(place, 0, ...media.splice(from, 1))
+}
+
+/** Once nothing is left of its media, a post says nothing of them any more. */
+function settle(post: Post) {
+  if (kindsOf(post).length) return
+  without(post.share, [...ofVideo, 'shareFormat', 'addedComposeMedia', 'addedImage', 'isUpload'])
+  if (!post.share.Link) without(post.share, ['Title', 'origTitle'])
+}
+
+export function removeMedium(post: Post, id: string) {
+  post.media = post.media.filter(medium => medium.id !== id)
+  settle(post)
+}
+
+/** Takes a picture off that the server keeps with a draft; without one, its video or document. */
+export function removeStored(post: Post, picture?: string) {
+  const { share } = post
+  without(share, ['frontEndImagePreview'])
+  if (picture) share.Images = share.Images?.filter(image => image !== picture)
+  else without(share, [...ofVideo, 'Link', 'isUpload'])
+  share.Image = share.Images?.[0] ?? ''
+  settle(post)
+}

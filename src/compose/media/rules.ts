@@ -1,0 +1,80 @@
+import { langDoc } from '@/session/LangService'
+import { showImageUpload, user } from '@/session/UserData'
+import { largest, type Format, type Kind } from './formats'
+
+/** A file that somebody has chosen; without a format, it is none that a post can have. */
+export interface Chosen {
+  file: File
+  format?: Format
+}
+
+/** The kinds that the person may attach. */
+export function allowedKinds(): Kind[] {
+  const { entTools } = user.settings
+  return [
+    ...(showImageUpload() ? (['picture', 'gif'] as const) : []),
+    ...(!entTools || entTools.allowFrontendPdfCompose ? (['document'] as const) : []),
+    ...(!entTools || entTools.allowFrontendVideoCompose ? (['video'] as const) : []),
+  ]
+}
+
+/** How one speaks of those kinds: to add them, and to refuse others or too many. */
+export function mediaWords(): { add: string; wrongKind: string; mixed: string } {
+  const { compose, shareTools } = langDoc
+  const kinds = allowedKinds()
+  const [pictures, documents, videos] = (['picture', 'document', 'video'] as const).map(kind => kinds.includes(kind))
+  if (pictures && !documents && !videos)
+    return { add: shareTools.addImage, wrongKind: compose.imgFileTypeErr, mixed: compose.imgMultipleFormatErr }
+  if (documents && !pictures && !videos)
+    return { add: shareTools.addPdf, wrongKind: compose.pdfFileTypeErr, mixed: compose.pdfMultipleFormatErr }
+  if (pictures && !videos)
+    return { add: shareTools.addImagePdf, wrongKind: compose.pdfImgFileTypeErr, mixed: compose.imgPdfMultipleFormatErr }
+  if (pictures && !documents)
+    return { add: shareTools.addImageVideo, wrongKind: compose.vidFileTypeErr, mixed: compose.imgVidMultipleFormatErr }
+  return {
+    add: shareTools.addImageVideoPdf,
+    wrongKind: compose.pdfImgVidFileTypeErr,
+    mixed: compose.imgPdfVidMultipleFormatErr,
+  }
+}
+
+const MOST_PICTURES = 4
+
+/** Says whether a post with these media has room for another of their kind, or for a first one. */
+export const hasRoom = (kinds: Kind[]) => kinds.every(kind => kind === 'picture') && kinds.length < MOST_PICTURES
+
+/** Sorts out which files a post can take. Each reason against others comes with their names, or for all with none. */
+export function sortOut(chosen: Chosen[], attached: Kind[]) {
+  const { compose, controller } = langDoc
+  const { mixed, wrongKind } = mediaWords()
+  const allowed = allowedKinds()
+  const none = (reason: string) => ({ taken: [], refused: new Map<string, string[]>([[reason, []]]) })
+
+  const kinds = chosen.flatMap(({ format }) => format?.kind ?? [])
+  const [kind] = kinds
+  if (new Set([...attached, ...kinds]).size > 1 || kinds.length > MOST_PICTURES) return none(mixed)
+  if (kinds.length > 1 && kind && kind !== 'picture' && allowed.includes(kind))
+    return none(
+      { gif: compose.multipleGifErr, video: compose.multipleVideoErr, document: compose.multiplePdfErr }[kind],
+    )
+
+  const tooLarge: Record<Kind, string> = {
+    picture: controller.invalidImageSize,
+    gif: controller.invalidImageSize,
+    video: compose.videoFileSizeErr,
+    document: compose.pdfFileSizeErr,
+  }
+  const taken: Required<Chosen>[] = []
+  const refused = new Map<string, string[]>()
+  for (const { file, format } of chosen) {
+    const reason =
+      !format || !allowed.includes(format.kind)
+        ? wrongKind
+        : file.size > largest[format.kind]
+          ? tooLarge[format.kind]
+          : !hasRoom([...attached, ...taken.map(({ format }) => format.kind)]) && mixed
+    if (reason) refused.set(reason, [...(refused.get(reason) ?? []), file.name])
+    else taken.push({ file, format: format! })
+  }
+  return { taken, refused }
+}

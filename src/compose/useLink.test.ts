@@ -1,0 +1,66 @@
+import { beforeEach, expect, test } from 'vitest'
+import type { CardItem } from '@/articles/types/CardItem'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { langLib } from '@/texts'
+import { disconnect, signInAs } from '@server/testing'
+import type { Post } from './media/Medium'
+import { useLink } from './useLink'
+
+const { controller } = langLib.EN
+let post: Post
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  post = { share: { auid: '1', composed: true }, media: [], adding: 0 }
+})
+
+async function add(address: string, from = {}) {
+  const VM = useLink(post)
+  VM.text.value = address
+  await VM.addLink(from)
+  return VM.text.value
+}
+
+test.each<[address: string, share: Partial<CardItem>, told?: string]>([
+  [
+    'news.example/a-good-read',
+    { Link: 'http://news.example/a-good-read', Title: 'A good read', shareFormat: 'article' },
+  ],
+  ['https://titles.example/x', { Title: 'The first of two titles' }],
+  ['https://video.example/talk', { video: true, shareFormat: 'media', addedComposeMedia: true }],
+  ['https://www.video.example/talk', { shareFormat: 'article' }],
+  ['https://picture.example/x', { Title: 'X' }, controller.imageError],
+  ['https://slow.example/x', { Link: 'https://slow.example/x' }, controller.linkNotFound],
+  ['https://untitled.example/x', { Domain: 'untitled.example' }, controller.titleNotFoundMsg],
+  ['https://paper.example/x', { Link: 'https://paper.example/x', shareFormat: 'pdf' }],
+])('%s becomes the link of a post', async (address, share, told) => {
+  expect(await add(address)).toBe('')
+  expect(post.share).toMatchObject(share)
+  expect(popups.map(({ body }) => body)).toEqual(told ? [told] : [])
+})
+
+test.each([
+  ['http://127.0.0.1/x', controller.invalidLink, true],
+  ['https://fake.example/x', controller.fakeLink, true],
+  ['https://blocked.example/x', controller.linkBlocked, false],
+  ['https://casino.example/x', controller.linkContainsBlockedTerms.replace('[blockedTerm]', '"casino"'), false],
+])('%s is refused, and the post stays without a link', async (address, told, keepsText) => {
+  expect(await add(address)).toBe(keepsText ? address : '')
+  expect([post.share.Link, popups.map(({ body }) => body)]).toEqual([undefined, [told]])
+})
+
+test('an address whose page didn’t arrive stays as it was typed', async () => {
+  disconnect(path => path === '/getArticleMeta')
+  expect(await add('https://news.example/x')).toBe('https://news.example/x')
+  expect([post.share.Link, post.adding]).toEqual([undefined, 0])
+})
+
+test('a link that opened the application brings its stream and its comment along', async () => {
+  await add('https://news.example/x', { stream: 'professional', comment: 'Look at this.' })
+  expect(post.share).toMatchObject({ sid: 's-prof', streamType: 'Professional', comment: 'Look at this.' })
+})

@@ -1,0 +1,119 @@
+import { ref } from 'vue'
+import { checkIfLinkIsBlocklisted, getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
+import type { CardItem } from '@/articles/types/CardItem'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { getDomain, validateURL } from '@/ui/format/links'
+import { whileAdding, type Post } from './media/Medium'
+
+/** What a link that opened the application says beside its address. */
+interface Launched {
+  stream?: string
+  comment?: string
+}
+
+const pictureAddress = /^(https?|ftp):\/\/[^\s/$.?#].\S*$/
+const isPdf = (link = '') => /pdf$/i.test(link)
+
+/** The person's stream by its title. */
+const streamCalled = (title: string) =>
+  Object.values(user.settings.artStreams ?? {}).find(stream => stream.title?.toLowerCase() === title.toLowerCase())
+
+/** The page is a video that the organisation lets its members share as their own. */
+function bringsVideo(link: string, { videoUrl }: ArticleMeta): boolean {
+  const { allowFrontendShareVideoFromKaltura = !user.settings.entTools, listofAllowableVideoExtractionDomains = '' } =
+    user.settings.entTools ?? {}
+  if (!videoUrl || !allowFrontendShareVideoFromKaltura || !URL.canParse(link)) return false
+  return listofAllowableVideoExtractionDomains.split(';').includes(new URL(link).hostname)
+}
+
+/** What a post takes over of a page that could be read. */
+function fromPage(
+  link: string,
+  page: ArticleMeta,
+  hasMedia: boolean,
+  { comment, stream }: Launched,
+): Partial<CardItem> {
+  const { Content, CreatedOn, Description, Domain, Image, lang, Link, videoUrl } = page
+  const title = [page.Title].flat()[0]
+  const own = stream ? streamCalled(stream) : undefined
+  return {
+    Link: link,
+    Title: title,
+    origTitle: title,
+    ...{ Domain, CreatedOn, Description, quotes: undefined },
+    ...(Image && { Image }),
+    ...(Content && { Content }),
+    ...(lang && { lang }),
+    ...(own && { streamType: own.title, searchType: own.title, sid: own.sid }),
+    ...(comment && { comment }),
+    shareFormat: isPdf(Link) ? 'pdf' : 'article',
+    ...(!hasMedia &&
+      bringsVideo(link, page) && {
+        ...{ video: true, videoUrl, addedComposeMedia: true, addedImage: true, shareFormat: 'media' },
+      }),
+  }
+}
+
+/** The link of a post: from the address that somebody types to what its page says. */
+export function useLink(post: Post) {
+  const text = ref('')
+  /** What was looked at last. */
+  let tried = ''
+
+  async function addLink(from: Launched = {}) {
+    if (root.userExploresWithoutTakingAction)
+      Object.assign(root.userExploresWithoutTakingAction, { isExploring: true, location: window.location.href })
+    const typed = text.value.trim()
+    if (!typed || post.adding) return
+    tried = typed
+    const link = typed.includes('http') ? typed : `http://${typed}`
+    if (!validateURL(link)) return void showAlert(langDoc.controller.invalidLink)
+
+    await whileAdding(post, async () => {
+      const isBlocked = await checkIfLinkIsBlocklisted(link)
+      if (isBlocked) return refuse(langDoc.controller.linkBlocked)
+      const page = isBlocked === false ? await getArticleMeta(link) : undefined
+      // What got lost leaves the address as it was typed.
+      if (page !== undefined) take(link, page ?? {}, from)
+    })
+  }
+
+  /** As `addLink`, for somebody who goes on to something else. */
+  const leaveText = () => text.value.trim() !== tried && addLink()
+
+  function refuse(reason: string) {
+    text.value = ''
+    void showAlert(reason)
+  }
+
+  function take(link: string, page: ArticleMeta, from: Launched) {
+    const { blocklistedTerm, Image, key, Link, retry, Title } = page
+    const { fakeLink, imageError, linkContainsBlockedTerms, linkNotFound, titleNotFoundMsg, titleNotFoundTitle } =
+      langDoc.controller
+    if (key === 'fake link') return void showAlert(fakeLink)
+    if (blocklistedTerm) return refuse(fillText(linkContainsBlockedTerms, { '[blockedTerm]': `"${blocklistedTerm}"` }))
+
+    if (Title?.length) {
+      Object.assign(post.share, fromPage(link, page, post.media.length > 0, from))
+      if (Image && !pictureAddress.test(Image)) void showAlert(imageError)
+    } else {
+      const { comment, stream } = from
+      Object.assign(post.share, {
+        Link: link,
+        Domain: getDomain(link),
+        ...(stream && { streamType: stream, searchType: stream }),
+        ...(comment && { comment }),
+        ...(isPdf(Link) && { shareFormat: 'pdf' }),
+      })
+      if (retry) void showAlert(linkNotFound)
+      else if (!Image && !isPdf(Link) && !post.media.length) void showAlert(titleNotFoundMsg, 'OK', titleNotFoundTitle)
+    }
+    text.value = ''
+  }
+
+  return { text, addLink, leaveText }
+}

@@ -1,0 +1,3 @@
+/** The share tools for a page that hosts them. */
+export { default as ShareTools } from './ShareTools.vue'
+export { startEditing } from './editing'
