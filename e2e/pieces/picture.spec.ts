@@ -3,8 +3,15 @@ import { button, expectAccessible } from '../helpers'
 
 const COLOURS = ['red', 'lime', 'blue', 'white']
 
-/** Opens the editor on a picture, 600 by 400, of four quarters in four colours. */
-async function openEditor(page: Page, type: string) {
+const ofEditor = (page: Page) => page.getByRole('dialog')
+
+async function openEditor(page: Page, mimeType: string, buffer: Buffer) {
+  await page.getByLabel('Choose a picture').setInputFiles({ name: 'sample', mimeType, buffer })
+  await expect(ofEditor(page).locator('canvas').first()).toBeVisible()
+}
+
+/** Draws a picture, 600 by 400, of four quarters in four colours. */
+async function drawQuarters(page: Page, type: string) {
   await page.goto('/gallery.html#Picture')
   const content = await page.evaluate(
     ([colours, type]) => {
@@ -18,37 +25,116 @@ async function openEditor(page: Page, type: string) {
     },
     [COLOURS, type] as const,
   )
-  const file = { name: 'quarters', mimeType: type, buffer: Buffer.from(content, 'base64') }
-  await page.getByLabel('Choose a picture').setInputFiles(file)
-  await expect(page.getByRole('dialog').locator('canvas').first()).toBeVisible()
+  return Buffer.from(content, 'base64')
 }
 
-/** What came of it: the file's name and type, its size, and the colours a little inside its four corners. */
+/** What came of it: the file's name and type, its size, the colours a little inside its
+ * four corners, and how many pixels are dark. */
 async function edited(page: Page) {
   const picture = page.getByRole('img', { name: 'The edited picture' })
   await expect(picture).toHaveJSProperty('complete', true)
-  const [size, corners] = await picture.evaluate((image: HTMLImageElement) => {
+  const [size, corners, dark] = await picture.evaluate((image: HTMLImageElement) => {
     const { naturalWidth: width, naturalHeight: height } = image
     const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!
     pen.drawImage(image, 0, 0)
     const corners = [20, height - 20].flatMap(y => [20, width - 20].map(x => [...pen.getImageData(x, y, 1, 1).data]))
-    return [[width, height], corners] as const
+    const { data } = pen.getImageData(0, 0, width, height)
+    const dark = data.filter((_, place) => place % 4 === 0 && data[place]! + data[place + 1]! + data[place + 2]! < 200)
+    return [[width, height], corners, dark.length] as const
   })
   const names = corners.map(([r, g]) => (r! > 200 ? (g! > 200 ? 'white' : 'red') : g! > 200 ? 'lime' : 'blue'))
-  return { file: (await page.getByLabel('Edited').textContent())!.split(', ').slice(0, 2), size, corners: names }
+  return { file: (await page.getByLabel('Edited').textContent())!.split(', ').slice(0, 2), size, corners: names, dark }
 }
 
+test('a picture is cropped and written on, and every step can be undone and done again', async ({ page }) => {
+  await openEditor(page, 'image/png', await drawQuarters(page, 'image/png'))
+  await button(page, 'Crop').click()
+  await expect(button(page, 'Apply')).toBeDisabled()
+  await button(page, 'Square').click()
+  await expect(ofEditor(page).getByRole('status')).toHaveText('Width: 400 px Height: 400 px')
+  await button(page, 'Apply').click()
+  await button(page, 'Previous menu').click()
+
+  await button(page, 'Text').click()
+  await page.keyboard.type('Hello')
+  await button(page, 'Previous menu').click()
+  await button(page, 'Undo').click()
+  await button(page, 'Undo').click()
+  await expect(button(page, 'Undo')).toBeDisabled()
+  await button(page, 'Redo').click()
+  await button(page, 'Redo').click()
+  await expect(button(page, 'Redo')).toBeDisabled()
+  await button(page, 'Done').click()
+  const { size, corners, dark } = await edited(page)
+  expect([size, corners]).toEqual([[400, 400], COLOURS])
+  expect(dark).toBeGreaterThan(2000)
+})
+
 test('a picture is turned and mirrored, and keeps its format', async ({ page }) => {
-  await openEditor(page, 'image/png')
+  await openEditor(page, 'image/png', await drawQuarters(page, 'image/png'))
   await expectAccessible(page, '[role=dialog]')
+  await button(page, 'Orientation').click()
   await button(page, 'Rotate +90').click()
   await button(page, 'FlipX').click()
   await button(page, 'FlipY').click()
   await button(page, 'Undo').click()
   await button(page, 'Done').click()
-  expect(await edited(page)).toEqual({
-    file: ['quarters.png', 'image/png'],
+  expect(await edited(page)).toMatchObject({
+    file: ['sample.png', 'image/png'],
     size: [400, 600],
     corners: ['red', 'blue', 'lime', 'white'],
+  })
+})
+
+test('everything can be done by keyboard', async ({ page }) => {
+  await openEditor(page, 'image/png', await drawQuarters(page, 'image/png'))
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  const times = (count: number, key: string) => Array<string>(count).fill(key)
+
+  await button(page, 'Crop').press('Enter')
+  await expect(button(page, 'Previous menu')).toBeFocused()
+  await ofEditor(page).getByRole('application').focus()
+  await press(...times(5, 'ArrowLeft'), ...times(4, 'ArrowUp'))
+  await press(...times(15, 'Shift+ArrowLeft'), ...times(10, 'Shift+ArrowUp'))
+  await expect(ofEditor(page).getByRole('status')).toHaveText('Width: 300 px Height: 200 px')
+  await expectAccessible(page, '[role=dialog]')
+  await button(page, 'Apply').press('Enter')
+  await button(page, 'Previous menu').press('Enter')
+
+  // A line from the middle to the left, 50 pixels wide.
+  await button(page, 'Drawing').press('Space')
+  await ofEditor(page).getByRole('application').focus()
+  await press('Space', ...times(20, 'ArrowLeft'), 'Space')
+  await expectAccessible(page, '[role=dialog]')
+  await button(page, 'Previous menu').press('Enter')
+
+  await button(page, 'Icon').press('Enter')
+  await button(page, 'Cancel Icon').press('Enter')
+  const placed = ofEditor(page).getByRole('group', { name: 'On the image' }).getByRole('button')
+  await placed.press('Delete')
+  await expect(placed).toHaveCount(0)
+  await press('Control+z')
+  await expect(placed).toHaveCount(1)
+  await press('Control+z', 'Control+z', 'Control+z', 'Control+y', 'Control+y')
+  await button(page, 'Done').press('Enter')
+  const { size, corners, dark } = await edited(page)
+  expect([size, corners]).toEqual([[300, 200], Array(4).fill('red')])
+  expect(Math.round(dark / 1000)).toBe(8)
+})
+
+test('a photo leaves upright, whichever way the camera was held', async ({ page }) => {
+  const photo = await drawQuarters(page, 'image/jpeg')
+  // It says that its upper side is on the right.
+  const note = Buffer.from('ffe1002245786966000049492a00080000000100120103000100000006000000000000000000', 'hex')
+  await openEditor(page, 'image/jpeg', Buffer.concat([photo.subarray(0, 2), note, photo.subarray(2)]))
+  await button(page, 'Orientation').click()
+  await button(page, 'FlipY').click()
+  await button(page, 'Done').click()
+  expect(await edited(page)).toMatchObject({
+    file: ['sample.jpeg', 'image/jpeg'],
+    size: [400, 600],
+    corners: ['white', 'lime', 'blue', 'red'],
   })
 })

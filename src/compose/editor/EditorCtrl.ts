@@ -1,17 +1,29 @@
 import { ref, shallowRef } from 'vue'
-import { drawGround, openSource } from './drawing/ground'
+import { drawWhole } from './drawing/drawWhole'
+import { openSource } from './drawing/ground'
 import { saveFile } from './drawing/saveFile'
+import type { Hands } from './drawing/stage'
 import { useSteps } from './model/steps'
+import { useBrush } from './tools/brush'
+import { useCrop } from './tools/crop'
+import { useThings } from './tools/things'
 
 /** The largest picture that may be edited, in pixels. */
 const MOST_PIXELS = 3264 * 2448
+
+export type Tool = 'crop' | 'orientation' | 'drawing' | 'icon' | 'text' | 'filter'
 
 /** What somebody does to a picture, from opening its file to the file that comes of it. */
 export function EditorCtrl(file: File) {
   const source = shallowRef<HTMLImageElement>()
   const problem = ref<'broken' | 'tooLarge'>()
   const isSaving = ref(false)
+  const tool = ref<Tool>()
+
   const steps = useSteps(() => source.value ?? { width: 1, height: 1 })
+  const crop = useCrop(steps)
+  const brush = useBrush(steps)
+  const things = useThings(steps)
 
   async function open() {
     try {
@@ -23,13 +35,35 @@ export function EditorCtrl(file: File) {
     }
   }
 
+  function choose(chosen?: Tool) {
+    tool.value = chosen
+    things.pickedId.value = undefined
+    if (chosen === 'crop') crop.start()
+    else crop.stop()
+    if (chosen === 'text') things.beginWords()
+  }
+
+  const hands: Hands = {
+    pick(id) {
+      things.pickedId.value = id
+      tool.value = things.picked.value?.kind === 'words' ? 'text' : 'icon'
+    },
+    press(at) {
+      if (tool.value === 'text') things.beginWords(at)
+      else things.pickedId.value = undefined
+    },
+    put: thing => steps.act({ kind: 'put', thing }),
+  }
+
   /** Answers the edited file, or undefined when the picture is as it was. */
   async function save(): Promise<File | undefined> {
     if (!source.value || !steps.canUndo.value) return undefined
     isSaving.value = true
-    return saveFile(drawGround(source.value, steps.picture.value, 1), file)
+    // A large file keeps the page busy: first it says so.
+    await new Promise(resolve => setTimeout(resolve, 50))
+    return saveFile(drawWhole(source.value, steps.picture.value), file)
   }
 
   void open()
-  return { source, problem, isSaving, ...steps, save }
+  return { source, problem, isSaving, tool, steps, crop, brush, things, choose, hands, save }
 }

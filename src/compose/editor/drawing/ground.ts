@@ -1,4 +1,6 @@
 import type { Picture } from '../model/picture'
+import { makeCanvas } from './canvas'
+import { applyFilter } from './filters'
 
 /** Opens a picture upright, whichever way the camera was held. */
 export async function openSource(file: File): Promise<HTMLImageElement> {
@@ -12,15 +14,12 @@ export async function openSource(file: File): Promise<HTMLImageElement> {
   return source
 }
 
-/** Draws the opened file as it lies in the picture by now, so many times as large. */
-export function drawGround(source: HTMLImageElement, { width, height, layout }: Picture, scale: number) {
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(width * scale)
-  canvas.height = Math.round(height * scale)
-  const pen = canvas.getContext('2d')!
-  pen.imageSmoothingQuality = 'high'
+/** Draws the opened file as it lies in the picture by now, with its filters, so many times as large. */
+export function drawGround(source: HTMLImageElement, { width, height, layout, filters }: Picture, scale: number) {
+  const [canvas, pen] = makeCanvas({ width: width * scale, height: height * scale })
   pen.scale(canvas.width / width, canvas.height / height)
   pen.transform(...layout)
   pen.drawImage(source, 0, 0)
-  return canvas
+  const unit = (Math.max(source.width, source.height) * scale) / 1000
+  return filters.reduce((drawn, filter) => applyFilter(drawn, filter, unit), canvas)
 }

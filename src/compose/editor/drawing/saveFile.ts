@@ -1,3 +1,5 @@
+import { resize } from './canvas'
+
 /** What a post takes. */
 const MOST_BYTES = 5 * 1024 * 1024
 const QUALITIES = [0.92, 0.85, 0.75, 0.6]
@@ -19,20 +21,11 @@ async function encode(drawn: HTMLCanvasElement, type: string): Promise<Blob> {
     content = await toBlob(drawn, type, quality)
     if (content.size <= MOST_BYTES) return content
   }
-  return encode(shrink(drawn, 0.95 * Math.sqrt(MOST_BYTES / content!.size)), type)
+  const scale = 0.95 * Math.sqrt(MOST_BYTES / content!.size)
+  return encode(resize(drawn, { width: drawn.width * scale, height: drawn.height * scale }), type)
 }
 
 const toBlob = (drawn: HTMLCanvasElement, type: string, quality: number) =>
   new Promise<Blob>((resolve, reject) =>
     drawn.toBlob(content => (content ? resolve(content) : reject(new Error('The picture is empty.'))), type, quality),
   )
-
-function shrink(drawn: HTMLCanvasElement, scale: number) {
-  const smaller = document.createElement('canvas')
-  smaller.width = drawn.width * scale
-  smaller.height = drawn.height * scale
-  const pen = smaller.getContext('2d')!
-  pen.imageSmoothingQuality = 'high'
-  pen.drawImage(drawn, 0, 0, smaller.width, smaller.height)
-  return smaller
-}

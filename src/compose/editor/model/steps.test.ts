@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { place, type Operation } from './picture'
+import { place, type Icon, type Operation, type Words } from './picture'
 import { useSteps } from './steps'
 
 const turn: Operation = { kind: 'turn', by: 90 }
@@ -35,4 +35,50 @@ test('steps are undone and done again, until there is a new one', () => {
   act(turn)
   redo()
   expect([picture.value.width, canRedo.value]).toEqual([300, false])
+})
+
+const arrow: Icon = { kind: 'arrow', id: 1, at: { x: 100, y: 50 }, angle: 0, size: 40, colour: '#000000' }
+const words: Words = {
+  ...arrow,
+  kind: 'words',
+  id: 2,
+  text: 'Hello',
+  bold: false,
+  italic: false,
+  underline: false,
+  room: 200,
+  corner: { x: 0, y: 0 },
+}
+
+test('what lies on a picture follows it, and words stay readable', () => {
+  const { picture, act } = useSteps(() => ({ width: 300, height: 200 }))
+  act({ kind: 'put', thing: arrow })
+  act({ kind: 'put', thing: words })
+  act({ kind: 'crop', zone: { x: 50, y: 0, width: 200, height: 100 } })
+  act(mirror)
+  act(turn)
+  const [pointing, written] = picture.value.things as [Icon, Words]
+  expect([picture.value.width, picture.value.height]).toEqual([100, 200])
+  expect([pointing.at, pointing.angle]).toEqual([{ x: 50, y: 150 }, 270])
+  expect([written.at, written.angle, written.corner]).toEqual([{ x: 50, y: 150 }, 90, { x: 1, y: 0 }])
+})
+
+test('what is typed in one go is undone in one go', () => {
+  const { picture, act, adjust, settle, undo, redo } = useSteps(() => ({ width: 300, height: 200 }))
+  const type = (text: string) => adjust({ kind: 'put', thing: { ...words, text } })
+  const seen = () => picture.value.things.map(thing => thing.kind === 'words' && thing.text)
+  act({ kind: 'filter', filter: 'sepia' })
+  type('H')
+  type('Hi')
+  settle()
+  type('Hi!')
+  undo()
+  expect(seen()).toEqual(['Hi'])
+  undo()
+  expect([seen(), picture.value.filters]).toEqual([[], ['sepia']])
+  redo()
+  type('Ho')
+  expect(seen()).toEqual(['Ho'])
+  undo()
+  expect(seen()).toEqual(['Hi'])
 })

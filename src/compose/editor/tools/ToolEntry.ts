@@ -5,5 +5,9 @@ export interface ToolEntry {
   icon?: Component
   /** Says what `text` only shows. */
   name?: string
+  /** For one that stays chosen. */
+  pressed?: boolean
+  /** For one that shows something above the menu. */
+  expanded?: boolean
   act(): void
 }

@@ -1,0 +1,58 @@
+import type { Point, Size, Zone } from './picture'
+
+/** The shapes that a cropped picture can be given: width to height. */
+export const ratios = {
+  square: 1,
+  '3:2': 1.5,
+  '4:3': 1.33333333333333,
+  '5:4': 1.25,
+  '7:5': 1.4,
+  '16:9': 1.77777778,
+}
+
+/** The narrowest that a crop leaves. */
+const LEAST = 10
+
+const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most))
+
+/** The largest part of a picture in a certain shape, in its middle. */
+export function largestZone({ width, height }: Size, ratio: number): Zone {
+  const isWide = width / height > ratio
+  const zone = {
+    width: Math.floor(isWide ? height * ratio : width),
+    height: Math.floor(isWide ? height : width / ratio),
+  }
+  return { x: Math.floor((width - zone.width) / 2), y: Math.floor((height - zone.height) / 2), ...zone }
+}
+
+export const moveZone = (zone: Zone, by: Point, { width, height }: Size): Zone => ({
+  ...zone,
+  x: clamp(Math.round(zone.x + by.x), 0, width - zone.width),
+  y: clamp(Math.round(zone.y + by.y), 0, height - zone.height),
+})
+
+/** Which side or corner of a zone is held: −1 is left or top, 1 is right or bottom. */
+export interface Grip {
+  x: -1 | 0 | 1
+  y: -1 | 0 | 1
+}
+
+/** Pulls a side or corner, while the opposite one stays. A zone of a certain shape keeps it, and is held by corners. */
+export function pullZone(zone: Zone, grip: Grip, by: Point, size: Size, ratio?: number): Zone {
+  const roomX = grip.x < 0 ? zone.x + zone.width : size.width - zone.x
+  const roomY = grip.y < 0 ? zone.y + zone.height : size.height - zone.y
+  let width = clamp(zone.width + grip.x * by.x, LEAST, roomX)
+  let height = clamp(zone.height + grip.y * by.y, LEAST, roomY)
+  if (ratio) {
+    width = Math.min(Math.max(width, height * ratio), roomX, roomY * ratio)
+    height = width / ratio
+  }
+  width = Math.round(width)
+  height = Math.round(height)
+  return {
+    x: grip.x < 0 ? zone.x + zone.width - width : zone.x,
+    y: grip.y < 0 ? zone.y + zone.height - height : zone.y,
+    width,
+    height,
+  }
+}
