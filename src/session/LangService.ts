@@ -81,7 +81,9 @@ export function withOverrides(table: TextOverrides, overrides: TextOverrides): T
 export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
-  const active = await activate(chosen ?? known(getMainUserSettings().disObj?.lang) ?? state.lang)
+  const { disObj, uuid } = getMainUserSettings()
+  // Without a person's record, it is what the start has guessed.
+  const active = await activate(chosen ?? known(disObj?.lang) ?? (uuid ? 'en' : state.lang))
   if (active && chosen) void rememberOnServer(chosen)
 }
 

@@ -27,8 +27,9 @@ const key = 'habits'
 export const habits = (): Habits => local.read<Habits>(key) ?? {}
 export const noteHabits = (found: Habits) => local.write(key, { ...habits(), ...found })
 
-/** The language chosen on this device, else the one in which the person who seems to be here has read so far. */
-export function startLanguage(): string | undefined {
-  const { lang } = habits()
-  return local.get('language') ?? (lang && seemsSignedIn() ? lang : undefined)
-}
+/**
+ * The language chosen on this device, else the one in which the person who seems to be here has read so far; on their
+ * first visit, that of their browser.
+ */
+export const startLanguage = (): string | undefined =>
+  local.get('language') ?? (seemsSignedIn() ? (habits().lang ?? navigator.language.slice(0, 2)) : undefined)
