@@ -6,7 +6,9 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { user } from '@/session/UserData'
-import { delShare, updateWebShareForPost } from '@/shares/ShareArticleService'
+import { LINK_TOKEN } from '@/shares/commentLength'
+import { addShare, delShare, editableCopy, updateWebShareForPost } from '@/shares/ShareArticleService'
+import { showToast } from '@/ui/messages/toasts'
 import { startEditing } from './editing'
 import { givenComment } from './givenComments'
 import { openTools } from './openShareTools'
@@ -16,7 +18,32 @@ import { saveShare } from './saving/saveShare'
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
   const comment = givenComment(card)
-  if (await delShare(card)) card.comment = comment
+  const { fts: _, shared: __, sURL, ...deleted } = editableCopy(card)
+  // Its short link goes with it.
+  deleted.comment = deleted.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN)
+  if (!(await delShare(card))) return
+  card.comment = comment
+  offerUndo(deleted, card)
+}
+
+const TIME_TO_THINK = 10_000
+
+/** Offers to make a share again that has been deleted. It stays on offer when that fails. */
+function offerUndo(deleted: CardItem, card: CardItem) {
+  const { draftDeleted, recommendationRemoved, undo, unscheduled } = langDoc.sharesScreen
+  const { delegateRec, draft, origTitle, Title } = deleted
+  showToast(draft ? draftDeleted : delegateRec ? recommendationRemoved : unscheduled, {
+    title: origTitle || Title,
+    article: card,
+    life: TIME_TO_THINK,
+    link: {
+      text: undo,
+      async follow() {
+        const { kind } = await addShare(deleted, { card })
+        if (kind !== 'saved') offerUndo(deleted, card)
+      },
+    },
+  })
 }
 
 /** Opens the share tools on a new share of what has been shared before. */

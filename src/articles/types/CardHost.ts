@@ -1,6 +1,7 @@
 import type { TermImprovementCard } from '@/session/AppSettings'
 import type { ArticleStatistics } from './Article'
 import type { CardItem } from './CardItem'
+import type { Share } from './Share'
 
 /** The lists that cards stand in. */
 export type ListKind =
@@ -51,6 +52,8 @@ export interface CardHost {
   /** Interest terms that a card among the others suggests. */
   terms?: { card: TermImprovementCard; add(): unknown; adjust?(): unknown }
 
+  /** Hears of a share that has been saved from here: its card may have gone, or moved. */
+  saved?(share: Share): unknown
   /** Follows the button of a notice. */
   follow?(url: string, article: CardItem): unknown
   /** Closes the notice for good. */

@@ -21,6 +21,7 @@ import { showToast } from '@/ui/messages/toasts'
 import { getShares, scheduled } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
+import { tellSaved } from './tellSaved'
 
 type Standing = 'approved' | 'pending' | 'notComp'
 
@@ -45,7 +46,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     standing.value ? streams.shares.value.filter(share => standingOf(share) === standing.value) : streams.shares.value,
   )
   const list = useLongList(useLoadedList(getShares, () => shares.value))
-  const host: CardHost = { list: 'schedule', allowDelete: true }
+  const host: CardHost = { list: 'schedule', allowDelete: true, saved: tellSaved }
 
   // The review.
 

@@ -135,6 +135,7 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
       forgetUnsaved(editing)
       reportSave(editing, type, wasShared)
       if (!wasShared) void proposeComment(card)
+      host.saved?.(outcome.share)
     }
     return outcome
   } finally {

@@ -145,6 +145,12 @@ export const sharesScreen = {
   noneScheduled: 'Nothing is scheduled. What you share from Home waits here until it goes out.',
   noneRecommended: 'Nothing is recommended to you at the moment. What your delegates suggest appears here.',
   noneShared: 'Nothing went out in this time. What you share shows here what came of it.',
+  planned: 'Planned for [moment]',
+  allPlanned: '[count] posts are on the schedule now',
+  unscheduled: 'Taken off the schedule',
+  draftDeleted: 'Draft deleted',
+  recommendationRemoved: 'Recommendation removed',
+  undo: 'Undo',
   noDrafts: 'No drafts. “Save Draft” keeps what you have begun here until you finish it.',
 }
 

@@ -146,6 +146,12 @@ export const sharesScreen = {
   noneScheduled: 'Rien n’est planifié. Ce que vous partagez depuis l’accueil attend ici jusqu’à sa publication.',
   noneRecommended: 'Rien ne vous est recommandé pour le moment. Les suggestions de vos délégués apparaissent ici.',
   noneShared: 'Rien n’a été publié pendant cette période. Vos partages montrent ici leurs résultats.',
+  planned: 'Prévu pour le [moment]',
+  allPlanned: '[count] publications sont maintenant au calendrier',
+  unscheduled: 'Retiré du calendrier',
+  draftDeleted: 'Brouillon supprimé',
+  recommendationRemoved: 'Recommandation retirée',
+  undo: 'Annuler',
   noDrafts: 'Aucun brouillon. « Enregistrer le brouillon » garde ici ce que vous avez commencé.',
 }
 

@@ -1,0 +1,13 @@
+import { formatMonthDateTime } from '@/articles/card/share/shareState'
+import type { Share } from '@/articles/types/Share'
+import { langDoc } from '@/session/LangService'
+import { fillText } from '@/texts/fillText'
+import { showToast } from '@/ui/messages/toasts'
+
+/** Says what became of a share that was saved from a list: there, its card may stand elsewhere now, or not at all. */
+export function tellSaved(share: Share) {
+  const { compose, contactShare, sharesScreen } = langDoc
+  const moment = formatMonthDateTime(share)
+  const planned = moment ? fillText(sharesScreen.planned, { '[moment]': moment }) : contactShare.shared
+  showToast(share.draft ? compose.savedDraft : planned, { title: share.origTitle || share.Title })
+}
