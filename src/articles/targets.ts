@@ -29,3 +29,10 @@ export function accountOf(target: string): TargetAccount | undefined {
   const account = id ? profile?.accounts?.[id] : profile
   return account && { id: account.id, name: account.handle, pic: account.pic }
 }
+
+/** It has been connected, and has to be connected anew before anything can go there. */
+export function hasExpired(target: string): boolean {
+  const { network, id } = splitTarget(target)
+  const profile = isNetwork(network) ? user.settings.socialNetworks?.[network] : undefined
+  return (profile?.accounts?.[id ?? '']?.valid ?? profile?.valid) === false
+}

@@ -7,13 +7,14 @@ import { held, listed, type ShareLists } from './lists'
 
 const YEARS_AT_HAND = 2
 
-/** Older years lie in an archive, which can't be asked together with the others. */
-function spansArchive(start: string, end: string): boolean {
-  const year = new Date().getUTCFullYear() - YEARS_AT_HAND
-  const spans = start < `${year}-01-01` && end >= `${year}-01-01`
-  if (spans) void showAlert(`${langDoc.controller.archivedShareWarning} ${year}.`)
-  return spans
-}
+/** The first year that doesn't lie in the archive, which can't be asked together with the others. */
+const firstYear = () => new Date().getUTCFullYear() - YEARS_AT_HAND
+
+export const firstDayAtHand = () => `${firstYear()}-01-01`
+export const lastDayArchived = () => `${firstYear() - 1}-12-31`
+
+export const spansArchive = (start: string, end: string) => start < firstDayAtHand() && end >= firstDayAtHand()
+export const explainArchive = () => showAlert(`${langDoc.controller.archivedShareWarning} ${firstYear()}.`)
 
 let latest = 0
 
@@ -22,7 +23,7 @@ let latest = 0
  * when the person has been told to choose other days, or has done so meanwhile.
  */
 export async function getHistory(start: string, end: string): Promise<boolean | undefined> {
-  if (spansArchive(start, end)) return undefined
+  if (spansArchive(start, end)) return void explainArchive()
   const load = ++latest
   const days = { hBool: 't', sd: start, ed: end, tz: minutesToUTC() }
   const lists = await get<ShareLists>('/getSharesByDate', days, { inPassing: true })

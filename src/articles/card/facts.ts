@@ -6,7 +6,7 @@ import { showDate } from '@/ui/format/age'
 import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/articles'
 import { isCommentOnly } from '@/ui/format/comment'
 import { toDate, type DateValue } from '@/ui/format/dates'
-import { getDomain } from '@/ui/format/links'
+import { fileName, getDomain } from '@/ui/format/links'
 import { formatNumber, truncateText } from '@/ui/format/texts'
 import { networks, type Network } from '../targets'
 import type { CardHost, ListKind } from '../types/CardHost'
@@ -75,9 +75,11 @@ const domainLimit = (modern: boolean) => (modern ? (root.isMobile ? 18 : 24) : 2
 
 /** Where it was published, and when. */
 export function origin(article: CardItem, modern: boolean): string[] {
-  const domain = article.Domain || (isStoredPdf(article.Link) ? 'PDF' : getDomain(article.Link))
+  const { Domain, Link } = article
+  const isDocument = !Domain && isStoredPdf(Link)
+  const place = isDocument ? `PDF · ${fileName(Link)}` : truncateText(domainLimit(modern), Domain || getDomain(Link))
   const date = showDate(article.artid ? article.lastUpdatedOn : article.CreatedOn)
-  return [truncateText(domainLimit(modern), domain), date].filter(Boolean)
+  return [place, date].filter(Boolean)
 }
 
 const TITLE = 90

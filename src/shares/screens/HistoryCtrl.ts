@@ -1,10 +1,12 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
+import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/place'
 import { pendoTrack } from '@/platform/analytics'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { openModal } from '@/ui/dialogs/modals'
 import { dayText } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/LoadedList'
+import { explainArchive, firstDayAtHand, lastDayArchived, spansArchive } from '../history'
 import { getHistory, history } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
@@ -17,35 +19,54 @@ function monthAgo() {
   return dayText(date)
 }
 
-/** What went out between two days, a page at a time. */
-export function HistoryCtrl(given: StreamChoice) {
-  const startDate = ref(monthAgo())
-  const endDate = ref(dayText(new Date()))
-  const showFromCount = ref(0)
+type Days = [start: string, end: string]
+
+/** How the history was left last: "back" finds it so. */
+let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: number; cards: CardInView[] } | undefined
+
+const chooseDay = (day: string, minDate?: string, maxDate: string | Date = new Date()) =>
+  openModal(() => import('@/ui/dates/DayModal.vue'), { day, minDate, maxDate })
+
+/** Asks for another first or last day; for both, where only one of them would lie in the archive. */
+async function chooseDays([start, end]: Days, which: 'start' | 'end'): Promise<Days | undefined> {
+  let first: string | undefined = start
+  let last: string | undefined = end
+  if (which === 'start') first = await chooseDay(start, undefined, end)
+  else last = await chooseDay(end, start)
+  if (!first || !last) return undefined
+
+  if (spansArchive(first, last)) {
+    await explainArchive()
+    if (which === 'start') last = await chooseDay(lastDayArchived(), first, lastDayArchived())
+    else first = await chooseDay(firstDayAtHand(), firstDayAtHand(), last)
+  }
+  return first && last ? [first, last] : undefined
+}
+
+/** What went out between two days, a page at a time. `visit` tells whether somebody comes back to it. */
+export function HistoryCtrl(given: StreamChoice, visit?: number) {
+  const place = visit && left?.visit === visit ? left : undefined
+  const days = shallowRef<Days>(place?.days ?? [monthAgo(), dayText(new Date())])
+  const showFromCount = ref(place?.showFromCount ?? 0)
   const streams = useStreamFilter(
     () => history.value,
-    given,
+    place?.streams ?? given,
     () => (showFromCount.value = 0),
   )
   const all = streams.shares
   const list = useLoadedList(
-    () => getHistory(startDate.value, endDate.value),
+    () => getHistory(...days.value),
     () => all.value,
   )
 
   async function openDatePicker(which: 'start' | 'end') {
     pendoTrack('View Share Stats -- AQ | Share History', {})
-    const date = which === 'start' ? startDate : endDate
-    const day = await openModal(() => import('@/ui/dates/DayModal.vue'), {
-      day: date.value,
-      minDate: which === 'end' ? startDate.value : undefined,
-      maxDate: which === 'start' ? endDate.value : new Date(),
-    })
-    if (!day || day === date.value) return
-    const before = date.value
-    date.value = day
+    const before = days.value
+    const chosen = await chooseDays(before, which)
+    if (!chosen || String(chosen) === String(before)) return
+    days.value = chosen
     // Figures never stand under days that they aren't about.
-    if (!(await list.load()) && date.value === day) date.value = before
+    if (!(await list.load()) && days.value === chosen) days.value = before
     else {
       streams.reset()
       showFromCount.value = 0
@@ -70,20 +91,32 @@ export function HistoryCtrl(given: StreamChoice) {
   async function init() {
     logUser('historyPosts')
     await list.load()
+    if (place) await scrollBackTo(place.cards)
     await showAskedFor()
+  }
+
+  function keepPlace() {
+    left = {
+      visit,
+      days: days.value,
+      streams: streams.chosen(),
+      showFromCount: showFromCount.value,
+      cards: cardsInView(),
+    }
   }
 
   return {
     list,
     streams,
-    startDate,
-    endDate,
+    startDate: computed(() => days.value[0]),
+    endDate: computed(() => days.value[1]),
     openDatePicker,
     shown: computed(() => all.value.slice(showFromCount.value, showFromCount.value + PAGE)),
     hasPages: computed(() => all.value.length > PAGE),
     isFirst: computed(() => showFromCount.value === 0),
     isLast: computed(() => showFromCount.value >= all.value.length - PAGE),
     turn,
+    keepPlace,
     init,
   }
 }

@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { modals } from '@/ui/dialogs/modals'
 import { root } from '@/session/root'
+import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, signInAs } from '@server/testing'
 import { getShares, history } from '../ShareArticleService'
@@ -65,4 +66,20 @@ test('the history has pages, and never shows shares under days that they aren’
   picker.close('2026-12-20')
   await picking
   expect([VM.startDate, VM.shown[0]]).toEqual([before, first])
+})
+
+test('the archive is asked by itself: whoever chooses a first day there is asked for a last one', async () => {
+  const VM = reactive(HistoryCtrl({}))
+  await VM.init()
+  const year = new Date().getUTCFullYear() - 3
+  const picking = VM.openDatePicker('start')
+  const first = await vi.waitUntil(() => modals[0], 10_000)
+  first.close(`${year}-10-01`)
+  const warning = await vi.waitUntil(() => popups[0], 10_000)
+  expect(VM.list.phase).toBe('ready')
+  warning.close()
+  const last = await vi.waitUntil(() => modals.find(modal => modal !== first), 10_000)
+  last.close(`${year}-12-31`)
+  await picking
+  expect([VM.startDate, VM.endDate, VM.shown.length > 0]).toEqual([`${year}-10-01`, `${year}-12-31`, true])
 })

@@ -90,5 +90,8 @@ export function useStreamFilter(all: () => Share[], given: StreamChoice, changed
 
   const reset = () => (key.value = EVERYTHING)
 
-  return { shares, name, choices, reset }
+  /** What is chosen, to begin with another time. */
+  const chosen = (): StreamChoice => ({ streamTypes: key.value, streamName: name.value })
+
+  return { shares, name, choices, chosen, reset }
 }

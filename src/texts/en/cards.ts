@@ -11,6 +11,8 @@ export const card = {
   sharedAt: 'shared',
   shareTo: 'Share To:',
   openPost: 'Open the post',
+  expired: 'Connection expired:',
+  reconnect: 'Connect again',
   shareAgainTitle: 'Share Again Error',
   shareAgain: 'Share Again',
 

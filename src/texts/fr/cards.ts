@@ -13,6 +13,8 @@ export const card: typeof en.card = {
   sharedAt: 'partagé',
   shareTo: 'Partager sur :',
   openPost: 'Ouvrir la publication',
+  expired: 'Connexion expirée :',
+  reconnect: 'Reconnecter',
   shareAgainTitle: 'Erreur lors du partage précédent',
   shareAgain: 'Partager de nouveau',
 

@@ -1,3 +1,4 @@
+import { decode } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { user } from '@/session/UserData'
 
@@ -26,6 +27,9 @@ export function validateURL(url: string): boolean {
   const host = url.replaceAll(' ', '%20').match(/^(?:https?:\/\/)?([^/:\s]+)(?::\d{2,5})?(?:\/\S*)?$/)?.[1]
   return !!host && (hostName.test(host) || isPublicAddress(host))
 }
+
+/** What the file behind an address is called. */
+export const fileName = (url = '') => decode(url.split('/').pop()!)
 
 /** The address of a picture scaled to a width; moving pictures stay as they are. */
 export function getMinImagePath(img: string | undefined, size: number): string {
