@@ -6,7 +6,7 @@ import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { mergeByRounds, shuffle } from './lists/merge'
-import { content, epoch, type Lists } from './lists/state'
+import { content, epoch, listsIn, type Lists } from './lists/state'
 import { daysFromSince, wholeDaysSince } from './lists/window'
 import { getArticlePermissions } from './permissions'
 
@@ -154,7 +154,7 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
 /** The articles of an answer by stream, with what may be done with each. */
 export function readLists(answer: Answer): Lists {
   const { order: _, ...members } = answer
-  const lists = Object.fromEntries(Object.entries(members).filter(([, list]) => Array.isArray(list))) as Lists
+  const lists = listsIn(members)
   getArticlePermissions(Object.values(lists).flat())
   return lists
 }

@@ -7,7 +7,7 @@ import { localTime, toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { removeArticleFromServer } from './bookmarks'
 import { takeOut } from './lists/identity'
-import type { Lists } from './lists/state'
+import { listsIn, type Lists } from './lists/state'
 import { getArticlePermissions } from './permissions'
 
 const FRESH = 60 * 60_000
@@ -41,7 +41,8 @@ export async function getArticles(reload = false): Promise<Lists | undefined> {
     { inPassing: true },
   )
   if (!isRecord(answer)) return undefined
-  const { date, ...articles } = answer
+  const { date, ...members } = answer
+  const articles = listsIn(members)
   getArticlePermissions(Object.values(articles).flat())
   Object.assign(feeds, { articles, articleDate: Date.now(), refreshDate: toDate(date) ?? null })
   return feeds.articles!

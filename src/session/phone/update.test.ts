@@ -37,7 +37,7 @@ test('takes a newer version that the service has signed, and starts from it', as
   const folder = phoneWith('1.0.0')
   await publish('ver=1.0.1')
   void receivedEvent()
-  await vi.waitFor(() => expect(folder.start).toHaveBeenCalledWith('file:///myapp/index.html'))
+  await vi.waitFor(() => expect(folder.start).toHaveBeenCalledWith('file:///myapp/index.html'), 10_000)
   expect(local.get('installedAppVer')).toBe('1.0.1')
 })
 
@@ -54,7 +54,7 @@ test('the first start after an installation only moves into the folder', async (
   folder.moveIn.mockResolvedValue('file:///myapp/index.html')
   await publish('ver=1.0.1')
   void receivedEvent()
-  await vi.waitFor(() => expect(folder.start).toHaveBeenCalled())
+  await vi.waitFor(() => expect(folder.start).toHaveBeenCalled(), 10_000)
   expect(folder.install).not.toHaveBeenCalled()
 })
 

@@ -5,6 +5,10 @@ import type { Article } from '../../types/Article'
 
 export type Lists = Record<string, Article[]>
 
+/** The lists among the members of an answer. */
+export const listsIn = (members: object) =>
+  Object.fromEntries(Object.entries(members).filter(([, list]) => Array.isArray(list))) as Lists
+
 interface Content {
   /** One list for each stream, and "All" for the streams followed; null while nothing is held. */
   articles: Lists | null
