@@ -100,7 +100,7 @@ const screens: RouteRecordRaw[] = [
   ]),
 
   route('main.settings', 'settings', lazy(() => import('@/settings/Settings.vue')), settings),
-  route('main.settings.account', 'settings/account', ToCome, settings),
+  route('main.settings.account', 'settings/account', lazy(() => import('@/accounts/social/Social.vue')), settings),
   route('main.settings.notifications', 'settings/notifications', lazy(() => import('@/settings/Account.vue')), settings),
   route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false, adding: null } }),
   route('main.professionalBrand', 'professionalBrand', InterestGraph, interests),

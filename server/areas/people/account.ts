@@ -1,5 +1,6 @@
 import { deleteCookie } from 'hono/cookie'
 import { html } from 'hono/html'
+import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
 import { accountOf, area, perWorld, settingsOf, type Call, type Person } from '../../world'
@@ -57,6 +58,10 @@ const installLink = '/sample/compliance'
 
 account.get('/validateCompliantAccount', c => {
   const { connected } = complianceAccount(c)
+  const { type, companyId } = c.req.query()
+  const network = settingsOf(c).socialNetworks?.[type as NetworkKey]
+  const checked = companyId ? network?.accounts?.[companyId] : network
+  if (connected && checked) checked.compliantValid = true
   return c.json({ compliantValid: connected, email: settingsOf(c).profile?.email, installLink })
 })
 account.get('/validateAllCompliantAccounts', c => {

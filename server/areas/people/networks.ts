@@ -53,5 +53,13 @@ networks.get(signIn, c =>
 
 networks.post(signIn, async c => {
   if ((await c.req.parseBody()).connect && mayChangeNetworks(c)) connectNetwork(accountOf(c), 'Brevano')
-  return c.redirect('/#!/main/settings/account')
+  return answerPage(
+    c,
+    'One moment…',
+    html`<p>Taking you back to Amplisto.</p>
+      <script>
+        localStorage.setItem('path', '/main/settings/account')
+        location.replace('/')
+      </script>`,
+  )
 })

@@ -11,6 +11,10 @@ export type AuthType = 'LI' | 'TW' | 'FB' | 'IG' | 'SSO'
 /** By which of them a network is connected. */
 export const authTypes = { LinkedIn: 'LI', Twitter: 'TW', Facebook: 'FB', IG: 'IG' } as const
 
+/** The network that an authorisation page was opened for; Instagram is reached through Facebook. */
+export const networkOf = (type: string) =>
+  type === 'TW' ? 'Twitter' : type === 'FB' || type === 'IG' ? 'Facebook' : 'LinkedIn'
+
 export interface AuthRequest {
   type: AuthType
   /** Renews the authorisation of a network that is connected already. */

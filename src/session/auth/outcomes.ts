@@ -112,9 +112,11 @@ const networkErrors = { LI: 'Linkedin_error', TW: 'Twitter_error', SSO: 'SSO_err
 export function readCallback(callback: string): Record<string, string> | undefined {
   const value = (key: string) => querystringFromStr(key, callback).join(',')
   const path = value('path')
+  /** The accounts screen tells beside the network what came of connecting it. */
+  const forAccounts = decode(path).includes('main/settings/account')
   if (callback.includes('nounce')) {
     const kept: Record<string, string> = { appLoginNounce: value('nounce'), path }
-    if (decode(path).includes('main/settings/account')) kept.authType = value('type')
+    if (forAccounts) kept.authType = value('type')
     if (callback.includes('refeshSocial')) kept.refeshSocial = value('refeshSocial')
     return kept
   }
@@ -125,5 +127,10 @@ export function readCallback(callback: string): Record<string, string> | undefin
 
   const { keeps = {}, onlyGiven } = outcomeOf(code)!
   const details = Object.entries(keeps).map(([detail, parameter]) => [detail, value(parameter)] as const)
-  return { authType: code, ...Object.fromEntries(details.filter(([, given]) => given || !onlyGiven)), path }
+  return {
+    authType: code,
+    ...Object.fromEntries(details.filter(([, given]) => given || !onlyGiven)),
+    ...(forAccounts && { type: value('type') }),
+    path,
+  }
 }

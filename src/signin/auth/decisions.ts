@@ -1,3 +1,4 @@
+import { noteFailure } from '@/accounts/social/outcome'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { local } from '@/platform/storage'
@@ -86,11 +87,12 @@ function withSupport(text: string, offered: boolean): Pick<PopupOptions, 'body' 
 }
 
 /** The network account is tied to somebody else: should it be theirs from now on? */
-async function takeIdentityOver({ st }: Details) {
+async function takeIdentityOver({ st, type }: Details) {
   await whenStarted()
   const { socialAccountWarningTitle, socialAccountWarningMsg, socialMediaWithOtherEnterpriseAccount } =
     langDoc.controller
   const question = st ? socialAccountWarningMsg : socialMediaWithOtherEnterpriseAccount
+  if (!st) noteFailure(type, question)
   const takeOver = await confirmAlert(socialAccountWarningTitle, question, undefined, { outlivesRoute: true })
   if (!st) return
   const answer = await confirmAttachSocialProfile(st, !!takeOver)

@@ -1,3 +1,4 @@
+import { noteFailure } from '@/accounts/social/outcome'
 import { decode } from '@/platform/address'
 import { local, session } from '@/platform/storage'
 import { framed, reloadTheApp } from '@/platform/windows'
@@ -41,6 +42,7 @@ async function explain(code: string, details: Details) {
     session.remove('ssoSubdomain')
   }
   const body = fillText(says!(langDoc, about), { '[AppTitle]': root.appTitle })
+  noteFailure(details.type, body)
   if (title) await showAlert(body, langDoc.sharedTerms.close, title(langDoc))
   else await showAlert(body)
   if (code === 'uie') reloadTheApp()

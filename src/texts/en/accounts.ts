@@ -99,6 +99,9 @@ export const social = {
   lastLogin: 'You sign in with this network. Please connect another one before you remove it.',
   notConnected: 'This network isn’t connected.',
   expired: 'Connection expired',
+  enterprise: 'Enterprise',
+  expert: 'Expert',
+  icon: 'Icon',
 }
 
 export const advisorView = {

@@ -100,6 +100,9 @@ export const social: typeof en.social = {
   lastLogin: 'Vous vous connectez avec ce réseau. Connectez-en un autre avant de le retirer.',
   notConnected: 'Ce réseau n’est pas connecté.',
   expired: 'Connexion expirée',
+  enterprise: 'Entreprise',
+  expert: 'Expert',
+  icon: 'Icône',
 }
 
 export const advisorView: typeof en.advisorView = {

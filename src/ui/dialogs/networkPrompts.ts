@@ -1,10 +1,12 @@
 import { ref } from 'vue'
 import { deployment } from '@/platform/deployment'
-import { confirmAlert, noOrYes } from '@/session/alerts'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { loadAuthWin, mayChangeNetworks } from '@/session/auth/window'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
+import { root } from '@/session/root'
 import { setIGValid } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '../externalLinks'
 
@@ -25,6 +27,18 @@ export async function openFacebookPublishModal() {
   const { title, msg, btnLater } = langDoc.facebookPublishModal
   const buttons = noOrYes(btnLater, langDoc.social.postVisibility)
   if (await confirmAlert(title, msg, buttons, { dismissal: 'tap' })) await loadAuthWin('FB', true)
+}
+
+export function loginError(): string {
+  const { loginErrorMsg, linkedinLoginErrorMsg } = langDoc.intro
+  const { networkError } = root
+  return networkError === 'Linkedin' ? linkedinLoginErrorMsg : fillText(loginErrorMsg, { '[Network]': networkError })
+}
+
+/** A network has refused the login, or the permission to share there. */
+export async function tellLoginError() {
+  await showAlert(loginError(), langDoc.controller.btnOk, langDoc.intro.loginErrorTitle)
+  root.networkError = ''
 }
 
 /** LinkedIn connects the account that is signed in there, so another one needs a sign-out first. */

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { reloadTheApp } from '@/platform/windows'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { showAlert } from '@/session/alerts'
 import {
   checkEnterpriseEmail,
   confirmValidUser,
@@ -12,6 +12,7 @@ import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
+import { waitForActivation } from '../../activation'
 import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../enterpriseForm'
 import { askForEmail } from './askForEmail'
 
@@ -67,20 +68,10 @@ export function JoinCtrl(connectNetwork: () => void) {
       if (!enterpriseObj.email) return
     }
     const answer = await whileLoading(() => validateEnterpriseUser(enterpriseObj))
-    if (answer?.token) await activate(answer.token)
-    else if (answer !== undefined) await refuse(answer?.message)
-  }
-
-  /** Waits until the link in the e-mail has been opened. */
-  async function activate(token: string) {
-    const { activeAccountTitle, activeAccountMsg, btnCancel } = langDoc.controller
-    const buttons = noOrYes(btnCancel, langDoc.intro.activate)
-    while (await confirmAlert(activeAccountTitle, activeAccountMsg, buttons)) {
-      const answer = await whileLoading(() => confirmValidUser(token, enterpriseObj))
-      if (answer?.entValid) return join(answer)
-      if (answer !== undefined) await refuse(answer?.message)
-      if (answer && answer.errorCode !== 1) return
-    }
+    const token = answer?.token
+    if (!token) return answer !== undefined && refuse(answer?.message)
+    const activated = await waitForActivation(() => confirmValidUser(token, enterpriseObj))
+    if (activated) await join(activated)
   }
 
   return { enterpriseObj, checkAccessCode, requestActivation, rejoin }

@@ -4,7 +4,7 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
-import { fillText } from '@/texts/fillText'
+import { tellLoginError } from '@/ui/dialogs/networkPrompts'
 
 /** Says what went before, when it wasn't what the person wanted. */
 export function tellWhatHappened() {
@@ -26,14 +26,4 @@ async function tellSessionExpired() {
     buttons: [{ text: btnAcknowledge, type: 'button-primary', value: true }],
   }).answer
   if (noted) document.cookie = 'inactivityLogout=; path=/; Max-Age=0'
-}
-
-/** A network has refused the login, or the permission to share there. */
-async function tellLoginError() {
-  const { loginErrorTitle, loginErrorMsg, linkedinLoginErrorMsg } = langDoc.intro
-  const { networkError } = root
-  const message =
-    networkError === 'Linkedin' ? linkedinLoginErrorMsg : fillText(loginErrorMsg, { '[Network]': networkError })
-  await showAlert(message, langDoc.controller.btnOk, loginErrorTitle)
-  root.networkError = ''
 }

@@ -1,0 +1,233 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { SampleName } from '@server/sample/people'
+import { requests, signInAs } from '@server/testing'
+import { reloadTheApp } from '@/platform/windows'
+import { loadAuthWin } from '@/session/auth/window'
+import { get } from '@/session/http'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import type { SocialNetworks } from '@/session/types/NetworkAccount'
+import { loadAccountOwnersSettings, loadSettings, updateSettings, user } from '@/session/UserData'
+import { modals } from '@/ui/dialogs/modals'
+import { useInstagram } from '@/ui/dialogs/networkPrompts'
+import { authorizeBrevano } from './brevano'
+import { checkEnterpriseEmail } from './consumer/upgrade'
+import { outcome } from './outcome'
+import { updateCompanyPages } from './pages'
+import { openRemoveProfileModal } from './remove'
+import type { AccountRow } from './rows'
+import { SocialCtrl } from './SocialCtrl'
+
+vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp: vi.fn() }))
+vi.mock(import('@/session/auth/window'), async original => ({ ...(await original()), loadAuthWin: vi.fn() }))
+
+beforeAll(async () => {
+  await setInitLang()
+  await allTexts()
+})
+
+async function open(name: SampleName) {
+  await signInAs(name)
+  await loadSettings()
+  await vi.waitFor(() => expect(requests).toContain('GET /getSettings'))
+  root.enterprise = !!user.settings.entTools
+  user.complianceVendor = 'ng'
+  return SocialCtrl()
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  outcome.value = undefined
+  Object.assign(root, { oauthType: '', refeshSocial: '', networkError: '' })
+})
+
+/** Reads what is told or asked next, and answers it with one of its buttons. */
+async function answer(place = 0) {
+  const popup = await vi.waitFor(() => {
+    expect(popups).toHaveLength(1)
+    return popups[0]!
+  })
+  popup.tap(popup.buttons[place]!)
+  return typeof popup.body === 'object' && 'html' in popup.body ? popup.body.html : String(popup.body)
+}
+
+/** Answers the dialog that opens next. */
+async function choose(result: unknown) {
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
+  modals[0]!.close(result)
+}
+
+const rowsOf = ({ columns }: ReturnType<typeof SocialCtrl>) =>
+  columns.value.flat().flatMap(({ groups }) => groups.flatMap(({ rows }) => rows))
+
+/** An account in one line: what is wrong, what one can do, and how many defaults it has. */
+const inWords = ({ trouble, actions, defaults }: AccountRow) =>
+  [trouble ?? 'fine', ...actions.map(({ text }) => text), defaults.length].join(', ')
+
+const noApproval = { approvalRequired: true, approvedNetworks: {} }
+
+test.each<[network: string, id: string, change: (networks: SocialNetworks) => unknown, expected: string]>([
+  ['LinkedIn', '', () => {}, 'fine, Manage profile, 2'],
+  ['LinkedIn', '', n => (n.LinkedIn!.valid = false), 'Connection expired, Refresh connection, Manage profile, 0'],
+  ['LinkedIn', '', n => (n.LinkedIn!.compliantValid = false), 'Not Compliant, verify compliance, Manage profile, 0'],
+  ['LinkedIn', '', () => Object.assign(user, noApproval), 'Profile Pending, Check profile status, Manage profile, 0'],
+  ['LinkedIn', '', n => (n.LinkedIn!.share = false), 'fine, 0'],
+  ['LinkedIn', '20114', () => Object.assign(user, noApproval), 'fine, Manage page, 2'],
+  ['Twitter', '50226', () => {}, 'Connection expired, Refresh connection, Manage profile, 0'],
+  ['Twitter', '50226', n => (n.Twitter!.accounts!['50226']!.valid = true), 'fine, Manage profile, 2'],
+  ['Facebook', '', () => Object.assign(user, noApproval), 'fine, 0'],
+  [
+    'Facebook',
+    '30881',
+    () => Object.assign(user, noApproval),
+    'Profile Pending, Check profile status, Manage profile, 0',
+  ],
+  ['Facebook', '30917', () => {}, 'Not Compliant, verify compliance, Manage profile, 0'],
+  ['IG', '40552', () => Object.assign(user, noApproval), 'fine, 2'],
+  ['extraNetworks', 'webShare', () => {}, 'fine, 2'],
+])('%s %s shows what can be done', async (network, id, change, expected) => {
+  const VM = await open('member')
+  change(user.settings.socialNetworks!)
+  expect(
+    rowsOf(VM)
+      .filter(row => row.network === network && row.id === id)
+      .map(inWords),
+  ).toEqual([expected])
+})
+
+const noNewPages = 'Facebook has been successfully refreshed. No new Facebook pages were found. If adding'
+
+test.each<[type: string, result: string, network: string, says: string]>([
+  ['FB', 'f', 'Facebook', noNewPages],
+  ['FB', 't', 'Facebook', 'Facebook pages updated.'],
+  ['FB', 'wa|||a@x.example|||b@x.example', 'Facebook', 'The Facebook account (a@x.example) you refreshed'],
+  ['LI', 'wa', 'LinkedIn', 'The LinkedIn account () you refreshed'],
+  ['TW', 't', 'Twitter', 'X (Twitter) Refreshed'],
+])('after a renewal at %s with “%s” one reads it beside %s', async (oauthType, refeshSocial, network, says) => {
+  const VM = await open('member')
+  Object.assign(root, { oauthType, refeshSocial })
+  void VM.enter()
+  expect(await answer()).toContain(says)
+  expect(outcome.value).toMatchObject({ network, says: expect.stringContaining(says) })
+  expect([root.oauthType, root.refeshSocial, modals.length]).toEqual(['', '', 0])
+})
+
+test('a renewal of LinkedIn asks which pages to use, and says that they are updated once that is saved', async () => {
+  const VM = await open('member')
+  Object.assign(root, { oauthType: 'LI', refeshSocial: 'f' })
+  void VM.enter()
+  await choose(true)
+  expect(await answer()).toBe('LinkedIn pages updated.')
+})
+
+test('pages that are hidden are no defaults, new ones are, and the others stay as they were', async () => {
+  await open('member')
+  const pages = () => user.settings.socialNetworks!.LinkedIn!.accounts!
+  await updateSettings('socialUpdates', ({ socialNetworks }) => {
+    Object.assign(socialNetworks!.LinkedIn!.accounts!['20114']!, { profDefault: true, persDefault: false })
+  })
+  await updateCompanyPages(['20114', '20871'], ['20114'])
+  expect(pages()).toMatchObject({
+    20114: { visible: true, profDefault: true, persDefault: false },
+    20871: { visible: false, profDefault: false, persDefault: false },
+  })
+  await updateCompanyPages(['20871'], ['20871'])
+  await loadSettings()
+  expect(pages()).toMatchObject({
+    20114: { visible: true, persDefault: false },
+    20871: { visible: true, profDefault: true, persDefault: true },
+  })
+})
+
+test('Facebook without all its permissions is removed and connected anew, if one wants that', async () => {
+  const VM = await open('member')
+  const form = new URLSearchParams({ answer: '2' })
+  await fetch('/auth/done?t=fb&refreshSocial=true', { method: 'POST', body: form })
+  Object.assign(root, { oauthType: 'FB', refeshSocial: 'f' })
+  void VM.enter()
+  const warnings = () => VM.columns.value.flat().find(({ network }) => network === 'Facebook')!.warnings.length
+  await vi.waitFor(() => expect(warnings()).toBe(2))
+  expect(await answer(1)).toContain('Reconnect Facebook')
+  await vi.waitFor(() => expect(loadAuthWin).toHaveBeenCalledWith('FB'))
+  expect(user.settings.socialNetworks).toMatchObject({ Facebook: { valid: null }, IG: { valid: null } })
+  expect(warnings()).toBe(0)
+})
+
+test('X accounts go one after the other, the first one last, and the next takes its place', async () => {
+  const VM = await open('member')
+  await fetch('/auth/done?t=tw', { method: 'POST', body: new URLSearchParams({ connect: 't' }) })
+  await loadSettings()
+  const accounts = () => rowsOf(VM).flatMap(({ network, name }) => (network === 'Twitter' ? [name] : []))
+  expect(accounts()).toEqual(['@maya_lindgren', '@northlight_help', '@maya_lindgren_3'])
+
+  const removing = openRemoveProfileModal('Twitter')
+  await choose(['', '50226'])
+  await removing
+  expect(accounts()).toEqual(['@maya_lindgren_3'])
+  const [row] = rowsOf(VM).filter(({ network }) => network === 'Twitter')
+  await row!.defaults[1]!.change(true)
+  await loadSettings()
+  expect(user.settings.socialNetworks!.Twitter).toMatchObject({ handle: '@maya_lindgren_3', persDefault: true })
+})
+
+test('the one network that somebody signs in with stays', async () => {
+  await open('consumer')
+  const remove = async (network: 'LinkedIn' | 'Twitter') => {
+    const removing = openRemoveProfileModal(network)
+    await choose([''])
+    return removing
+  }
+  await remove('Twitter')
+  void remove('LinkedIn')
+  expect(await answer()).toContain('Please connect another one')
+  expect(user.settings.socialNetworks!.LinkedIn!.valid).toBe(true)
+})
+
+test.each<[string, () => unknown]>([
+  ['remove a network', () => openRemoveProfileModal('LinkedIn')],
+  ['turn on Instagram', useInstagram().turnOnInstagram],
+  ['connect Brevano', authorizeBrevano],
+])('a delegate who may not %s for an owner hears so before anything is changed', async (_, change) => {
+  await open('delegate')
+  loadAccountOwnersSettings('u-owner')
+  await loadSettings()
+  requests.length = 0
+  void change()
+  expect(await answer()).toBe('You cannot change this while delegating.')
+  expect([requests, modals.length]).toEqual([[], 0])
+})
+
+test('a page that isn’t compliant can take shares once the engine is connected', async () => {
+  const VM = await open('member')
+  const page = () => rowsOf(VM).find(({ id }) => id === '30917')!
+  void page().actions[0]!.act()
+  const told = await answer()
+  expect(told).toContain('maya.lindgren@northlight.example')
+  expect(told).toContain('data-action="install"')
+  await vi.waitFor(() =>
+    expect(requests.filter(request => request === 'GET /validateCompliantAccount')).toHaveLength(2),
+  )
+  expect(popups).toHaveLength(0)
+
+  await get('/sample/compliance')
+  void page().actions[0]!.act()
+  expect(await answer()).toContain('you may post to this account')
+  expect(inWords(page())).toBe('fine, Manage profile, 2')
+})
+
+test('somebody joins their organisation with its code', async () => {
+  await open('consumer')
+  void checkEnterpriseEmail()
+  const ask = async (email: string) => {
+    await vi.waitFor(() => expect(popups[0]?.props).toBeTruthy())
+    popups[0]!.close(email)
+  }
+  await ask('nobody@elsewhere.example')
+  await answer()
+  await ask('welcome')
+  expect(await answer()).toContain('Upgraded')
+  await vi.waitFor(() => expect(reloadTheApp).toHaveBeenCalledOnce())
+  await loadSettings()
+  expect(user.settings.entTools?.client).toBe('Northlight Advisory')
+})

@@ -1,0 +1,89 @@
+import { ref } from 'vue'
+import { networkNames } from '@/articles/targets'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { networkOf } from '@/session/auth/address'
+import { loadAuthWin, mayChangeNetworks } from '@/session/auth/window'
+import { get } from '@/session/http'
+import { currentLang, langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { loginNetworks } from '@/session/types/NetworkAccount'
+import { fillText } from '@/texts/fillText'
+import { openModal } from '@/ui/dialogs/modals'
+import { loginError, tellLoginError, useInstagram } from '@/ui/dialogs/networkPrompts'
+import { outcome } from './outcome'
+import { canShowCompanies, socialNetworkAccounts } from './pages'
+import { removeSocial } from './remove'
+import SelectCompanyModal from './dialogs/SelectCompanyModal.vue'
+
+/** Connecting networks and renewing their connections, and what one hears of it when one comes back from there. */
+export function useConnecting() {
+  /** false: Facebook hasn't been given every permission that its pages need. */
+  const hasFBPerms = ref<boolean>()
+
+  async function enter() {
+    if (root.networkError) {
+      const network = loginNetworks.find(key => key.toLowerCase() === root.networkError.toLowerCase())
+      if (network) outcome.value = { network, says: loginError(), kind: 'warning' }
+      void tellLoginError()
+    }
+    const granted = await get<boolean>('/checkFBPermissions', {}, { inPassing: true })
+    if (granted === undefined) return
+    hasFBPerms.value = granted
+    const { oauthType, refeshSocial } = root
+    if (!refeshSocial) return
+    // The screen goes on telling of the permissions until the next start.
+    if (granted === false && networkOf(oauthType) === 'Facebook') return askToReconnectFacebook()
+    root.oauthType = root.refeshSocial = ''
+    await checkForSocialUpdates(oauthType, refeshSocial)
+  }
+
+  return { hasFBPerms, enter, ...useInstagram() }
+}
+
+async function askToReconnectFacebook() {
+  const { removeReaddFbTitle, removeReaddFbMessage, removeReaddFbButton } = langDoc.social
+  const buttons = noOrYes(langDoc.controller.cancel, removeReaddFbButton)
+  if (!(await confirmAlert(removeReaddFbTitle, removeReaddFbMessage, buttons)) || !mayChangeNetworks()) return
+  await removeSocial('Facebook')
+  await loadAuthWin('FB')
+}
+
+type Renewed = ReturnType<typeof networkOf>
+
+/** Reports a renewal: "t" with new pages, "f" without, "wa" when it was another account, with both addresses. */
+async function checkForSocialUpdates(type: string, result: string) {
+  const network = networkOf(type)
+  const [code, ...addresses] = result.split('|||')
+  if (code === 'wa') return tell(network, wrongAccount(network, addresses), 'warning')
+  const says = code === 't' || code === 'f' ? renewed(network, code === 't') : undefined
+  const mayChoose = network === 'LinkedIn' && canShowCompanies(network) && socialNetworkAccounts(network).length > 0
+  if (!mayChoose) return says && tell(network, says)
+  if (says) outcome.value = { network, says, kind: 'good' }
+  if (await openModal(SelectCompanyModal)) await tell(network, renewed(network, true))
+}
+
+async function tell(network: Renewed, says: string, kind: 'good' | 'warning' = 'good') {
+  outcome.value = { network, says, kind }
+  await showAlert(says)
+}
+
+function wrongAccount(network: Renewed, [loginEmail = '', networkEmail = '']: string[]) {
+  return fillText(langDoc.controller.incorrectNetwork, {
+    '[Network]': networkNames[network],
+    '[AppTitle]': root.appTitle,
+    '[LoginEmail]': loginEmail,
+    '[NetworkEmail]': networkEmail,
+  })
+}
+
+function renewed(network: Renewed, hasNewPages: boolean): string {
+  const name = networkNames[network]
+  const { pageUpdated, refreshAuthorizedPageMsg1, refreshAuthorizedPageMsg2, refreshAuthorizedPageMsg3 } =
+    langDoc.controller
+  if (network === 'Twitter' || !canShowCompanies(network)) return `${name} ${langDoc.taball.refreshed}`
+  if (hasNewPages) return (currentLang() === 'fr' ? 'Page ' : '') + name + pageUpdated
+  return name + refreshAuthorizedPageMsg1 + name + refreshAuthorizedPageMsg2 + name + refreshAuthorizedPageMsg3
+}
+
+/** Renews Facebook's connection, and Instagram's with it. */
+export const refreshMetaAccounts = () => loadAuthWin(socialNetworkAccounts('IG').length ? 'IG' : 'FB', true)

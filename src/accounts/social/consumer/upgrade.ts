@@ -1,0 +1,27 @@
+import { reloadTheApp } from '@/platform/windows'
+import { showAlert } from '@/session/alerts'
+import { confirmValidExistingUser, convertUserToEnterprise, validateEnterpriseUser } from '@/session/AppSettings'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { waitForActivation } from '@/signin/activation'
+import { askForEmail } from '@/signin/intro/door/askForEmail'
+
+/** Makes somebody a member of their organisation, which knows them already, by its code or by a link in an e-mail. */
+export async function checkEnterpriseEmail() {
+  const known = await whileLoading(convertUserToEnterprise)
+  if (known === undefined || !(known?.redirect || (await join()))) return
+  await showAlert(langDoc.controller.upgradeAppAlert)
+  reloadTheApp()
+}
+
+/** Asks for an address or a code until one is good, or the person gives up; says whether they have joined. */
+async function join(): Promise<boolean> {
+  const email = await askForEmail(langDoc.controller.enterEmail, langDoc.shareTools.submit)
+  if (!email) return false
+  const answer = await whileLoading(() => validateEnterpriseUser({ email }))
+  if (answer?.redirect) return true
+  const token = answer?.token
+  if (token) return !!(await waitForActivation(() => confirmValidExistingUser(token, { email })))
+  if (answer !== undefined) await showAlert(answer?.message || langDoc.service.technicalIssue)
+  return join()
+}

@@ -1,0 +1,53 @@
+import { langDoc } from '@/session/LangService'
+import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
+import { checkForWebshare, updateSettings, user } from '@/session/UserData'
+
+/** Where accounts are: on a network, or on the organisation's own sites. */
+export type AccountPlace = NetworkKey | 'extraNetworks'
+
+/** Articles of these streams go to an account unless one chooses otherwise. */
+export type DefaultFlag = 'profDefault' | 'persDefault'
+
+export interface SharingDefault {
+  flag: DefaultFlag
+  label: string
+  on: boolean
+  change(on: boolean): unknown
+}
+
+/** The record of a profile, or with an id of what stands below it. */
+export const entryOf = (key: AccountPlace, id?: string, known: SocialNetworks = user.settings.socialNetworks ?? {}) =>
+  key === 'extraNetworks' ? known.extraNetworks?.[id!] : id ? known[key]?.accounts?.[id] : known[key]
+
+function choices(network: AccountPlace, id: string, labels: [string, string]): SharingDefault[] {
+  const flags: DefaultFlag[] = ['profDefault', 'persDefault']
+  return flags.map((flag, place) => ({
+    flag,
+    label: labels[place]!,
+    on: !!entryOf(network, id)?.[flag],
+    change: (on: boolean) =>
+      updateSettings('socialUpdates', ({ socialNetworks }) => {
+        const entry = entryOf(network, id, socialNetworks)
+        if (entry) entry[flag] = on
+      }),
+  }))
+}
+
+function labelsOf(network: NetworkKey, id: string): [string, string] {
+  const { social, intro } = langDoc
+  if (network === 'Twitter') return [intro.twitterProDefault, social.twitterPersonalDefault]
+  if (network !== 'LinkedIn') return [social.FBPageProDefault, social.FBPagePersonalDefault]
+  if (id) return [social.LICompanyProDefault, social.LICompanyPersonalDefault]
+  return [social.linkedinProDefault, social.linkedinPersonalDefault]
+}
+
+/** Which articles go to an account by default. */
+export const defaultsOf = (network: NetworkKey, id: string) => choices(network, id, labelsOf(network, id))
+
+/** Websites are offered for some streams only. */
+export function websiteDefaults(id: string) {
+  const { webshareProDefault, websharePersonalDefault } = langDoc.social
+  const types = { profDefault: 'PROF', persDefault: 'PERS' }
+  const all = choices('extraNetworks', id, [webshareProDefault, websharePersonalDefault])
+  return all.filter(({ flag }) => checkForWebshare(types[flag]))
+}

@@ -1,0 +1,17 @@
+import { shallowRef } from 'vue'
+import { networkOf } from '@/session/auth/address'
+import type { NetworkKey } from '@/session/types/NetworkAccount'
+
+interface Outcome {
+  network: NetworkKey
+  says: string
+  kind: 'good' | 'warning'
+}
+
+/** What came of the last login at a network: the accounts screen keeps it beside that network until one leaves. */
+export const outcome = shallowRef<Outcome>()
+
+/** `type` is the authorisation page's name for the network. */
+export function noteFailure(type: string, says: string) {
+  if (type && type !== 'SSO') outcome.value = { network: networkOf(type), says, kind: 'warning' }
+}

@@ -1,0 +1,34 @@
+import { showAlert } from '@/session/alerts'
+import * as AppSettings from '@/session/AppSettings'
+import { mayChangeNetworks } from '@/session/auth/window'
+import { whileLoading } from '@/session/loader'
+import type { NetworkKey } from '@/session/types/NetworkAccount'
+import { user } from '@/session/UserData'
+import { openModal } from '@/ui/dialogs/modals'
+import { openLIRemoveAcntModal } from '@/ui/dialogs/networkPrompts'
+import RemoveProfileModal from './dialogs/RemoveProfileModal.vue'
+
+/** Asks what is to go, and parts from it. */
+export async function openRemoveProfileModal(network: NetworkKey) {
+  if (!mayChangeNetworks()) return
+  const chosen = await openModal(RemoveProfileModal, { network })
+  if (!chosen) return
+  for (const id of chosen.filter(Boolean)) await removeSocial(network, id)
+  if (!chosen.includes('')) return
+  if (network === 'LinkedIn' && moreThanOneAccountConnected()) await openLIRemoveAcntModal()
+  await removeSocial(network)
+}
+
+/** Without an id the whole network goes, or the first X account. */
+export async function removeSocial(type: NetworkKey, accountId?: string) {
+  const answer = await whileLoading(() => AppSettings.removeSocial({ type, accountId }))
+  if (answer?.error) await showAlert(answer.error)
+}
+
+/** False for somebody whose one connection is also what they sign in with. */
+function moreThanOneAccountConnected(): boolean {
+  const { IG: _, extraNetworks: __, ...networks } = user.settings.socialNetworks ?? {}
+  const connected = Object.values(networks).filter(({ valid }) => (valid ?? null) !== null)
+  const further = Object.keys(networks.Twitter?.accounts ?? {}).length
+  return connected.length + further !== 1 || !connected[0]?.login
+}
