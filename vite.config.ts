@@ -91,21 +91,8 @@ const preloadFirstPages: Plugin = {
   },
 }
 
-/** Browsers that know this comment compile what every start needs while it arrives, and not when it is first called. */
-const compileEarly: Plugin = {
-  name: 'compile-early',
-  generateBundle: {
-    order: 'post',
-    handler(_, bundle) {
-      for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && ['shell', 'feed'].includes(file.name))
-          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
-    },
-  },
-}
-
 export default defineConfig({
-  plugins: [vue(), backEnd, preloadFirstPages, compileEarly],
+  plugins: [vue(), backEnd, preloadFirstPages],
   // Components are written as functions only: the code for the other way stays out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
