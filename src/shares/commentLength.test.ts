@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
 import type { Share } from '@/articles/types/Share'
-import { countComment, countFor } from './commentLength'
+import { roomFor } from './commentLength'
 
 const links = { sURLDomain: 'https://go.example/', placeholder: 'https://go.example/x7Kq' }
 const Link = 'https://www.harborpost.com/pensions/a-long-way-to-go'
 const toLinkedIn = { 'LinkedIn|||20114': false }
 
-const count = (share: Partial<Share>, comment: string) => {
-  const counts = countComment({ auid: 'a', ...share }, comment, links)
-  return [counts.LICommentLength, counts.TWCommentLength, counts.FBCommentLength, counts.WebCommentLength]
-}
+const count = (share: Partial<Share>, comment: string) =>
+  ['LinkedIn|||20114', 'Twitter', 'Facebook|||30', 'webShare'].map(target =>
+    roomFor(target, { auid: 'a', ...share }, comment, links),
+  )
 
 test.each<[string, Partial<Share>, string, number[]]>([
   ['nothing written', {}, '', [3000, 280, 3000, 2000]],
@@ -29,13 +29,4 @@ test.each<[string, Partial<Share>, string, number[]]>([
   ['one too many', {}, 'a'.repeat(3001), [-1, -2721, -1, -1001]],
 ])('counts %s', (_, share, comment, left) => {
   expect(count(share, comment)).toEqual(left)
-})
-
-test('a page is bound by the limit of its network', () => {
-  expect(['LinkedIn|||20114', 'Twitter', 'IG|||9', 'webShare'].map(countFor)).toEqual([
-    'LICommentLength',
-    'TWCommentLength',
-    'IGCommentLength',
-    'WebCommentLength',
-  ])
 })

@@ -1,6 +1,6 @@
 import twitter from 'twitter-text'
-import { isNetwork, splitTarget, type Network } from '@/articles/targetKeys'
-import type { CommentCounts, Share } from '@/articles/types/Share'
+import { splitTarget } from '@/articles/targetKeys'
+import type { Share } from '@/articles/types/Share'
 
 // X counts by weights of its own, the others in UTF-16 units.
 export const TWMAXLEN = 280
@@ -25,30 +25,22 @@ export interface ShortLinks {
   placeholder: string
 }
 
-/** Counts a comment on a share for each network. */
-export function countComment(share: Share, comment: string, links: ShortLinks): CommentCounts {
+/** How much room a comment on a share leaves on the network of a target. */
+export function roomFor(target: string, share: Share, comment: string, links: ShortLinks): number {
   const own = share.sURL ? (links.sURLDomain ?? '') + share.sURL : LINK_TOKEN
   const text = comment.replaceAll(LINK_TOKEN, () => links.placeholder).replaceAll(own, () => links.placeholder)
-  return {
-    LICommentLength: LIMAXLEN - text.length - linkedInAllowances(share, text, links),
-    TWCommentLength: TWMAXLEN - lengthOnX(share, text, links),
-    FBCommentLength: FBMAXLEN - text.length,
-    IGCommentLength: IGMAXLEN - text.length,
-    WebCommentLength: WEBMAXLEN - text.length,
+  switch (splitTarget(target).network) {
+    case 'LinkedIn':
+      return LIMAXLEN - text.length - linkedInAllowances(share, text, links)
+    case 'Twitter':
+      return TWMAXLEN - lengthOnX(share, text, links)
+    case 'Facebook':
+      return FBMAXLEN - text.length
+    case 'IG':
+      return IGMAXLEN - text.length
+    default:
+      return WEBMAXLEN - text.length
   }
-}
-
-const fields: Record<Network, keyof CommentCounts> = {
-  LinkedIn: 'LICommentLength',
-  Twitter: 'TWCommentLength',
-  Facebook: 'FBCommentLength',
-  IG: 'IGCommentLength',
-}
-
-/** Which of the counts holds for a target. */
-export function countFor(target: string): keyof CommentCounts {
-  const { network } = splitTarget(target)
-  return isNetwork(network) ? fields[network] : 'WebCommentLength'
 }
 
 const address = /(?:\d{1,3}\.){3}\d{1,3}|[a-z\d()?:/.@%_+~#=]{2,256}\.[a-z]{2,6}\b/i

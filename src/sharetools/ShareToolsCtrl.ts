@@ -6,7 +6,7 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc, user } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
-import { shareNowText } from './compliance/shareNow'
+import { mayShareNow, shareNowText } from './compliance/shareNow'
 import { isNewPost, type Editing } from './editing'
 import { rememberComment } from './givenComments'
 import { tabsFor } from './openShareTools'
@@ -39,6 +39,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { card, host, share } = editing
   const isNew = isNewPost(editing)
   const isDraft = host.list === 'drafts' || !!card.draft
+  /** As it was opened: when only some networks take it, the rest is still new. */
+  const isSaved = !!card.shared
   const publishes = mainAcc(true)
   const isClassic = !!user.settings.entTools?.useOldShareModal
   const isSaving = computed(() => !!card.running)
@@ -49,7 +51,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   /** Proposes the next free moment, unless the person has been quicker. */
   async function proposeMoment() {
-    if (card.shared) return
+    if (isSaved) return
     const untouched = edited(editing) === atFirst
     const slot = await getSchedule(share)
     if (!slot || editing.changedMoment) return
@@ -76,6 +78,11 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   const submit = () => (editing.rows ? shareForSeveral(editing, done) : save(editing.when))
 
+  function finish() {
+    forgetUnsaved(editing)
+    done()
+  }
+
   async function remove() {
     done()
     await deleteShare(card)
@@ -86,32 +93,32 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     const { adding, preCheck, rows } = editing
     const sendsNothing = preCheck.running || isSaving.value || adding > 0
     const sendsNoPost = sendsNothing || preCheck.disposition === 'rejected'
+    const isNow = editing.when === 'now'
     const submitText = isClassic ? shareTools.schedule : shareTools.submit
     return {
       remove: !rows &&
-        (!!host.allowDelete || !!card.shared) && {
+        (!!host.allowDelete || isSaved) && {
           text: isDraft ? controller.removeDraft : publishes ? controller.unschedule : controller.unrecommend,
           act: remove,
           disabled: sendsNothing,
         },
       keepDraft: !rows &&
-        (isDraft || !card.shared) && {
+        (isDraft || !isSaved) && {
           text: controller.saveDraft,
           act: () => save('date', true),
           disabled: sendsNothing,
         },
       shareNow: !rows &&
-        publishes && { text: shareNowText(editing.share), act: () => save('now'), disabled: sendsNoPost },
+        mayShareNow(host) && { text: shareNowText(editing.share), act: () => save('now'), disabled: sendsNoPost },
       submit: isDraft
         ? host.list === 'drafts' && {
-            text: publishes ? shareTools.schedule : controller.recommend,
-            act: () => save('draft'),
+            text: !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule,
+            act: () => save(isNow ? 'now' : 'draft'),
             isMain: true,
             disabled: sendsNoPost,
           }
         : {
-            text:
-              card.shared && !card.delegateRec && !rows ? social.update : publishes ? submitText : controller.recommend,
+            text: isSaved && !card.delegateRec && !rows ? social.update : publishes ? submitText : controller.recommend,
             act: submit,
             isMain: true,
             disabled: sendsNoPost,
@@ -127,7 +134,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
       const text = tab === 'email' ? shareTools.btnEmail : shareTools.btnSMS
       const files = editing.media.map(({ file }) => file)
       // A post that has been mailed can still be published.
-      const hand = async () => (await send?.(share, editing.position ?? 0, { ...host, files })) && !isNew && done()
+      const hand = async () => (await send?.(share, editing.position ?? 0, { ...host, files })) && !isNew && finish()
       return [{ text, isMain: true, act: hand }]
     }
     const { keepDraft, remove, submit } = offers.value
@@ -148,8 +155,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     const { btnCancel, btnOk, discardChanges, updateLost } = langDoc.controller
     if (edited(editing) !== atFirst && !(await confirmAlert(discardChanges, updateLost, noOrYes(btnCancel, btnOk))))
       return
-    forgetUnsaved(editing)
-    done()
+    finish()
   }
 
   const tabs = tabsFor(share, !!editing.rows)
@@ -157,6 +163,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   return {
     /** The bar is left out where there is nothing to choose. */
     tabs: tabs.length > 1 && host.list !== 'schedule' && !currentlyDelegating() ? tabs : [],
+    title: computed(() => langDoc.shareTools[isSaved || isDraft ? 'editPost' : 'createPost']),
     actions,
     options,
     isClassic,

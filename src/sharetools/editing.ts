@@ -1,12 +1,12 @@
-import { computed, inject, provide, reactive, type ComputedRef, type InjectionKey } from 'vue'
+import { inject, provide, reactive, type InjectionKey } from 'vue'
+import { isNetwork, splitTarget } from '@/articles/targetKeys'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
-import type { CommentCounts } from '@/articles/types/Share'
 import type { Post } from '@/compose/media/Medium'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { langDoc } from '@/session/LangService'
 import { getUUID, user } from '@/session/UserData'
-import { countComment, countFor } from '@/shares/commentLength'
+import { roomFor } from '@/shares/commentLength'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 
@@ -89,22 +89,11 @@ export function provideEditing(editing: Editing) {
 /** The share that the pieces of the share tools are about. */
 export const useEditing = () => inject(key)!
 
-/** What the comment on a share, or each network's own, leaves there. */
-export function remainingOf(share: CardItem): CommentCounts {
+/** What the comment on a share, or its network's own, leaves on the network of a target. */
+export function roomOn(target: string, share: CardItem): number {
+  const { network } = splitTarget(target)
+  const own = share.networkSuggestedComments
+  const comment = own?.[isNetwork(network) ? network : 'WebShare'] ?? share.comment ?? ''
   const links = { sURLDomain: user.settings.sURLDomain, placeholder: langDoc.shareTools.commentURLPlaceholder }
-  const counts = countComment(share, share.comment ?? '', links)
-  for (const [network, comment] of Object.entries(share.networkSuggestedComments ?? {}))
-    counts[countFor(network)] = countComment(share, comment, links)[countFor(network)]
-  return counts
+  return roomFor(target, share, comment, links)
 }
-
-const counted = new WeakMap<CardItem, ComputedRef<CommentCounts>>()
-
-/** As `remainingOf`, counted once for all who show it: that happens with each key. */
-function countsOf(share: CardItem) {
-  const counts = counted.get(share) ?? computed(() => remainingOf(share))
-  counted.set(share, counts)
-  return counts
-}
-
-export const useRemaining = (share: () => CardItem) => computed(() => countsOf(share()).value)

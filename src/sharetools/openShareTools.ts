@@ -8,6 +8,7 @@ import { quoteOffers } from './comment/wording'
 import { startEditing, type Editing, type Tab } from './editing'
 import { accountRows } from './owners/accountRows'
 import { saveShare } from './saving/saveShare'
+import { isUnsaved } from './unsaved'
 
 /** The ways in which an article may be shared by this person, the usual one first. */
 export function tabsFor({ sharingPermissions = {} }: CardItem, toSeveralOwners = false): Tab[] {
@@ -39,12 +40,12 @@ export async function openShareTools(
 ): Promise<void> {
   if (card.postNow) return
   const tabs = tabsFor(card, toSeveralOwners)
+  const editing = startEditing(card, host, { position, tab: tabs[0] })
   if (type === 'week' && !toSeveralOwners) {
     if (tabs[0] === 'email') return void openers.deviceShare?.(card, position, host)
     if (tabs[0] === 'sms') return void openers.SMSShare?.(card, position, host)
-    if (mayGoAtOnce(card)) return shareThisWeek(card, position, host)
+    if (mayGoAtOnce(card) && !isUnsaved(editing)) return shareThisWeek(editing)
   }
-  const editing = startEditing(card, host, { position, tab: tabs[0] })
   if (toSeveralOwners) {
     // Each account may have words of its own, and then the same for all its networks.
     delete editing.share.networkSuggestedComments
@@ -59,8 +60,7 @@ export async function openShareTools(
 export const openTools = (editing: Editing) => openModal(() => import('./ShareTools.vue'), { editing })
 
 /** Puts an article on the schedule, at a time that the server chooses. */
-async function shareThisWeek(card: CardItem, position: number, host: CardHost) {
-  const editing = startEditing(card, host, { position })
+async function shareThisWeek(editing: Editing) {
   const { share } = editing
   if (!suitsInstagram(share)) share.socialNetworks = withoutInstagram(share)
   const outcome = await saveShare(editing, 'week')

@@ -10,9 +10,20 @@ import type { Editing } from './editing'
 /** What somebody has written and attached in the share tools outlives a reload, and the way to another page. */
 interface Unsaved {
   share: Partial<CardItem>
+  rows: ReturnType<typeof rowsOf>
   /** The key of its files. */
   files: number
 }
+
+const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments }: CardItem) => ({
+  comment,
+  linkedinMentions,
+  networkSuggestedComments,
+})
+
+/** What is chosen and written for single accounts. */
+const rowsOf = ({ rows = [] }: Editing) =>
+  rows.map(({ hasOwnComment, oid, selected, share }) => ({ oid, selected, hasOwnComment, words: wordsOf(share) }))
 
 export const isUnsaved = ({ keptAs }: Editing) => !!session.get(keptAs)
 
@@ -23,26 +34,36 @@ export function forgetUnsaved(editing: Editing) {
   editing.isSettled = true
 }
 
+function bringBack(editing: Editing, left: Unsaved) {
+  const { rows = [], share } = editing
+  const { networkSuggestedComments, ...own } = left.share
+  Object.assign(share, own, share.networkSuggestedComments && networkSuggestedComments && { networkSuggestedComments })
+  editing.changedMoment = left.share.slot === false
+  for (const { words, ...choice } of left.rows) {
+    const row = rows.find(({ oid }) => oid === choice.oid)
+    if (row) Object.assign(row, choice)
+    if (row) Object.assign(row.share, words)
+  }
+}
+
 /** Brings back what was left unsaved, and keeps what is written from now on. */
 export function keepUnsaved(editing: Editing) {
   const { card, keptAs, share } = editing
+  const written = () => JSON.stringify([wordsOf(share), share.Link, rowsOf(editing)])
+  const atFirst = written()
   const left = session.read<Unsaved>(keptAs)
   const files = left?.files ?? newKey()
-  if (left) {
-    Object.assign(share, left.share)
-    editing.changedMoment = left.share.slot === false
-  }
+  if (left) bringBack(editing, left)
 
   /** Of an article, only the words are the person's own. */
-  const own = () => (takesMedia(card) ? share : { comment: share.comment })
+  const own = () => (takesMedia(card) ? share : wordsOf(share))
   function keep() {
     if (editing.isSettled) return
-    const { comment, Link } = share
-    const isChanged = (comment && comment !== card.comment) || Link !== card.Link || editing.media.length
-    if (isChanged) session.write(keptAs, { share: own(), files } satisfies Unsaved)
+    const isChanged = written() !== atFirst || editing.media.length
+    if (isChanged) session.write(keptAs, { share: own(), rows: rowsOf(editing), files } satisfies Unsaved)
     else session.remove(keptAs)
   }
-  watchDebounced(() => JSON.stringify([own(), editing.media.length]), keep, { debounce: 300 })
+  watchDebounced(() => JSON.stringify([own(), rowsOf(editing), editing.media.length]), keep, { debounce: 300 })
 
   let isComingBack = !!left
   watch(

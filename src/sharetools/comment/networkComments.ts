@@ -8,7 +8,7 @@ type NetworkComments = NonNullable<Article['networkSuggestedComments']>
 
 /** The networks for which a share may have a comment of its own. */
 export type CommentNetwork = keyof NetworkComments
-const order: CommentNetwork[] = ['LinkedIn', 'Twitter', 'Facebook', 'IG', 'WebShare']
+export const commentNetworks: CommentNetwork[] = ['LinkedIn', 'Twitter', 'Facebook', 'IG', 'WebShare']
 
 /** What a network is called where there is little room. */
 export function nameOf(network: CommentNetwork): string {
@@ -24,12 +24,14 @@ export const hasNetworkComments = ({ networkSuggestedComments = {} }: Article) =
 export function networkComments(article: Article): NetworkComments | undefined {
   if (!user.settings.entTools?.allowNetworkSuggestedComments || !hasNetworkComments(article)) return undefined
   const { comment = '', networkSuggestedComments: given } = article
-  return Object.fromEntries(order.map(network => [network, given![network] || comment]))
+  return Object.fromEntries(commentNetworks.map(network => [network, given![network] || comment]))
 }
 
 /** The networks that a share goes to, whatever the profile or page. */
 export function networksOf({ socialNetworks = {} }: Share): CommentNetwork[] {
   const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
   const networks = new Set(chosen.map(target => splitTarget(target).network))
-  return order.filter(network => networks.has(network) || (network === 'WebShare' && ![...networks].every(isNetwork)))
+  return commentNetworks.filter(
+    network => networks.has(network) || (network === 'WebShare' && ![...networks].every(isNetwork)),
+  )
 }

@@ -1,6 +1,7 @@
+import type { CardHost } from '@/articles/types/CardHost'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
-import { isEnterpriseCompliance, user } from '@/session/UserData'
+import { isEnterpriseCompliance, mainAcc, user } from '@/session/UserData'
 
 /** A share for now goes out at once; otherwise it has to wait until it has been reviewed. */
 export function shareArticleNow({ sid = '' }: Share): boolean {
@@ -11,6 +12,9 @@ export function shareArticleNow({ sid = '' }: Share): boolean {
   const isFromOutside = searchType === 'PROF' || searchType === 'PERS'
   return !!((isOwnContent && entTools?.skipComplianceCurated) || (isFromOutside && entTools?.skipCompliance3rdParty))
 }
+
+/** A share may go out without a day; what a delegate has recommended is taken over for its own. */
+export const mayShareNow = ({ list }: CardHost) => mainAcc(true) && list !== 'recommended'
 
 export const shareNowText = (share: Share) =>
   langDoc.shareTools[shareArticleNow(share) ? 'btnShareNow' : 'btnShareSoon']

@@ -2,8 +2,9 @@ import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import { networkNames, type Network } from '@/articles/targets'
 import type { CardItem } from '@/articles/types/CardItem'
 import { user } from '@/session/UserData'
-import { addShare } from '@/shares/ShareArticleService'
+import { addShare, type SaveOutcome } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
+import type { Editing } from '../editing'
 import { failuresOf } from './rollUp'
 
 /** Whether a target belongs to a network of the comments; the organisation's own pages are all "WebShare". */
@@ -31,17 +32,25 @@ function copiesOf(share: CardItem) {
     })
 }
 
-/** Makes one share for each network. The card stands for all of them; each is changed on the schedule. */
-export async function sharePerNetwork(share: CardItem, card: CardItem): Promise<boolean> {
+/**
+ * Makes one share for each network. The card stands for all of them; each is changed on the schedule. While some couldn't
+ * be made, nothing comes back, and another press is for those.
+ */
+export async function sharePerNetwork(share: CardItem, editing: Editing): Promise<SaveOutcome | undefined> {
+  const { card } = editing
   const shares = await Promise.all(
-    copiesOf(share).map(async ({ copy, name }) => ({ name, outcome: await addShare(copy) })),
+    copiesOf(share).map(async ({ copy, name }) => ({ copy, name, outcome: await addShare(copy) })),
   )
   const failures = failuresOf(shares)
   if (failures) openShareMultiError(failures)
 
   const made = shares.flatMap(({ outcome }) => (outcome.kind === 'saved' ? outcome.share : []))
-  if (!made.length) return false
+  if (!made.length) return undefined
   const { date, draft, postTime, time } = made[0]!
   Object.assign(card, { date, draft, postTime, time, shared: true, networkSuggestedCompleted: true })
-  return true
+
+  const left = shares.filter(({ outcome }) => outcome.kind !== 'saved').map(({ copy }) => copy.socialNetworks)
+  if (!left.length) return { kind: 'saved', share: card, errors: [] }
+  editing.share.socialNetworks = Object.assign({}, ...left)
+  return undefined
 }

@@ -13,7 +13,6 @@ import {
   updateSettings,
   user,
 } from '@/session/UserData'
-import { countFor } from '@/shares/commentLength'
 import {
   addShare,
   checkValidPost,
@@ -22,7 +21,7 @@ import {
   type ShareType,
 } from '@/shares/ShareArticleService'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
-import { remainingOf, type Editing } from '../editing'
+import { roomOn, type Editing } from '../editing'
 import { focusComment } from '../comment/focusComment'
 import { proposeComment } from '../comment/offers'
 import { sharePerNetwork } from '../owners/sharePerNetwork'
@@ -36,8 +35,7 @@ export type SaveType = ShareType | 'accept'
 
 /** The targets without those whose network has no room for the comment. */
 export function withoutTooLong(share: CardItem): Targets {
-  const remaining = remainingOf(share)
-  const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || remaining[countFor(target)] >= 0
+  const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || roomOn(target, share) >= 0
   return Object.fromEntries(
     Object.entries(share.socialNetworks ?? {}).map(([target, chosen]) => [target, chosen && fits(target)]),
   )
@@ -124,14 +122,12 @@ export async function saveShare(editing: Editing, type: SaveType, asDraft = fals
   card.running = true
   try {
     const share = { ...ready, ...delegationMarks() }
-    if (share.networkSuggestedComments) {
-      if (await sharePerNetwork(share, card)) return { kind: 'saved', share: card, errors: [] }
-      return undefined
-    }
     const files = editing.media.map(({ file }) => file)
     const watched = watchUpload(editing)
-    const outcome = await addShare(share, { card, files, position, filter: host.filter, watched })
-    if (outcome.kind === 'saved') {
+    const outcome = share.networkSuggestedComments
+      ? await sharePerNetwork(share, editing)
+      : await addShare(share, { card, files, position, filter: host.filter, watched })
+    if (outcome?.kind === 'saved') {
       forgetUnsaved(editing)
       reportSave(editing, type, wasShared)
       if (!wasShared) void proposeComment(card)

@@ -59,6 +59,8 @@ export const shareTools = {
   iconInformation: 'Mentions will only be displayed as links on LinkedIn',
   linkedInText: 'Results from LinkedIn',
   createPost: 'Create post',
+  editPost: 'Edit post',
+  comment: 'Comment',
   link: 'Link',
   connectAccount: 'Connect another account',
   profilesWait: 'Pending approval or expired: [profiles]. Your post will wait until this is settled.',

@@ -60,6 +60,8 @@ export const shareTools: typeof en.shareTools = {
   iconInformation: 'Les mentions ne s’affichent sous forme de liens que sur LinkedIn',
   linkedInText: 'Résultats de LinkedIn',
   createPost: 'Créer une publication',
+  editPost: 'Modifier la publication',
+  comment: 'Commentaire',
   link: 'Lien',
   connectAccount: 'Connecter un autre compte',
   profilesWait: 'En attente d’approbation ou expiré : [profiles]. Votre publication attendra que ce soit réglé.',

@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { signInAs } from '@server/testing'
+import type { CardItem } from '@/articles/types/CardItem'
+import { loadSettings, user } from '@/session/UserData'
+import { startEditing, type AccountRow, type Editing } from './editing'
+import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+  user.settings.entTools!.allowNetworkSuggestedComments = true
+})
+
+/** Opens the share tools on an article, writes there, and loses the page. */
+async function write(card: CardItem, rows: AccountRow[] | undefined, change: (editing: Editing) => void) {
+  const scope = effectScope()
+  const editing = startEditing(card, { list: 'feed' }, { rows })
+  scope.run(() => keepUnsaved(editing))
+  change(editing)
+  await vi.waitFor(() => expect(isUnsaved(editing)).toBe(true))
+  scope.stop()
+}
+
+function openAgain(card: CardItem, rows?: AccountRow[]) {
+  const editing = startEditing(card, { list: 'feed' }, { rows })
+  effectScope().run(() => keepUnsaved(editing))
+  return editing
+}
+
+test('the words for each network outlive a reload, until they are saved or given up', async () => {
+  const card = { auid: 'a', networkSuggestedComments: { LinkedIn: 'Theirs', Twitter: 'Short' } }
+  await write(card, undefined, ({ share }) => (share.networkSuggestedComments!.LinkedIn = 'Mine'))
+  const again = openAgain(card)
+  expect(again.share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Mine', Twitter: 'Short' })
+  forgetUnsaved(again)
+  expect(openAgain(card).share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Theirs' })
+})
+
+test('so do those for each account, and whom a comment mentions', async () => {
+  const card = { auid: 'b' }
+  const rows = (): AccountRow[] =>
+    ['u-1', 'u-2'].map(oid => ({
+      oid,
+      name: oid,
+      networks: {},
+      share: { auid: 'b' },
+      selected: false,
+      hasOwnComment: false,
+    }))
+  const linkedinMentions = [{ mention: 'Priya Nair', id: '7' }]
+  await write(card, rows(), ({ rows, share }) => {
+    Object.assign(share, { comment: 'Thanks to @Priya Nair', linkedinMentions })
+    Object.assign(rows![1]!, { selected: true, hasOwnComment: true })
+    rows![1]!.share.comment = 'For you'
+  })
+  const { rows: left, share } = openAgain(card, rows())
+  expect(share).toMatchObject({ comment: 'Thanks to @Priya Nair', linkedinMentions })
+  expect(left).toMatchObject([
+    { selected: false },
+    { selected: true, hasOwnComment: true, share: { comment: 'For you' } },
+  ])
+})
