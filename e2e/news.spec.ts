@@ -1,6 +1,28 @@
 import { expect, test } from '@playwright/test'
 import { button, cards, expectAccessible, menu, openFeed } from './helpers'
 
+test('somebody comes back to older notices and acts on them', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.getByRole('link', { name: 'Notifications' }).click()
+  const news = cards(page).filter({ hasText: 'new office in Lyon' })
+  const share = news.getByRole('button', { name: 'Share this week' })
+  await share.click()
+  // Before the first share that may go to Facebook, one hears who sees it there.
+  await button(page, 'Later').click()
+  await share.click()
+  await expect(news).toContainText(/Processing|Pending/)
+  await expectAccessible(page)
+
+  await button(page, 'Past 30 days').press('Enter')
+  await page.getByRole('menuitemradio', { name: 'Year' }).press('Enter')
+  await expect(news).toContainText(/Processing|Pending/)
+  const rules = cards(page).filter({ hasText: 'rules for social media' })
+  await rules.scrollIntoViewIfNeeded()
+  const opened = page.waitForEvent('popup')
+  await rules.getByRole('button', { name: 'Read them' }).click()
+  await expect((await opened).getByRole('heading', { name: 'Terms of use' })).toBeVisible()
+})
+
 test('feedback that doesn’t arrive stays in the box, and is thanked for when it does', async ({ page }) => {
   await openFeed(page, 'member')
   await menu(page).getByRole('link', { name: 'Settings' }).click()

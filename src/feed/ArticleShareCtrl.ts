@@ -1,5 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, nextTick, reactive } from 'vue'
+import { postLabel } from '@/articles/card/list'
 import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/rare'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
@@ -15,15 +16,7 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import {
-  allowCompose,
-  allowSharing,
-  allowSocialShare,
-  currentlyDelegating,
-  hasOneSolrSearchOn,
-  isSuperAdvisor,
-  user,
-} from '@/session/UserData'
+import { allowCompose, allowSharing, allowSocialShare, hasOneSolrSearchOn, user } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
 import { useFeedFilters } from './filters/filters'
@@ -176,9 +169,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     showAsSections,
     origCard,
     allowShare: allowSharing(),
-    postLabel: computed(() =>
-      currentlyDelegating() && !isSuperAdvisor() ? langDoc.controller.recommend : langDoc.controller.shareThisWeek,
-    ),
+    postLabel: computed(postLabel),
     terms: computed(() => {
       const card = terms.termImprovementCard.value
       return card && { card, add: terms.addTerms, adjust: openers.streamConfig ? terms.customize : undefined }

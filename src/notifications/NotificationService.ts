@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import type { ServerDate } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
@@ -17,8 +18,16 @@ export interface Notification extends Omit<Partial<CardItem>, 'shareFormat'> {
   shareFormat?: string
   currentLang?: string
   Terms?: string[]
+  /** From when to when it is shown. */
+  startDate?: ServerDate
+  endDate?: ServerDate
+  /** An e-mail of the library: its id, and that of the series to which people can be subscribed. */
+  template?: string
+  ecommSubscribeId?: string
+  ecommFrequency?: 'onetime' | (string & {})
   ecommTitle?: string
   ecommDescription?: string
+  ecommThumbnail?: string
 }
 
 /** What the reports tell of the notification that they are about. */
@@ -55,6 +64,10 @@ async function countAsSeen(found: Notification) {
   if ((await report('view/add', found)) === undefined && current.value === found) current.value = undefined
 }
 
+/** What there has been to tell since a day. */
+export const getAllActiveNotifications = (after: Date) =>
+  get<Notification[]>('/notification/getAllActive', { after: after.toISOString() }, { inPassing: true })
+
 /** Tells that somebody followed a notification: the one in force, or that of a card. */
 export async function clickNotification(notification: Reported | undefined = current.value) {
   if (notification) await report('click/add', notification)
@@ -76,6 +89,21 @@ export function getDescription({ type, body, ecommDescription, comment = '', com
 
 /** It is about an article that one can share. */
 export const hasArticle = ({ type }: Notification) => type !== 'Text' && type !== 'Email Template'
+
+/** The card that tells a notification in words; the button of an e-mail shows it whole. */
+export function getNotice(notification: Notification): CardItem {
+  const { body, buttonLabel, buttonUrl, ecommThumbnail, Image, nid, title, type } = notification
+  return {
+    auid: `notification-${nid}`,
+    nid,
+    notification: true,
+    title: title ?? getTitle(notification),
+    body: body ?? getDescription(notification),
+    Image: ecommThumbnail ?? Image,
+    buttonLabel: type === 'Email Template' ? langDoc.intro.view : buttonLabel,
+    buttonUrl,
+  }
+}
 
 /** The card with which lists of articles show a notification about an article. */
 export function getArticle(notification: Notification): CardItem {

@@ -86,7 +86,7 @@ const screens: RouteRecordRaw[] = [
   route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null } }),
   route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
   route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
-  route('main.notificationHistory', 'notificationHistory', ToCome, { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
+  route('main.notificationHistory', 'notificationHistory', lazy(() => import('@/notifications/NotificationHistory.vue')), { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 
   { ...route('main.shares', 'shares', lazy(() => import('@/shares/screens/Shares.vue')), shares), redirect: '/main/shares/schedule', children: [
     route('main.shares.schedule', 'schedule', lazy(() => import('@/shares/screens/Scheduled.vue')), { defaults: filters }),

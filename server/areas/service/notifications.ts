@@ -1,78 +1,87 @@
 import { html } from 'hono/html'
+import type { Share } from '../../../src/articles/types/Share'
 import type { Notification } from '../../../src/notifications/NotificationService'
 import type { TermImprovementCard } from '../../../src/session/AppSettings'
 import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { answerPage } from '../../page'
+import { daysAgo } from '../../sample/dates'
+import { sampleNotifications, type SampleNotification, type SampleNotificationName } from '../../sample/notifications'
 import type { SampleName } from '../../sample/people'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { libraryFor } from '../content/articles'
+import { libraryFor, withShares } from '../content/articles'
 import { interestLanguage, termLists } from '../people/interests'
+import { withReactions } from '../shares/reactions'
+import { sharesOf } from '../shares/store'
 
 /** What the organisation tells its people above and among their articles. */
 export const notifications = area()
 
-/** One for each way in which a notification can show; `/sample/notify?as=modal` brings it up. */
-const samples = {
-  modal: {
-    type: 'Text',
-    style: 'modal',
-    title: 'Spring campaign starts today',
-    body: 'Subscribe to the stream, and its articles are shared for you through the season.',
-    buttonLabel: 'See the campaign',
-    buttonUrl: 'main/articles/Spring campaign',
-  },
-  banner: {
-    type: 'Text',
-    style: 'banner',
-    title: 'Your colleagues read this week’s picks 1,200 times',
-    body: 'Share one today while they are fresh.',
-    buttonLabel: 'Show me',
-    buttonUrl: 'main/articles/Trending',
-  },
-  card: {
-    type: 'Text',
-    style: 'card',
-    title: 'Tell us what you think',
-    body: 'Three questions about the new reports. It takes a minute.',
-    buttonLabel: 'Open the survey',
-    buttonUrl: '/survey',
-  },
-  article: { type: 'article', style: 'card' },
-  story: { type: 'article', style: 'modal', comment: 'Proud of what this team has built. #northlight' },
-  reactions: { type: 'Text', style: 'card', sysGenNotification: true, title: 'New reactions to your posts' },
-} satisfies Record<string, Omit<Notification, 'nid'>>
-
-type SampleNotification = keyof typeof samples
-
 /** Who finds which one at the start. */
-const atStart: Partial<Record<SampleName, SampleNotification[]>> = {
+const atStart: Partial<Record<SampleName, SampleNotificationName[]>> = {
   consumer: ['banner'],
   listview: ['card', 'article'],
   french: ['article'],
 }
 
 /** What an account hasn't finished with; the first is the active one. */
-const waiting = perAccount(({ name }): SampleNotification[] => [...(atStart[name] ?? [])])
+const waiting = perAccount(({ name }): SampleNotificationName[] => [...(atStart[name] ?? [])])
 
-function write(c: Call, name: SampleNotification): Notification {
-  const notification: Notification = { nid: name, ...samples[name] }
-  const { buttonUrl } = notification
-  if (buttonUrl?.startsWith('/')) return { ...notification, buttonUrl: new URL(buttonUrl, c.req.url).href }
-  if (notification.type !== 'article') return notification
-  const stream = settingsOf(c).disObj?.lang === 'fr' ? 's-news-fr' : 's-news'
-  const { auid: _, sid: __, ...article } = libraryFor(c).find(({ sid }) => sid === stream)!
-  return { ...article, ...notification }
+const languageOf = (c: Call) => (settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en')
+
+const ofPerson: Record<string, (share: Share) => unknown> = {
+  planned: ({ nid }) => nid === 'planned',
+  document: ({ posted, shareFormat }) => posted && shareFormat === 'pdf',
+  post: ({ errorArr, Link, posted, shareFormat }) => posted && !errorArr && Link && !shareFormat,
 }
 
+/** The article of a notification, with how its share stands. */
+function articleFor(c: Call, about: SampleNotification['about']): Share | undefined {
+  const share = ofPerson[about!] && [...sharesOf(c).values()].find(ofPerson[about!]!)
+  if (share) return withReactions(share)
+  const news = libraryFor(c).filter(({ sid }) => sid === (languageOf(c) === 'fr' ? 's-news-fr' : 's-news'))
+  const article = about === 'film' ? news.find(({ video }) => video) : news[Number(about)]
+  return article && withShares(c)(article)
+}
+
+function write(c: Call, name: SampleNotificationName): Notification {
+  const { about, days, everybody: _, words, ...notification }: SampleNotification = sampleNotifications[name]
+  const { auid, sid, ...article } = articleFor(c, about) ?? {}
+  const [title, body, buttonLabel, target] = words?.[languageOf(c)] ?? []
+  const texts = {
+    Text: { title, body },
+    'Email Template': { ecommTitle: title, ecommDescription: body },
+    article: words && { comment: body },
+  }
+  return {
+    ...article,
+    ...notification,
+    nid: name,
+    startDate: daysAgo(days),
+    endDate: daysAgo(days - 14),
+    ...texts[notification.type as keyof typeof texts],
+    buttonLabel,
+    buttonUrl: target?.startsWith('/') ? new URL(target, c.req.url).href : target,
+  }
+}
+
+/** Everything that there was to tell since a day; people without an organisation hear from the service only. */
+notifications.get('/notification/getAllActive', c => {
+  const names = Object.keys(sampleNotifications) as SampleNotificationName[]
+  const own = names.filter(name => settingsOf(c).entTools || 'everybody' in sampleNotifications[name])
+  const after = c.req.query('after') ?? ''
+  return c.json(own.map(name => write(c, name)).filter(({ endDate }) => String(endDate) > after))
+})
+
 /** Where the organisation's own survey would be. */
-notifications.get('/survey', c =>
-  answerPage(
+notifications.get('/survey', c => {
+  const [title, body] = sampleNotifications.card.words.en
+  return answerPage(
     c,
-    samples.card.title,
-    html`<p>${samples.card.body}</p>
+    title,
+    html`<p>${body}</p>
       <p>The questions of your organisation stand here. You can close this page.</p>`,
-  ),
-)
+  )
+})
 
 notifications.get('/notification/getActive', c => {
   const [active] = waiting(c)
@@ -83,7 +92,7 @@ notifications.get('/notification/view/add', c => c.json({}))
 
 const finish = (c: Call) => {
   const list = waiting(c)
-  const at = list.indexOf(c.req.query('nid') as SampleNotification)
+  const at = list.indexOf(c.req.query('nid') as SampleNotificationName)
   if (at >= 0) list.splice(at, 1)
 }
 
@@ -99,8 +108,8 @@ notifications.get('/notification/close', c => {
 })
 
 notifications.get('/sample/notify', c => {
-  const name = c.req.query('as') as SampleNotification
-  if (!(name in samples)) return c.text(`Choose one: ${Object.keys(samples).join(', ')}`, 404)
+  const name = c.req.query('as') as SampleNotificationName
+  if (!(name in sampleNotifications)) return c.text(`Choose one: ${Object.keys(sampleNotifications).join(', ')}`, 404)
   waiting(c).unshift(name)
   return c.redirect('/')
 })

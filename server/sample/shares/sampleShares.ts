@@ -135,7 +135,7 @@ function scheduled(desk: Desk) {
   add(10, { ...article(), sid: 's-pers', streamTitle: settings.artStreams!['s-pers']!.title, streamType: 'PERS' })
   if (!settings.entTools) return
   const own = lang === 'fr' ? '-fr' : ''
-  add(3, article(0, `s-news${own}`))
+  add(3, { ...article(0, `s-news${own}`), nid: 'planned' })
   add(4, article(0, `s-weekly${own}`), ['LinkedIn', 'Twitter|||50226'])
   add(7, picturePost(desk, 0), withPictures)
   add(9, documentPost(desk))

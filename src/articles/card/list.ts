@@ -1,5 +1,6 @@
 import { inject, provide, type InjectionKey } from 'vue'
-import { user } from '@/session/UserData'
+import { langDoc } from '@/session/LangService'
+import { mainAcc, user } from '@/session/UserData'
 import { useCardActions, type CardActions } from '../actions/CardActions'
 import type { CardHost } from '../types/CardHost'
 
@@ -25,5 +26,8 @@ export function provideCards(host: CardHost): CardList {
   provide(key, list)
   return list
 }
+
+/** What one does with an article: somebody who acts for an owner can only recommend it, unless they decide there. */
+export const postLabel = () => (mainAcc(true) ? langDoc.controller.shareThisWeek : langDoc.controller.recommend)
 
 export const useCardList = () => inject(key, () => createList({ list: 'feed' }), true)

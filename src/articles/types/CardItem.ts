@@ -11,7 +11,6 @@ export interface CardItem extends Share {
   sysGenNotificationAction?: boolean
   modalNotification?: boolean
   bannerNotification?: boolean
-  nid?: string
   title?: string
   body?: string
   buttonLabel?: string

@@ -115,6 +115,8 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   shareAgain?: boolean
   oldSURL?: string
   artReShareId?: number
+  /** The notification from which it was made. */
+  nid?: string
   /** Made a moment ago, on this page. */
   sharedNow?: boolean
 

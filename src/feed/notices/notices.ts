@@ -4,6 +4,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
 import * as NotificationService from '@/notifications/NotificationService'
 import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSettings'
+import { allTexts } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
@@ -23,10 +24,7 @@ export function useFeedNotices() {
     if (!shown || shown.style === 'modal' || shown.sysGenNotification) return undefined
     if (!isBanner.value && NotificationService.hasArticle(shown))
       return reactive({ ...getArticlePermissions(NotificationService.getArticle(shown)), notification: true })
-    const { nid, buttonLabel, buttonUrl } = shown
-    const title = shown.title ?? NotificationService.getTitle(shown)
-    const body = shown.body ?? NotificationService.getDescription(shown)
-    return { auid: `notification-${nid}`, notification: true, title, body, buttonLabel, buttonUrl }
+    return NotificationService.getNotice(shown)
   })
 
   /** News of the person's own posts come first. They don't take away what is shown already. */
@@ -42,6 +40,7 @@ export function useFeedNotices() {
   }
 
   async function showModal(shown: Notification) {
+    await allTexts()
     const answer = await openModal(() => import('@/notifications/NotificationModal.vue'), { notification: shown })
     if (answer === 'follow') await goToUrl(shown.buttonUrl)
     else if (answer === 'dismiss' && shown.style !== 'banner') await closeNotification()

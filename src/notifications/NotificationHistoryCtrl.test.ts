@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, requests, signInAs } from '@server/testing'
+import type { SampleName } from '@server/sample/people'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { currentRoute } from '@/session/navigation'
+import { routerWith } from '@/session/testing'
+import { loadSettings, user } from '@/session/UserData'
+import { NotificationHistoryCtrl } from './NotificationHistoryCtrl'
+
+const emails = { name: 'main.eCommunication.schedule', path: '/schedule', component: {}, meta: { toCome: true } }
+routerWith('main.settings.adv', emails)
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+})
+
+async function open(name: SampleName, days = 30) {
+  await signInAs(name)
+  await loadSettings()
+  const VM = NotificationHistoryCtrl()
+  await VM.loadSince(days)
+  const cards = () => VM.list.entries.value
+  return { VM, cards, titles: () => cards().map(({ title, Title }) => title || Title) }
+}
+
+test('the newest come first, e-mails last; a longer period has more', async () => {
+  const { VM, titles } = await open('member')
+  expect(titles()[0]).toBe('New reactions to your posts')
+  expect(titles().slice(-2)).toEqual(['Year-end letter', 'The month in three charts'])
+  expect(VM.getSinceDaysTxt.value).toBe('Past 30 days')
+  const recent = titles().length
+
+  disconnect()
+  await VM.loadSince(0)
+  expect([VM.getSinceDaysTxt.value, titles().length]).toEqual(['Past 30 days', recent])
+})
+
+test.each<[SampleName, number, string[]]>([
+  ['member', 0, ['Our rules for social media are new', 'Welcome to Amplisto']],
+  ['consumer', 365, ['A quiet week ahead', 'Bring your own sources']],
+])('%s looks back %i days', async (name, days, last) => {
+  const { titles } = await open(name, days)
+  expect(
+    titles()
+      .filter(title => !/Year-end|The month/.test(title!))
+      .slice(-2),
+  ).toEqual(last)
+})
+
+test('what is scheduled already shows its schedule, and a notice that only had to be closed no button', async () => {
+  const { cards } = await open('member', 0)
+  const card = (nid: string) => cards().find(card => card.nid === nid)!
+  expect(card('planned')).toMatchObject({ shared: true, postTime: expect.any(String), notification: true })
+  expect(card('document').posted).toBe(true)
+  expect([card('welcome').buttonLabel, card('feeds').buttonLabel]).toEqual([undefined, 'Add a feed'])
+})
+
+test('a button tells the service before it leads on; that of an e-mail comes with its screen', async () => {
+  const { VM, cards } = await open('member')
+  const card = (nid: string) => cards().find(card => card.nid === nid)!
+  await VM.goToUrl('main/settings/adv', card('feeds'))
+  expect([requests.at(-1), currentRoute()]).toEqual(['GET /notification/click/add', 'main.settings.adv'])
+
+  expect(card('letter').buttonLabel).toBeUndefined()
+  emails.meta.toCome = false
+  await VM.loadSince(90)
+  expect(card('letter').buttonLabel).toBe('Schedule')
+  await VM.goToUrl('', card('letter'))
+  await vi.waitFor(() => expect(currentRoute()).toBe('main.eCommunication.schedule'))
+  user.settings.entTools!.allowECommunication = false
+  await VM.loadSince(30)
+  expect(card('letter')).toBeUndefined()
+})

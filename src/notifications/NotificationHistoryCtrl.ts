@@ -1,0 +1,106 @@
+import { computed, ref } from 'vue'
+import { getArticlePermissions } from '@/articles/content/permissions'
+import type { CardItem } from '@/articles/types/CardItem'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+import { getShares, scheduled } from '@/shares/lists'
+import { toDate, type DateValue } from '@/ui/format/dates'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLongList } from '@/ui/lists/LongList'
+import type { MenuItem } from '@/ui/menus/MenuItem'
+import { followButtonUrl, leadsSomewhere } from './buttonUrl'
+import { emailAction } from './emailAction'
+import {
+  clickNotification,
+  getAllActiveNotifications,
+  getArticle,
+  getNotice,
+  hasArticle,
+  type Notification,
+} from './NotificationService'
+
+interface HistoryCard extends CardItem {
+  /** What its button does, when that isn't to follow an address. */
+  open?(): unknown
+}
+
+const isEmail = ({ type }: Notification) => type === 'Email Template'
+const timeOf = (date: DateValue) => toDate(date)?.getTime() ?? 0
+
+const ALL = 0
+const VERY_LONG = 99_999
+
+function daysBack(days: number) {
+  const date = new Date()
+  date.setDate(date.getDate() - (days || VERY_LONG))
+  return date
+}
+
+/** What somebody has scheduled shows its schedule; what only had to be closed has nothing more to do. */
+function cardOf(notification: Notification): HistoryCard {
+  const { buttonLabel, buttonUrl, nid, sysGenNotification } = notification
+  if (hasArticle(notification)) {
+    const share = scheduled.value.find(share => share.nid === nid)
+    const article = share ? { ...share, campaignNotification: true } : getArticle(notification)
+    return getArticlePermissions({ ...article, notification: true })
+  }
+  const email = emailAction(notification)
+  const leads = !!buttonUrl && buttonUrl !== 'close' && leadsSomewhere(buttonUrl)
+  return {
+    ...(sysGenNotification && getArticle(notification)),
+    ...getNotice(notification),
+    buttonLabel: email?.text ?? (leads ? buttonLabel : undefined),
+    open: email?.open,
+  }
+}
+
+/** Everything that the organisation and the service have told the person, to be read and acted on again. */
+export function NotificationHistoryCtrl() {
+  root.sysGenNotification = false
+  const sinceDays = ref(30)
+
+  const loaded = useLoadedList(async (days: number): Promise<HistoryCard[] | undefined> => {
+    const since = daysBack(days)
+    const [haveShares, all] = await Promise.all([getShares(), getAllActiveNotifications(since)])
+    if (!haveShares || !all) return undefined
+    const mayEmail = !!user.settings.entTools?.allowECommunication
+    return all
+      .filter(({ endDate }) => !endDate || timeOf(endDate) > since.getTime())
+      .filter(({ startDate }) => timeOf(startDate) < Date.now())
+      .filter(notification => mayEmail || !isEmail(notification))
+      .sort((a, b) => Number(isEmail(a)) - Number(isEmail(b)) || timeOf(b.startDate) - timeOf(a.startDate))
+      .map(cardOf)
+  })
+  const list = useLongList(loaded)
+
+  async function loadSince(days: number) {
+    const before = sinceDays.value
+    sinceDays.value = days
+    if (!(await list.load(days)) && sinceDays.value === days) sinceDays.value = before
+  }
+
+  const periods = () => {
+    const { all, ninetyDays, thirtyDays, year } = langDoc.controller
+    return new Map([
+      [30, thirtyDays],
+      [90, ninetyDays],
+      [365, year],
+      [ALL, all],
+    ])
+  }
+  const getSinceDaysTxt = computed(() => {
+    const text = periods().get(sinceDays.value)!
+    return sinceDays.value === ALL ? text : `${langDoc.controller.past} ${text}`
+  })
+  const periodChoices = (): MenuItem[] =>
+    [...periods()].map(([days, text]) => ({ text, checked: days === sinceDays.value, act: () => loadSince(days) }))
+
+  async function goToUrl(url: string, card: HistoryCard) {
+    if (card.open) return card.open()
+    await clickNotification(card)
+    await followButtonUrl(url)
+  }
+
+  return { list, sinceDays, loadSince, getSinceDaysTxt, periodChoices, goToUrl }
+}
