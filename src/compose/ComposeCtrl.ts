@@ -1,15 +1,14 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
-import { confirmAlert } from '@/session/alerts'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { allowCompose, currentlyDelegating, isSuperAdvisor, user } from '@/session/UserData'
-import { startEditing } from '@/sharetools/onPage'
-import { forgetUnsaved, isUnsaved } from '@/sharetools/unsaved'
+import { currentlyDelegating, isSuperAdvisor, user } from '@/session/UserData'
+import { forgetUnsaved, isUnsaved, startEditing, tabsFor } from '@/sharetools/onPage'
 
 const newPost = (): CardItem => ({
   auid: String(Date.now()),
@@ -30,28 +29,32 @@ export function ComposeCtrl() {
     postLabel: recommends ? langDoc.controller.recommended : addToSched,
   }
 
-  const editing = shallowRef<ReturnType<typeof startEditing>>()
-  const isSaved = computed(() => !!post.shared)
+  const begin = () => startEditing(post, host, { tab: tabsFor(post)[0] })
+  const editing = shallowRef<ReturnType<typeof begin>>()
+  const isSaved = ref(false)
 
-  /** A link that opened the application begins another post; what was written is only given up for it on a yes. */
-  async function begin() {
-    const { discardChanges, updateLost } = langDoc.controller
-    const left = startEditing(post, host)
-    if (root.urlIntent && isUnsaved(left)) {
-      if (await confirmAlert(discardChanges, updateLost)) forgetUnsaved(left)
-      else Object.assign(root, { urlIntent: null, composeStream: '', composeComment: '' })
-    }
-    editing.value = startEditing(post, host)
+  /** A link that opened the application begins another post; an unfinished one is only given up for it on a yes. */
+  async function makeRoom() {
+    const { keepUnfinished, startNew, unfinished, unfinishedTitle } = langDoc.compose
+    const left = begin()
+    if (!root.urlIntent || !isUnsaved(left)) return
+    if (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))) forgetUnsaved(left)
+    else Object.assign(root, { urlIntent: null, composeStream: '', composeComment: '' })
   }
+  void makeRoom().then(() => (editing.value = begin()))
 
   const composeAnother = () => goInstead('main.compose', {}, true)
 
   /** The share tools are done: with a post that is saved now, or with one that was given up. */
-  const close = () => isSaved.value || composeAnother()
+  const close = () => (post.shared ? (isSaved.value = true) : composeAnother())
+  watch(
+    () => !!post.shared,
+    isShared => isShared || composeAnother(),
+  )
 
   root.userExploresWithoutTakingAction = { isActionTaken: false, isExploring: false, location: window.location.href }
   logUser('compose')
-  void begin()
+  onScopeDispose(() => Object.assign(root, { isPlugin: false, isPluginCompose: false }))
 
   return {
     post,
@@ -62,9 +65,11 @@ export function ComposeCtrl() {
     /** What became of it, in a word. */
     outcome: computed(() => {
       const { compose, controller } = langDoc
-      return post.draft ? compose.savedDraft : post.posted ? controller.postSent : controller.pstSchedule
+      if (post.draft) return compose.savedDraft
+      if (post.delegateRec) return controller.recommended
+      return post.posted ? controller.postSent : controller.pstSchedule
     }),
-    composeAnother: allowCompose() ? composeAnother : undefined,
+    composeAnother,
     goToDrafts: () => go('main.shares.draft'),
   }
 }

@@ -4,7 +4,7 @@ import * as Articles from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
 import { current } from '@/notifications/NotificationService'
 import { get, post } from '@/session/http'
-import { setInitLang } from '@/session/LangService'
+import { langDoc, setInitLang } from '@/session/LangService'
 import { routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
@@ -186,6 +186,14 @@ test.each([
   await open()
   await nextTick()
   await vi.waitFor(() => expect(routeParams()).toEqual(params))
+})
+
+test('a link to compose from that was meant for somebody else opens nothing', async () => {
+  await signedIn('member')
+  Object.assign(root, { urlIntent: 'https://a.example', emailIntent: 'daniel.roth@northlight.example' })
+  await open()
+  await vi.waitFor(() => expect(popups.map(({ body }) => body)).toEqual([langDoc.errorModal.msg7]))
+  expect(root.urlIntent).toBeNull()
 })
 
 test('whoever comes back finds the same articles, until they are old', async () => {

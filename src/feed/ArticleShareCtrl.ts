@@ -20,7 +20,7 @@ import { allowCompose, allowSharing, allowSocialShare, hasOneSolrSearchOn, user 
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
 import { useFeedFilters } from './filters/filters'
-import { followArticleLink, type ArticleLink } from './links/articleLink'
+import { followArticleLink, followComposeLink, type ArticleLink } from './links/articleLink'
 import { useFeedCards } from './list/cards'
 import { CORPORATE_WINDOW, useFeedLoading } from './list/loading'
 import type { Place } from './list/place'
@@ -111,7 +111,7 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   /** A message to the phone, or a link, asked for something that the feed leads to. */
   async function followIntents() {
-    if (await followArticleLink(given, host)) return
+    if ((await followArticleLink(given, host)) || (await followComposeLink())) return
     const { firstCardLink, streamIntent } = root
     root.firstCardLink = ''
     if (firstCardLink) void notices.goToUrl(firstCardLink)

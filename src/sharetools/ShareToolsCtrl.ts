@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { openers } from '@/articles/openers'
+import { openers, type Openers } from '@/articles/openers'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -12,6 +12,7 @@ import { rememberComment } from './givenComments'
 import { tabsFor } from './openShareTools'
 import { shareForSeveral } from './owners/shareForSeveral'
 import { saveShare, type SaveType } from './saving/saveShare'
+import { watchUpload } from './saving/watchUpload'
 import { deleteShare } from './shareActions'
 import { forgetUnsaved, keepUnsaved } from './unsaved'
 
@@ -31,6 +32,7 @@ const edited = ({ media, share }: Editing) =>
     share.time,
     share.socialNetworks,
     share.Link,
+    share.Images,
     media.map(({ id }) => id),
   ])
 
@@ -83,6 +85,14 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     done()
   }
 
+  /** Has the person's own device send it. A post that has been mailed can still be published. */
+  async function hand(send: Openers['deviceShare']) {
+    const attached = { files: editing.media.map(({ file }) => file), watched: watchUpload(editing) }
+    const isSent = await send?.(share, editing.position ?? 0, { ...host, attached })
+    editing.upload = undefined
+    if (isSent && !isNew) finish()
+  }
+
   async function remove() {
     done()
     await deleteShare(card)
@@ -132,10 +142,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     if (tab === 'email' || tab === 'sms') {
       const send = tab === 'email' ? openers.deviceShare : openers.SMSShare
       const text = tab === 'email' ? shareTools.btnEmail : shareTools.btnSMS
-      const files = editing.media.map(({ file }) => file)
-      // A post that has been mailed can still be published.
-      const hand = async () => (await send?.(share, editing.position ?? 0, { ...host, files })) && !isNew && finish()
-      return [{ text, isMain: true, act: hand }]
+      return [{ text, isMain: true, act: () => hand(send), disabled: editing.adding > 0 }]
     }
     const { keepDraft, remove, submit } = offers.value
     const text = isNew ? compose.btnReset : companyModal.btnCancel

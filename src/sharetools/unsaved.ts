@@ -49,7 +49,7 @@ function bringBack(editing: Editing, left: Unsaved) {
 /** Brings back what was left unsaved, and keeps what is written from now on. */
 export function keepUnsaved(editing: Editing) {
   const { card, keptAs, share } = editing
-  const written = () => JSON.stringify([wordsOf(share), share.Link, rowsOf(editing)])
+  const written = () => JSON.stringify([wordsOf(share), share.Link, share.Images, rowsOf(editing)])
   const atFirst = written()
   const left = session.read<Unsaved>(keptAs)
   const files = left?.files ?? newKey()

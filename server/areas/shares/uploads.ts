@@ -91,7 +91,7 @@ export async function attach(c: Call, share: Share, files: SentFile[]) {
     if (kind === 'picture' || kind === 'gif') pictures.push(address)
     else {
       Object.assign(share, kind === 'document' ? { Link: address } : { videoUrl: address, video: true })
-      share.Image ||= `${origin}/pictures/article/${id}.svg`
+      share.Image ||= `${origin}/pictures/article/${kind === 'document' ? 'papers' : 'film'}-${id}.svg`
     }
   }
   if (pictures.length) Object.assign(share, { Images: pictures, Image: pictures[0] })

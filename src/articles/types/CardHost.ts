@@ -1,4 +1,5 @@
 import type { TermImprovementCard } from '@/session/AppSettings'
+import type { RequestOptions } from '@/session/http'
 import type { ArticleStatistics } from './Article'
 import type { CardItem } from './CardItem'
 import type { Share } from './Share'
@@ -43,8 +44,8 @@ export interface CardHost {
   postLabel?: string
   /** Shares can be taken off the schedule. */
   allowDelete?: boolean
-  /** What has been attached to the post that is written here. */
-  files?: File[]
+  /** What has been attached to the post that is written here, and who watches it on its way. */
+  attached?: { files: File[]; watched?: RequestOptions['watched'] }
   /** The figure by which the articles are sorted, and its name. */
   sortedBy?: { figure: keyof ArticleStatistics; name: string }
   /** Which figures the top articles are about; both without it. */

@@ -31,12 +31,9 @@ export async function whileAdding<T>(post: Post, work: () => Promise<T>): Promis
 
 export const isGif = (address = '') => endingOf(address) === 'gif'
 
-/** A video that its link brought along, and not the person. */
-export const isLinkedVideo = ({ Link, video, videoUrl }: Share) => !!(Link && video && videoUrl)
-
-/** What the server keeps with a post already. */
-export function storedKinds({ Images = [], isUpload, Link, shareFormat, video, videoUrl }: Share): Kind[] {
-  if (video && videoUrl && !Link) return ['video']
+/** What a post has already: the server keeps it, or it is the video of its link. */
+export function storedKinds({ Images = [], isUpload, shareFormat, video, videoUrl }: Share): Kind[] {
+  if (video && videoUrl) return ['video']
   if (shareFormat === 'pdf' && isUpload) return ['document']
   return Images.map(image => (isGif(image) ? 'gif' : 'picture'))
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
@@ -7,6 +7,7 @@ import { langLib } from '@/texts'
 import { signInAs } from '@server/testing'
 import { attachFiles, removeMedium, removeStored } from './attach'
 import { largest } from './formats'
+import { durationProblem } from './networkRules'
 
 const { compose, controller, shareTools } = langLib.EN
 let post: Editing
@@ -87,8 +88,7 @@ test('a document takes the place of a link when the person agrees, and leaves no
   expect([post.share.Link, names()]).toEqual([undefined, 'a.pdf'])
 
   removeMedium(post, post.media[0]!.id)
-  expect(post.share).toMatchObject({ composed: true })
-  expect(['shareFormat', 'Title', 'Image'].filter(field => field in post.share)).toEqual([])
+  expect([post.share.shareFormat, post.share.Title, post.share.Image]).toEqual([undefined, undefined, ''])
 })
 
 test('of a draft’s pictures the next one becomes the first, and the last one takes what was said of them along', () => {
@@ -103,4 +103,40 @@ test('of a draft’s pictures the next one becomes the first, and the last one t
   removeStored(post, '2.png')
   expect(post.share).toMatchObject({ Images: [], Image: '' })
   expect(post.share.addedComposeMedia).toBeUndefined()
+})
+
+afterEach(() => void vi.unstubAllGlobals())
+
+test.each([
+  [1080, 1350, 'IG|||1', 0],
+  [1080, 1360, 'IG|||1', 1],
+  [1920, 1000, 'IG|||1', 1],
+  [1080, 1360, 'LinkedIn', 0],
+  [6000, 6000, 'LinkedIn', 0],
+  [6001, 6000, 'LinkedIn', 1],
+])(
+  'a picture of %i by %i pixels that goes to %s raises %i questions, and goes on a no',
+  async (width, height, to, count) => {
+    vi.stubGlobal('createImageBitmap', async () => ({ width, height, close() {} }))
+    post.share.socialNetworks = { [to]: true }
+    const done = attachFiles(post, files('a.png b.png'))
+    for (let n = 0; n < 2 * count; n++) {
+      await vi.waitFor(() => expect(popups).toHaveLength(1))
+      popups[0]!.close(n > 0)
+    }
+    await done
+    expect(names()).toBe(count ? 'b.png' : 'a.png b.png')
+  },
+)
+
+test.each([
+  [2.4, 'LinkedIn', 'LinkedIn'],
+  [2.4, '', ''],
+  [141, 'LinkedIn Twitter', 'Twitter'],
+  [599.4, 'IG|||1 Facebook|||1 LinkedIn', ''],
+  [599.5, 'IG|||1 Facebook|||1 LinkedIn', 'IG, Facebook, LinkedIn'],
+])('a video of %f seconds for %s is refused for “%s”', (seconds, to, refusing) => {
+  const socialNetworks = Object.fromEntries(to.split(' ').map(target => [target, !!target]))
+  const problem = `Error: ${compose.videoUploadError.durationError.msg1.replace('NETWORK', refusing)}`
+  expect(durationProblem({ auid: '1', socialNetworks }, seconds)).toBe(refusing && problem)
 })

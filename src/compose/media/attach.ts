@@ -4,7 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { updateSettings, user } from '@/session/UserData'
 import { editPicture } from '../editor/editPicture'
 import type { Format } from './formats'
-import { isLinkedVideo, kindsOf, whileAdding, type Medium, type Post } from './Medium'
+import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
 import { durationProblem, goesTo } from './networkRules'
 import { pictureSize, readVideo, recognise } from './readFile'
 import { mediaWords, sortOut } from './rules'
@@ -13,25 +13,32 @@ const without = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(
 
 const ofVideo = ['video', 'videoUrl', 'videoDuration', 'videoWidth', 'videoHeight'] as const
 
+/** Once nothing is left of its media, a post says nothing of them any more. */
+function settle(post: Post) {
+  const { share } = post
+  without(share, ['frontEndImagePreview'])
+  if (kindsOf(post).length) return
+  without(share, [...ofVideo, 'shareFormat', 'addedComposeMedia', 'addedImage', 'isUpload'])
+  if (!share.Link) without(share, ['Title', 'origTitle'])
+}
+
 // Links.
 
 /** Takes the link off a post, with all that its page brought along. */
-export function removeLink({ share }: Post) {
-  if (isLinkedVideo(share)) without(share, [...ofVideo, 'addedImage', 'addedComposeMedia'])
-  without(share, ['Link', 'Image', 'frontEndImagePreview', 'origTitle', 'Title', 'Description'])
-  without(share, ['lang', 'Content', 'shareFormat', 'Domain'])
+export function removeLink(post: Post) {
+  const { share } = post
+  without(share, ['Link', 'origTitle', 'Title', 'Description', 'lang', 'Content', 'Domain', 'isUpload', ...ofVideo])
+  share.Image = share.Images?.[0] ?? ''
+  settle(post)
 }
 
 /** A video or a document takes the place of a link; says whether it may. */
 async function replacesLink(post: Post, question: string): Promise<boolean> {
+  if (!post.share.Link) return true
   const { cancel, yes } = langDoc.controller
-  const { Link } = post.share
-  const mayReplace =
-    !Link ||
-    isLinkedVideo(post.share) ||
-    (await confirmAlert(langDoc.compose.removeArtLinkTitle, question, noOrYes(cancel, yes)))
-  if (Link && mayReplace) removeLink(post)
-  return !!mayReplace
+  if (!(await confirmAlert(langDoc.compose.removeArtLinkTitle, question, noOrYes(cancel, yes)))) return false
+  removeLink(post)
+  return true
 }
 
 // Adding.
@@ -87,8 +94,15 @@ async function attachPictures(post: Post, media: Medium[]) {
   for (const medium of media) await checkSize(post, medium)
 }
 
-/** Attaches the files that a post can take. The person hears why it doesn't take the others. */
-export const attachFiles = (post: Post, files: File[]) => whileAdding(post, () => attach(post, files))
+let last: Promise<unknown> = Promise.resolve()
+
+/** Attaches the files that a post can take, after those that were chosen before. The person hears why not the others. */
+export const attachFiles = (post: Post, files: File[]) =>
+  whileAdding(post, () => {
+    const turn = last.then(() => attach(post, files))
+    last = turn.catch(() => {})
+    return turn
+  })
 
 async function attach(post: Post, files: File[]) {
   const { refused, taken } = sortOut(await Promise.all(files.map(recognise)), kindsOf(post))
@@ -119,24 +133,15 @@ export function moveMedium({ media }: Post, id: string, place: number) {
   if (place >= 0 && place < media.length) media.splice(place, 0, ...media.splice(from, 1))
 }
 
-/** Once nothing is left of its media, a post says nothing of them any more. */
-function settle(post: Post) {
-  if (kindsOf(post).length) return
-  without(post.share, [...ofVideo, 'shareFormat', 'addedComposeMedia', 'addedImage', 'isUpload'])
-  if (!post.share.Link) without(post.share, ['Title', 'origTitle'])
-}
-
 export function removeMedium(post: Post, id: string) {
   post.media = post.media.filter(medium => medium.id !== id)
   settle(post)
 }
 
-/** Takes a picture off that the server keeps with a draft; without one, its video or document. */
-export function removeStored(post: Post, picture?: string) {
+/** Takes a picture off that the server keeps with a draft. */
+export function removeStored(post: Post, picture: string) {
   const { share } = post
-  without(share, ['frontEndImagePreview'])
-  if (picture) share.Images = share.Images?.filter(image => image !== picture)
-  else without(share, [...ofVideo, 'Link', 'isUpload'])
+  share.Images = share.Images?.filter(image => image !== picture)
   share.Image = share.Images?.[0] ?? ''
   settle(post)
 }

@@ -3,8 +3,12 @@ import type { Chosen } from './rules'
 
 /** Finds out what a file is, whatever it is called, and gives it a name and a type that say so. */
 export async function recognise(file: File): Promise<Chosen> {
-  const start = await file.slice(0, TELLING).arrayBuffer()
-  const format = formatOf(new Uint8Array(start))
+  // A file may be gone by now.
+  const start = await file
+    .slice(0, TELLING)
+    .arrayBuffer()
+    .catch(() => undefined)
+  const format = start && formatOf(new Uint8Array(start))
   if (!format) return { file }
   const { endings, type } = format
   const fits = (endings as string[]).includes(endingOf(file.name))

@@ -6,6 +6,7 @@ import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
 import { confirmAlert, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowCompose, allowEmailShare, allowSMSShare, delegateWMultiAccOwn, user } from '@/session/UserData'
 
@@ -41,6 +42,18 @@ function takeLink(given: ArticleLink): ArticleLink {
 
 const tellNoAccess = () =>
   showAlert(langDoc.errorModal.msg7, langDoc.campaignNotifications.textButtonLabel, langDoc.errorModal.title)
+
+/** Leads a link to compose from to its page, unless it was meant for somebody else. Answers whether there was one. */
+export async function followComposeLink(): Promise<boolean> {
+  const { emailIntent, urlIntent } = root
+  if (!urlIntent) return false
+  if (allowCompose() && (!emailIntent || emailIntent === user.settings.profile?.email)) await go('main.compose')
+  else {
+    Object.assign(root, { urlIntent: null, composeStream: '', composeComment: '', emailIntent: null })
+    await tellNoAccess()
+  }
+  return true
+}
 
 const isOwnStream = ({ sid = '' }: Article) => !!user.settings.artStreams?.[sid]
 

@@ -1,6 +1,6 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
-import { upload } from '@/session/http'
+import { upload, type RequestOptions } from '@/session/http'
 import { whileLoading } from '@/session/loader'
 import { tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, without, type Place } from './request'
@@ -11,6 +11,8 @@ export type ContactShareKind =
 
 export interface ContactSending extends Place {
   files?: File[]
+  /** Watches the files on their way, in place of the ring that covers the page. */
+  watched?: RequestOptions['watched']
   contactguid?: string
   contactType?: string
 }
@@ -27,7 +29,7 @@ const former = `sURL fts shared posted slot date time socialNetworks socialNetwo
 export function addContactShare(
   share: CardItem,
   kind: ContactShareKind,
-  { contactguid, contactType, ...sending }: ContactSending = {},
+  { contactguid, contactType, watched, ...sending }: ContactSending = {},
 ): Promise<Share | undefined> {
   const files = filesToSend(sending.files)
   const sent: Share = {
@@ -38,12 +40,13 @@ export function addContactShare(
     contactType,
     postTime: new Date().toISOString(),
   }
-  return whileLoading(async () => {
-    const answer = await upload<ShareAnswer>('/addShare', toForm(sent, files))
+  async function send() {
+    const answer = await upload<ShareAnswer>('/addShare', toForm(sent, files), { watched })
     if (answer?.errorArr) tellErrors(answer.errorArr)
     if (answer?.error) void tellRefusal(answer)
     if (!answer?.sURL || answer.error) return undefined
     const prefix = answer.deviceShare ? 'd' : answer.contactShare ? 'c' : ''
     return { ...answer, sURL: prefix + answer.sURL }
-  })
+  }
+  return watched ? send() : whileLoading(send)
 }

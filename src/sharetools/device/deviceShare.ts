@@ -47,9 +47,9 @@ export async function deviceShare(
   kind?: 'copyLink',
 ): Promise<boolean> {
   if (!(await isAvailable(article))) return false
-  const { files, filter } = host
+  const { attached, filter } = host
   const action = kind === 'copyLink' ? 'generateDirectLink' : 'shareByEmail'
-  const share = await addContactShare(article, action, { position, previousPosition, filter, files })
+  const share = await addContactShare(article, action, { position, previousPosition, filter, ...attached })
   previousPosition = position
   if (!share) return false
 

@@ -227,6 +227,10 @@ export const compose = {
   editPicture: 'Edit picture',
   movePicture: 'The left and right arrow keys move it.',
   uploading: 'Uploading:',
+  unfinishedTitle: 'Unfinished post',
+  unfinished: 'You have written something that hasn’t been saved. It will be lost when you start a new post with this link.',
+  keepUnfinished: 'Go on writing',
+  startNew: 'Start new post',
   pdfVirusErr: {
     title: 'Failed Security Scan',
     msg: 'The provided PDF has failed a security scan while being scheduled.\nPlease review the PDF file to ensure there are no further issues, and please try again later',

@@ -228,6 +228,10 @@ export const compose: typeof en.compose = {
   editPicture: 'Modifier l’image',
   movePicture: 'Les flèches gauche et droite la déplacent.',
   uploading: 'Envoi :',
+  unfinishedTitle: 'Publication inachevée',
+  unfinished: 'Vous avez écrit quelque chose qui n’est pas enregistré. Ce texte sera perdu si vous commencez une nouvelle publication avec ce lien.',
+  keepUnfinished: 'Continuer à écrire',
+  startNew: 'Commencer une nouvelle publication',
   pdfVirusErr: {
     title: 'Échec de l’analyse de sécurité',
     msg: 'Le PDF fourni a échoué à l’analyse de sécurité pendant sa planification.\nVérifiez que le fichier PDF ne présente aucun autre problème, puis réessayez plus tard',

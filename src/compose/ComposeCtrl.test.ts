@@ -1,0 +1,33 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { session } from '@/platform/storage'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import { loadSettings } from '@/session/UserData'
+import { startEditing } from '@/sharetools/onPage'
+import { signInAs } from '@server/testing'
+import { ComposeCtrl } from './ComposeCtrl'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+})
+
+test.each([
+  ['goes on', false, null],
+  ['is given up', true, 'https://a.example'],
+])('when a link opens the page, an unfinished post %s as the person wants', async (_, startsNew, link) => {
+  const { keptAs } = startEditing({ auid: '1' }, { list: 'compose' })
+  session.write(keptAs, { share: { comment: 'An hour of work.' }, files: 1 })
+  root.urlIntent = 'https://a.example'
+  const scope = effectScope()
+  const VM = scope.run(ComposeCtrl)!
+  expect(VM.editing.value).toBeUndefined()
+  popups[0]!.close(startsNew)
+  await vi.waitFor(() => expect(VM.editing.value).toBeDefined())
+  expect([root.urlIntent, !!session.get(keptAs)]).toEqual([link, !startsNew])
+  scope.stop()
+})
