@@ -21,6 +21,7 @@ import { notifications } from './areas/service/notifications'
 import { sample } from './areas/service/sample'
 import { update } from './areas/service/update'
 import { compliance } from './areas/shares/compliance'
+import { autopost } from './areas/shares/autopost'
 import { lists } from './areas/shares/lists'
 import { saving } from './areas/shares/saving'
 import { uploads } from './areas/shares/uploads'
@@ -44,6 +45,7 @@ const areas = [
   links,
   locations,
   pages,
+  autopost,
   lists,
   saving,
   compliance,

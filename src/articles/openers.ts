@@ -30,8 +30,11 @@ export interface Openers {
   getPdfPerformance: ((article: CardItem) => unknown) | undefined
   /** Tells the service that a notice was opened. */
   clickNotification: ((article: CardItem) => unknown) | undefined
-  /** The configuration of the person's streams: the page of one of them, the professional one, or their list. */
-  streamConfig: ((opened?: { title?: string; professional?: boolean }) => unknown) | undefined
+  /**
+   * The configuration of the person's streams: the page of one of them, the professional one, perhaps with interests to
+   * add, or their list.
+   */
+  streamConfig: ((opened?: { title?: string; professional?: boolean; terms?: string[] }) => unknown) | undefined
 }
 
 /** The shell hands over what there is. A control that would lead nowhere isn't drawn. */

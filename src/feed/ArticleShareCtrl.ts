@@ -106,6 +106,8 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
     if (given.streamModal) void openers.streamConfig?.({ title: given.streamModal })
+    else if (root.loadStreamCon) void openers.streamConfig?.()
+    root.loadStreamCon = false
     void followIntents()
   }
 
@@ -116,9 +118,12 @@ export function ArticleShareCtrl(given: FeedParams) {
     root.firstCardLink = ''
     if (firstCardLink) void notices.goToUrl(firstCardLink)
 
-    if (!streamIntent || root.streamSubModalIntent === 'open') return
+    if (!streamIntent) return
     root.streamIntent = null
-    void loadFilter(streamIntent, streamOf(streamIntent).title)
+    const { title } = streamOf(streamIntent)
+    if (root.streamSubModalIntent !== 'open') return void loadFilter(streamIntent, title)
+    root.streamSubModalIntent = null
+    void openers.streamConfig?.({ title })
   }
 
   function explainFeed(title: string) {

@@ -1,5 +1,6 @@
 import { get, post, send } from '@/session/http'
 import { getUserLang } from '@/session/LangService'
+import type { Stream } from '@/session/types/Stream'
 import { currentlyDelegating, user } from '@/session/UserData'
 
 /**
@@ -42,19 +43,43 @@ export function professionalLanguage() {
 }
 
 /** Under which key the server keeps them. */
-export function professionalKey() {
-  const lang = professionalLanguage()
-  return lang === 'en' ? 'PROF' : `PROF_${lang}`
-}
+export const professionalKey = () => termsKey({ type: 'PROF', lang: professionalLanguage() })
 
 const USUAL_WEIGHT = 0.5
+
+export const includesTerm = (list: InterestTerm[], term: string) =>
+  list.some(([text]) => text.toLowerCase() === term.toLowerCase())
 
 /** A list in which every term has its weight. */
 export const weighed = (list: TermLists[string] = []): InterestTerm[] =>
   list.map(([text, rank, weight = USUAL_WEIGHT]) => [text, rank, weight])
 
-/** Every list of the person; with a language, their English lists translated into it. */
-export const getAllTerms = (lang?: string, type?: string) => get<TermLists>('/getAllTerms', { t: '1', lang, type })
+export interface SearchLocation {
+  code: string
+  name: string
+}
+
+export interface AllTerms {
+  lists: TermLists
+  /** Where a search in a language can look, by language. */
+  allLocs: Partial<Record<string, { locations: SearchLocation[] }>>
+  /** Where the person's streams look, by their ids. */
+  searchLocs: Partial<Record<string, string[]>>
+}
+
+/** The person's interests. With a language and a type, the English ones are translated for that stream first. */
+export async function getAllTerms(lang?: string, type?: string): Promise<AllTerms | undefined> {
+  const answer = await get<TermLists & Record<'allLocs' | 'searchLocs', never>>('/getAllTerms', { t: '1', lang, type })
+  if (!answer || 'valid' in answer) return undefined
+  const { allLocs = {}, searchLocs = {}, ...lists } = answer
+  return { lists, allLocs, searchLocs }
+}
+
+/** Limits where a stream searches. */
+export const setSearchLocationsBySID = (sid: string, locs: string[]) => post('/setSearchLocationsBySID', { sid, locs })
+
+/** Under which key the interests of a stream are kept. */
+export const termsKey = ({ lang, type }: Pick<Stream, 'lang' | 'type'>) => (lang === 'en' ? type : `${type}_${lang}`)
 
 /** The lists that the server proposes to somebody new; the English professional one is called "professional". */
 export async function loadInitTerms(): Promise<TermLists | undefined> {

@@ -38,5 +38,8 @@ export const openers: Openers = {
     module => module.getPdfPerformance,
   ),
   clickNotification: async article => (await import('@/notifications/NotificationService')).clickNotification(article),
-  streamConfig: undefined,
+  streamConfig: later(
+    () => import('@/interests/streams/streamConfig'),
+    module => module.streamConfig,
+  ),
 }

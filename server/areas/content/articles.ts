@@ -206,5 +206,3 @@ articles.get('/checkUnscheduledArticle', c => {
   const article = libraryFor(c).find(entry => entry.artid === c.req.query('artid'))
   return c.json({ success: true, rescheduled: withdrawn.has(article?.Title ?? '') })
 })
-
-articles.post('/autopostOldArticles', c => c.json({}))

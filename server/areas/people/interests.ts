@@ -41,7 +41,52 @@ function topics(c: Call, lang = 'en'): string[] {
   return [...counts].sort(([, a], [, b]) => b - a).map(([term]) => term)
 }
 
-interests.get('/getAllTerms', c => c.json(termLists(c)))
+const searchLocations = perAccount((): Record<string, string[]> => ({}))
+
+const allLocs = {
+  en: {
+    locations: [
+      { code: 'CA', name: 'Canada' },
+      { code: 'GB', name: 'United Kingdom' },
+      { code: 'US', name: 'United States' },
+    ],
+  },
+  fr: {
+    locations: [
+      { code: 'BE', name: 'Belgique' },
+      { code: 'CA', name: 'Canada' },
+      { code: 'FR', name: 'France' },
+    ],
+  },
+}
+
+/** What the sample service can say in French. */
+const french: Record<string, string> = {
+  'client trust': 'confiance des clients',
+  cycling: 'cyclisme',
+  'estate planning': 'succession',
+  investing: 'placements',
+  pensions: 'régimes de retraite',
+  retirement: 'retraite',
+  saving: 'épargne',
+}
+
+/** An English list in another language; nothing of it when the language isn't known. */
+const translated = (list: TermLists[string] = [], lang: string): TermLists[string] =>
+  lang === 'fr' ? list.map(([text, ...rest]) => [french[text] ?? text, ...rest] as InterestTerm) : []
+
+interests.get('/getAllTerms', c => {
+  const { lang, type } = c.req.query()
+  const own = termLists(c)
+  if (lang && type) own[`${type}_${lang}`] = translated(own[type], lang)
+  return c.json({ ...own, allLocs, searchLocs: searchLocations(c) })
+})
+
+interests.post('/setSearchLocationsBySID', async c => {
+  const { locs, sid } = await c.req.json<{ sid: string; locs: string[] }>()
+  searchLocations(c)[sid] = locs
+  return c.json({})
+})
 
 interests.post('/setTermsByType', async c => {
   const { type, terms } = await c.req.json<{ type: string; terms: InterestTerm[] }>()

@@ -56,7 +56,12 @@ function writeLibrary(origin: string, now: number): Article[] {
       const site = topic.sites[n % topic.sites.length]!
       return {
         auid: `${sid}-${n}`,
-        ...(chosen && { artid: `northlight-${sid.slice(2)}-${n}`, cid: 'c-northlight', lastUpdatedOn: published }),
+        ...(chosen && {
+          artid: `northlight-${sid.slice(2)}-${n}`,
+          cid: 'c-northlight',
+          lastUpdatedOn: published,
+          activeDate: published,
+        }),
         sid,
         Title: title,
         origTitle: title,

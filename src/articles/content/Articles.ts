@@ -13,7 +13,7 @@ import { getArticlePermissions } from './permissions'
 export * from './bookmarks'
 export { getArticlePermissions } from './permissions'
 export { setArticlePosition } from './lists/position'
-export { growOld, initLocalData, searchAnew } from './lists/state'
+export { growOld, initLocalData, isOutdated, searchAnew } from './lists/state'
 
 const FRESH = 20 * 60_000
 

@@ -51,11 +51,11 @@ export function useTermImprovement(refresh: () => unknown) {
     if (!card?.terms.length) return
     logUser('acceptTermsImprovement', { terms: card.terms })
     withdraw()
-    const lists = await getAllTerms()
-    if (!lists) return loadTermCard(card)
+    const own = await getAllTerms()
+    if (!own) return loadTermCard(card)
 
     const key = professionalKey()
-    const list = weighed(lists[key])
+    const list = weighed(own.lists[key])
     while (list.length > MOST_TERMS) {
       const weights = list.map(([, , weight]) => weight)
       list.splice(weights.lastIndexOf(Math.min(...weights)), 1)

@@ -3,12 +3,13 @@ import { computed, ref } from 'vue'
 import * as Articles from '@/articles/content/Articles'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
+import { isAutoPostEnrolled } from '@/interests/streams/enrolment'
 import { deployment } from '@/platform/deployment'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import { checkFeedsAllowed, user } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/LoadedList'
-import { isAutoPostEnrolled, isCurated, isInterestStream } from './streams'
+import { isCurated, isInterestStream } from './streams'
 
 /** Room for two columns of cards, not for three. */
 const compact = useMediaQuery('(max-width: 1275px)')

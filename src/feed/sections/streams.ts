@@ -14,12 +14,6 @@ export const isCurated = ({ isCurated, isFeed }: Partial<Stream>) => !!(isCurate
 export const showStats = (stream: Partial<Stream>) =>
   !!stream.isFeed || !!(stream.isCurated && stream.isApprovalRequired)
 
-/** Its articles are shared for the person by themselves. */
-export function isAutoPostEnrolled(sid: string): boolean {
-  const { enrollAP, isAP, isSequential, subscriptionPeriods = [] } = getStreamParams(sid) ?? {}
-  return !!isAP && !!enrollAP && (!!isSequential || subscriptionPeriods.some(period => period.isSubscribed))
-}
-
 /** Offers to adjust it: its interests, or the subscription to its automatic posts. */
 export const showSectionButton = ({ isAP, type = '' }: Partial<Stream>) => /PROF|PERS/.test(type) || !!isAP
 

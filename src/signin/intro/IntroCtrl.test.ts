@@ -246,7 +246,7 @@ test('only terms that policy and the list allow are added', async () => {
   void VM.interests.addTerm('sailing')
   await answer(langDoc.controller.max8Interest, 0)
   expect([listed(VM)!.length, VM.interests.termsToAdd.length]).toEqual([8, 3])
-  await vi.waitFor(async () => expect((await getAllTerms())!.PROF).toEqual(VM.entries.termList))
+  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF).toEqual(VM.entries.termList))
 })
 
 test('interests are in the language that the person reads, also once they change it', async () => {
@@ -255,7 +255,7 @@ test('interests are in the language that the person reads, also once they change
   await setLang('fr')
   await vi.waitFor(() => expect(listed(VM)).toContain('retraite'))
   await VM.interests.removeTerm(0)
-  await vi.waitFor(async () => expect((await getAllTerms())!.PROF_fr).toEqual(VM.entries.termList))
+  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF_fr).toEqual(VM.entries.termList))
   await setLang('en')
   await vi.waitFor(() => expect(listed(VM)).toEqual(english))
 })
@@ -266,7 +266,7 @@ test('interests that couldn’t be proposed don’t wipe those that are there', 
   disconnect(path => path === '/loadInitTerms')
   const VM = await openInterests()
   await VM.interests.addTerm('sailing')
-  await vi.waitFor(async () => expect((await getAllTerms())!.PROF).toHaveLength(2))
+  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF).toHaveLength(2))
 
   disconnect(path => /Terms$/.test(path))
   sessionStorage.clear()
@@ -289,7 +289,7 @@ test('the first steps end once everything is saved, and only then', async () => 
   await nextTick()
   expect(sessionStorage.getItem('introEntries')).toBeNull()
   expect((await loadSettings())!.intro).toBeUndefined()
-  expect((await getAllTerms())!.PROF![0]![2]).toBe(0.2)
+  expect((await getAllTerms())!.lists.PROF![0]![2]).toBe(0.2)
 })
 
 test('a member without a stream for their interests keeps the terms that they have', async () => {
@@ -301,5 +301,5 @@ test('a member without a stream for their interests keeps the terms that they ha
   VM.step = 'welcome'
   await VM.goOn()
   expect(router.currentRoute.value.name).toBe('signin')
-  expect((await getAllTerms())!.PROF).toEqual([['cycling', 2, 1]])
+  expect((await getAllTerms())!.lists.PROF).toEqual([['cycling', 2, 1]])
 })

@@ -3,6 +3,7 @@ export const interestsModal = {
   locations: 'Locations',
   locationConfig: 'Location Configurator',
   interestConfig: 'Interest configurator',
+  pinStream: 'Pin stream',
   addTerm: 'Add Term',
   addInterest: 'Add interest',
   slider: 'slider',

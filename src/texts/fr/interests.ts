@@ -5,6 +5,7 @@ export const interestsModal: typeof en.interestsModal = {
   locations: 'Lieux',
   locationConfig: 'Configurateur de lieux',
   interestConfig: 'Configurateur de centres d’intérêt',
+  pinStream: 'Épingler le flux',
   addTerm: 'Ajouter le terme',
   addInterest: 'Ajouter un centre d’intérêt',
   slider: 'curseur',

@@ -49,6 +49,9 @@ export function searchAnew() {
   content.outdated = true
 }
 
+/** Whether what is held no longer follows from what the person has chosen. */
+export const isOutdated = () => content.outdated
+
 /** Much time has passed: the next screen with articles loads them anew and begins at their top. */
 export function growOld() {
   epoch.lists++

@@ -1,5 +1,6 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import {
+  includesTerm,
   isTermBlockedByType,
   professionalKey,
   professionalLanguage,
@@ -17,7 +18,7 @@ import { updateSettings } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
 import type { Entries } from '../entries'
 import type { Arrival } from '../stepOrder'
-import { includesTerm, loadTerms, suggestBeside } from './proposals'
+import { loadTerms, suggestBeside } from './proposals'
 
 const MOST = 8
 const LONGEST = 30

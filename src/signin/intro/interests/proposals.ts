@@ -2,6 +2,7 @@ import { getOrganizationTopInterests } from '@/insights/Stats'
 import {
   getAllTerms,
   getIndustryTerms,
+  includesTerm,
   loadInitTerms,
   professionalKey,
   professionalLanguage,
@@ -20,11 +21,8 @@ export async function loadTerms(): Promise<InterestTerm[] | undefined> {
   if (proposed) return weighed(proposed[key === 'PROF' ? 'professional' : key]).slice(0, MOST_PROPOSED)
   // Saving replaces the whole list: what the person has already must be part of it.
   const own = await getAllTerms()
-  return own && weighed(own[key])
+  return own && weighed(own.lists[key])
 }
-
-export const includesTerm = (list: InterestTerm[], term: string) =>
-  list.some(([text]) => text.toLowerCase() === term.toLowerCase())
 
 /** What people of the same industry and organisation read about, beside what is on the list. */
 export async function suggestBeside(list: InterestTerm[]): Promise<string[]> {

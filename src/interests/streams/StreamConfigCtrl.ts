@@ -1,0 +1,137 @@
+import { computed, ref } from 'vue'
+import { getArticleOrder, getArticles, searchAnew } from '@/articles/content/Articles'
+import { pendoTrack } from '@/platform/analytics'
+import { showAlert } from '@/session/alerts'
+import { getUserLang, langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+import type { SaveReason } from '@/session/types/UserSettings'
+import type { Stream } from '@/session/types/Stream'
+import { updateSettings, user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { openModal } from '@/ui/dialogs/modals'
+import { getAllTerms, setSearchLocationsBySID, termsKey, type AllTerms } from '../Terms'
+
+/** Where the configuration begins: at the page of a stream, at the professional interests, or at the list. */
+export interface Opened {
+  title?: string
+  professional?: boolean
+  /** Interests to add. */
+  terms?: string[]
+}
+
+const LAST_STAGE = 4
+const HIDDEN = 'Previously Hidden Articles'
+
+/** English streams first, then those of each other language. */
+function byLanguage(streams: Stream[]): Stream[] {
+  const languages = new Set(['en', ...streams.map(({ lang }) => lang)])
+  return [...languages].flatMap(lang => streams.filter(stream => stream.lang === lang))
+}
+
+/** What the person's feed is made of. */
+export function StreamConfigCtrl(opened: Opened) {
+  const terms = ref<AllTerms>()
+  const failed = ref(false)
+  const page = ref<Stream>()
+  /** The feed has to be made anew, and why, for the service's statistics. */
+  const changed = ref({ view: false, interests: false, locations: false })
+
+  const streams = computed(() => {
+    const own = user.settings.artStreams ?? {}
+    const all = (getArticleOrder() ?? []).filter(({ title }) => title !== HIDDEN)
+    return byLanguage(all.map(stream => ({ ...stream, ...own[stream.sid], title: stream.title || stream.type })))
+  })
+
+  async function load() {
+    failed.value = false
+    const [answer] = await Promise.all([getAllTerms(), getArticleOrder() ?? getArticles('All')])
+    terms.value = answer
+    failed.value = !answer || !getArticleOrder()
+    if (failed.value) return
+    if ((user.settings.msg?.wt ?? LAST_STAGE) < LAST_STAGE)
+      void updateSettings('msgUpdate', ({ msg }) => msg && (msg.wt = LAST_STAGE))
+    page.value = firstPage()
+  }
+
+  function firstPage() {
+    if (opened.title) return streams.value.find(({ title }) => title === opened.title)
+    if (!opened.professional && !opened.terms) return undefined
+    const professional = streams.value.filter(({ type }) => type === 'PROF')
+    const lang = getUserLang(user.settings)
+    return professional.find(stream => stream.lang === lang) ?? professional[0] ?? streams.value[0]
+  }
+
+  /** Changes what the person's record says of a stream. */
+  function change(reason: SaveReason, { sid }: Stream, act: (entry: Stream, all: Stream[]) => void) {
+    changed.value.view = true
+    return updateSettings(reason, record => {
+      const entry = ((record.artStreams ??= {})[sid] ??= { ...streams.value.find(stream => stream.sid === sid)! })
+      act(entry, Object.values(record.artStreams))
+    })
+  }
+
+  async function updateStreams(stream: Stream, checked: boolean) {
+    if (!checked && stream.isAP && stream.enrollAP) {
+      const { streamViewModalBody, streamViewModalTitle } = langDoc.controller
+      return showAlert(fillText(streamViewModalBody, { '[streamName]': stream.title }), 'OK', streamViewModalTitle)
+    }
+    const kept = await change('articleStream toggle', stream, entry => {
+      entry.checked = checked
+      if (!checked) entry.isPinned = false
+    })
+    const lacksInterests = /PROF|PERS/.test(stream.type) && !terms.value?.lists[termsKey(stream)]?.length
+    if (kept && checked && lacksInterests) await showAlert(langDoc.controller.noInterestForSearch)
+  }
+
+  /** Only one stream stands above the others. */
+  const updateStreamPin = (stream: Stream) =>
+    change('pinnedStream', stream, (entry, all) => {
+      const pins = !entry.isPinned
+      for (const other of all) other.isPinned = false
+      entry.isPinned = pins
+    })
+
+  const locationsOf = ({ lang }: Stream) => terms.value?.allLocs[lang]?.locations ?? []
+
+  async function chooseLocations(stream: Stream) {
+    const { searchLocs } = terms.value!
+    const chosen = searchLocs[stream.sid]?.length ? searchLocs[stream.sid]! : [stream.country ?? []].flat()
+    const codes = await openModal(() => import('@/ui/fields/MultiSelect.vue'), {
+      title: langDoc.interestsModal.searchLocations,
+      options: locationsOf(stream).map(({ code, name }) => ({
+        key: code,
+        text: name,
+        selected: chosen.includes(code),
+      })),
+    })
+    if (!codes) return
+    searchLocs[stream.sid] = codes
+    changed.value.locations = true
+    if (!(await setSearchLocationsBySID(stream.sid, codes))) searchLocs[stream.sid] = chosen
+  }
+
+  /** The feed follows what was changed. */
+  function leave() {
+    const { interests, locations, view } = changed.value
+    if (view) pendoTrack('Modify Streams -- AQ | Settings | Configure Content View')
+    const from = root.nav === 'main.professionalBrand' ? 'Reports | Professional Brand' : 'Homepage'
+    if (interests) pendoTrack(`Adjust Interests Button -- AQ | ${from}`)
+    if (view || interests || locations) searchAnew()
+  }
+
+  return {
+    terms,
+    failed,
+    page,
+    changed,
+    streams,
+    load,
+    updateStreams,
+    updateStreamPin,
+    locationsOf,
+    chooseLocations,
+    leave,
+  }
+}
+
+export type StreamConfig = ReturnType<typeof StreamConfigCtrl>

@@ -1,0 +1,43 @@
+import { accountOf, splitTarget, targetKey, type TargetAccount } from '@/articles/targets'
+import type { NetworkKey } from '@/session/types/NetworkAccount'
+import type { Stream } from '@/session/types/Stream'
+import { companiesValid, user, validSocialNetwork } from '@/session/UserData'
+
+/** Where a stream can post by itself. */
+export interface AutoPostTarget extends TargetAccount {
+  key: string
+  network: string
+  /** Otherwise it has to be connected first. */
+  connected: boolean
+}
+
+/** The person's own pages on the web, where the organisation lets this stream appear there. */
+const allowsWebShare = ({ sid }: Stream) => {
+  const { artStreams, entTools } = user.settings
+  return !entTools?.stExNet || (artStreams?.[sid]?.webshare ?? true)
+}
+
+export function autoPostTargets(stream: Stream): AutoPostTarget[] {
+  const { extraNetworks = {}, ...networks } = user.settings.socialNetworks ?? {}
+  const profile = (network: NetworkKey) => ({ key: network, connected: validSocialNetwork(network) })
+  const pages = (network: NetworkKey) =>
+    companiesValid(network)
+      ? Object.entries(networks[network]?.accounts ?? {})
+          .filter(([, { visible }]) => network !== 'LinkedIn' || visible)
+          .map(([id, { valid }]) => ({ key: targetKey(network, id), connected: network !== 'Twitter' || !!valid }))
+      : []
+  const targets = [
+    ...(networks.LinkedIn?.share ? [profile('LinkedIn')] : []),
+    ...pages('LinkedIn'),
+    ...(networks.Twitter?.share ? [profile('Twitter')] : []),
+    ...pages('Twitter'),
+    // Only its pages take posts.
+    ...(networks.Facebook?.companyShare && !networks.Facebook.valid ? [profile('Facebook')] : []),
+    ...pages('Facebook'),
+    ...pages('IG'),
+    ...(allowsWebShare(stream)
+      ? Object.values(extraNetworks).map(({ network }) => ({ key: network, connected: true }))
+      : []),
+  ]
+  return targets.map(target => ({ ...accountOf(target.key), ...target, network: splitTarget(target.key).network }))
+}

@@ -1,0 +1,126 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { isOutdated } from '@/articles/content/Articles'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings, user } from '@/session/UserData'
+import { getShares, scheduled } from '@/shares/ShareArticleService'
+import { getAllTerms } from '../Terms'
+import { StreamConfigCtrl, type Opened } from './StreamConfigCtrl'
+import { SubscriptionCtrl } from './SubscriptionCtrl'
+import { TermsPageCtrl } from './TermsPageCtrl'
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+})
+
+async function open(opened: Opened = {}, name: SampleName = 'member') {
+  await signInAs(name)
+  await loadSettings()
+  const config = StreamConfigCtrl(opened)
+  await config.load()
+  return config
+}
+
+const titled = ({ streams }: { streams: { value: { title: string }[] } }, title: string) =>
+  streams.value.find(stream => stream.title === title) as never
+
+const said = () => popups.at(-1)?.body
+const entry = (sid: string) => user.settings.artStreams![sid]!
+
+test('streams are shown, hidden and pinned one at a time; a subscription keeps its stream', async () => {
+  const config = await open()
+  expect(config.streams.value.map(({ lang }) => lang).lastIndexOf('en')).toBe(
+    config.streams.value.findIndex(({ lang }) => lang !== 'en') - 1,
+  )
+  await config.updateStreamPin(titled(config, 'Personal'))
+  expect([entry('s-pers').isPinned, entry('s-prof').isPinned]).toEqual([true, false])
+  await config.updateStreams(titled(config, 'Personal'), false)
+  expect(entry('s-pers')).toMatchObject({ checked: false, isPinned: false })
+
+  void config.updateStreams(titled(config, 'Weekly planner'), false)
+  expect(said()).toContain("subscribed to 'Weekly planner'")
+  expect(entry('s-weekly').checked).toBe(true)
+
+  config.leave()
+  expect(isOutdated()).toBe(true)
+})
+
+test('interests are added in front; one that can’t be says why, one that was lost is taken back', async () => {
+  const config = await open({ professional: true })
+  const page = TermsPageCtrl(config.page.value!, config)
+  const texts = () => page.termList.value.map(([text]) => text)
+  const before = texts()
+
+  await page.addTerm('property')
+  expect(texts()).toEqual(['property', ...before])
+  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF![0]).toEqual(['property', 2, 1]))
+
+  for (const [term, reason] of [
+    ['Property', 'already in the list'],
+    ['<b>', 'invalid character'],
+    ['guaranteed returns', 'unavailable for use'],
+  ] as const) {
+    void page.addTerm(term)
+    await vi.waitFor(() => expect(said()).toContain(reason))
+  }
+
+  disconnect(path => path === '/setTermsByType')
+  await page.removeTerm(0)
+  reconnect()
+  expect(texts()[0]).toBe('property')
+
+  const room = 12 - texts().length
+  const given = Array.from({ length: room + 2 }, (_, n) => `topic ${n}`)
+  void page.addTerms(given)
+  await vi.waitFor(() => expect(said()).toContain('12 is the maximum'))
+  popups.at(-1)!.close(undefined as never)
+  await vi.waitFor(() => expect(page.newTerm.value).toBe(given.slice(room).join(', ')))
+})
+
+test('English interests are taken over into a stream of another language that has none', async () => {
+  const config = await open({ title: 'Professionnel' })
+  config.terms.value!.lists.PROF_fr = []
+  const page = TermsPageCtrl(config.page.value!, config)
+  expect(page.allowTranslate.value).toBe(true)
+  void page.translateTypeLang()
+  await vi.waitFor(() => expect(said()).toContain('Français'))
+  popups.at(-1)!.close(true as never)
+  await vi.waitFor(() => expect(page.termList.value.map(([text]) => text)).toContain('retraite'))
+})
+
+test('a subscription names its accounts, fetches what was missed, and ends', async () => {
+  const config = await open({ title: 'Spring campaign' })
+  const done = vi.fn()
+  const begin = () => SubscriptionCtrl(config.page.value!, done)
+  let page = begin()
+  void page.save()
+  expect(said()).toContain('at least one subscription period')
+
+  page.setSubscription(0, true)
+  void page.save()
+  expect(said()).toContain('at least one network')
+  const target = page.targets.value.find(({ key }) => key === 'LinkedIn')!
+  await page.useNetwork(target, true)
+  page.draft.shareOldAPArticles = true
+
+  disconnect(path => path === '/updateSettings')
+  await page.save()
+  reconnect()
+  expect([done.mock.calls.length, entry('s-campaign').enrollAP]).toEqual([0, undefined])
+
+  void page.save()
+  await vi.waitFor(() => expect(said()).toContain("subscribed to stream 'Spring campaign'"))
+  expect(entry('s-campaign')).toMatchObject({ enrollAP: true, networks: { LinkedIn: true } })
+  await vi.waitFor(() => expect(requests).toContain('POST /autopostOldArticles'))
+  await getShares()
+  expect(scheduled.value.filter(({ sid }) => sid === 's-campaign').length).toBeGreaterThanOrEqual(5)
+
+  page = begin()
+  page.setSubscription(0, false)
+  await page.save()
+  expect(entry('s-campaign')).toMatchObject({ unrollAP: true })
+  expect(entry('s-campaign')).not.toHaveProperty('networks')
+})
