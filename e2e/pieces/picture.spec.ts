@@ -42,8 +42,12 @@ async function edited(page: Page) {
     const dark = data.filter((_, place) => place % 4 === 0 && data[place]! + data[place + 1]! + data[place + 2]! < 200)
     return [[width, height], corners, dark.length] as const
   })
-  const names = corners.map(([r, g]) => (r! > 200 ? (g! > 200 ? 'white' : 'red') : g! > 200 ? 'lime' : 'blue'))
-  return { file: (await page.getByLabel('Edited').textContent())!.split(', ').slice(0, 2), size, corners: names, dark }
+  const names = corners.map(
+    ([r, g, b]) =>
+      COLOURS[[r! > 200 && g! < 50, g! > 200 && r! < 50, b! > 200 && r! < 50, r! + g! > 400].indexOf(true)],
+  )
+  const [name, type, bytes] = (await page.getByLabel('Edited').textContent())!.split(', ')
+  return { file: [name, type], bytes: parseInt(bytes!), size, corners: names, dark }
 }
 
 test('a picture is cropped and written on, and every step can be undone and done again', async ({ page }) => {
@@ -58,16 +62,29 @@ test('a picture is cropped and written on, and every step can be undone and done
   await button(page, 'Text').click()
   await page.keyboard.type('Hello')
   await button(page, 'Previous menu').click()
-  await button(page, 'Undo').click()
-  await button(page, 'Undo').click()
+
+  // A cross, from the middle into the upper left corner.
+  await button(page, 'Icon').click()
+  await button(page, 'Cancel Icon').click()
+  await page.evaluate(() => new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  const { x, y, width, height } = (await ofEditor(page).locator('canvas').boundingBox())!
+  const [left, top] = [x + width / 2, y + height / 2]
+  await page.mouse.move(left, top)
+  await page.mouse.down()
+  await page.mouse.move(left - 180, top - 180, { steps: 5 })
+  await page.mouse.up()
+
+  for (let step = 0; step < 4; step++) await button(page, 'Undo').click()
   await expect(button(page, 'Undo')).toBeDisabled()
-  await button(page, 'Redo').click()
-  await button(page, 'Redo').click()
+  for (let step = 0; step < 4; step++) await button(page, 'Redo').click()
   await expect(button(page, 'Redo')).toBeDisabled()
   await button(page, 'Done').click()
   const { size, corners, dark } = await edited(page)
-  expect([size, corners]).toEqual([[400, 400], COLOURS])
-  expect(dark).toBeGreaterThan(2000)
+  expect([size, corners]).toEqual([
+    [400, 400],
+    [undefined, ...COLOURS.slice(1)],
+  ])
+  expect(dark).toBeGreaterThan(4000)
 })
 
 test('a picture is turned and mirrored, and keeps its format', async ({ page }) => {
@@ -137,4 +154,23 @@ test('a photo leaves upright, whichever way the camera was held', async ({ page 
     size: [400, 600],
     corners: ['white', 'lime', 'blue', 'red'],
   })
+})
+
+test('a picture that grew too large for a post is made smaller', async ({ page }) => {
+  await page.goto('/gallery.html#Picture')
+  const noise = await page.evaluate(() => {
+    const image = new ImageData(1500, 1200)
+    image.data.forEach((_, place) => (image.data[place] = place % 4 === 3 ? 255 : Math.random() * 256))
+    const canvas = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height })
+    canvas.getContext('2d')!.putImageData(image, 0, 0)
+    return canvas.toDataURL().split(',')[1]!
+  })
+  await openEditor(page, 'image/png', Buffer.from(noise, 'base64'))
+  await button(page, 'Orientation').click()
+  await button(page, 'FlipX').click()
+  await button(page, 'Done').click()
+  const { file, bytes, size } = await edited(page)
+  expect(file).toEqual(['sample.png', 'image/png'])
+  expect(bytes).toBeLessThanOrEqual(5 * 2 ** 20)
+  expect(size[0]).toBeGreaterThan(1200)
 })

@@ -1,4 +1,6 @@
 import { ref, shallowRef } from 'vue'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
 import { drawWhole } from './drawing/drawWhole'
 import { openSource } from './drawing/ground'
 import { saveFile } from './drawing/saveFile'
@@ -14,7 +16,7 @@ const MOST_PIXELS = 3264 * 2448
 export type Tool = 'crop' | 'orientation' | 'drawing' | 'icon' | 'text' | 'filter'
 
 /** What somebody does to a picture, from opening its file to the file that comes of it. */
-export function EditorCtrl(file: File) {
+export function EditorCtrl(file: File, handOver: (edited?: File) => void) {
   const source = shallowRef<HTMLImageElement>()
   const problem = ref<'broken' | 'tooLarge'>()
   const isSaving = ref(false)
@@ -28,8 +30,9 @@ export function EditorCtrl(file: File) {
   async function open() {
     try {
       const opened = await openSource(file)
-      if (opened.width * opened.height > MOST_PIXELS) problem.value = 'tooLarge'
-      else source.value = opened
+      if (opened.width * opened.height > MOST_PIXELS) return void (problem.value = 'tooLarge')
+      await opened.decode()
+      source.value = opened
     } catch {
       problem.value = 'broken'
     }
@@ -49,21 +52,29 @@ export function EditorCtrl(file: File) {
       tool.value = things.picked.value?.kind === 'words' ? 'text' : 'icon'
     },
     press(at) {
-      if (tool.value === 'text') things.beginWords(at)
+      const { width, height } = steps.picture.value
+      const isOnPicture = at.x >= 0 && at.x < width && at.y >= 0 && at.y < height
+      if (tool.value === 'text' && isOnPicture) things.beginWords(at)
       else things.pickedId.value = undefined
     },
     put: thing => steps.act({ kind: 'put', thing }),
   }
 
-  /** Answers the edited file, or undefined when the picture is as it was. */
-  async function save(): Promise<File | undefined> {
-    if (!source.value || !steps.canUndo.value) return undefined
+  /** Hands over the edited file, or nothing when the picture is as it was. */
+  async function finish() {
+    if (!steps.canUndo.value) return handOver()
     isSaving.value = true
-    // A large file keeps the page busy: first it says so.
+    // A large picture keeps the page busy: first it says so.
     await new Promise(resolve => setTimeout(resolve, 50))
-    return saveFile(drawWhole(source.value, steps.picture.value), file)
+    try {
+      handOver(await saveFile(drawWhole(source.value!, steps.picture.value), file))
+    } catch {
+      // A phone may lack the memory for it just now.
+      void showAlert(langDoc.articleServiceMessage.unknownError)
+      isSaving.value = false
+    }
   }
 
   void open()
-  return { source, problem, isSaving, tool, steps, crop, brush, things, choose, hands, save }
+  return { source, problem, isSaving, tool, steps, crop, brush, things, choose, hands, finish }
 }

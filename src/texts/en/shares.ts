@@ -276,7 +276,6 @@ export const documentViewer = {
 }
 
 export const pictureEditor = {
-  title: 'Edit image',
   tooLarge: 'This image is too large to be edited in-app, click \'X\' to proceed composing with this image as is.',
   broken: 'This image can’t be shown: its file is damaged.',
   back: 'Previous menu',
@@ -312,6 +311,7 @@ export const pictureEditor = {
   arrow: 'Arrow Icon',
   cancel: 'Cancel Icon',
   color: 'Color',
+  colorCode: 'Color code',
   otherColor: 'Detail',
   colors: {
     '#000000': 'Black',

@@ -277,7 +277,6 @@ export const documentViewer: typeof en.documentViewer = {
 }
 
 export const pictureEditor: typeof en.pictureEditor = {
-  title: 'Modifier l’image',
   tooLarge: 'Cette image est trop grande pour être modifiée dans l’application. Cliquez sur « X » pour continuer avec l’image telle quelle.',
   broken: 'Cette image ne peut pas être affichée : son fichier est endommagé.',
   back: 'Menu précédent',
@@ -313,6 +312,7 @@ export const pictureEditor: typeof en.pictureEditor = {
   arrow: 'Icône flèche',
   cancel: 'Icône croix',
   color: 'Couleur',
+  colorCode: 'Code de la couleur',
   otherColor: 'Détail',
   colors: {
     '#000000': 'Noir',

@@ -1,10 +1,14 @@
 import type { Size } from '../model/picture'
 
-export function makeCanvas({ width, height }: Size): [HTMLCanvasElement, CanvasRenderingContext2D] {
+/** An empty canvas and what draws on it. One whose pixels are read is kept where that is quick. */
+export function makeCanvas(
+  { width, height }: Size,
+  willReadFrequently = false,
+): [HTMLCanvasElement, CanvasRenderingContext2D] {
   const canvas = document.createElement('canvas')
   canvas.width = Math.max(1, Math.round(width))
   canvas.height = Math.max(1, Math.round(height))
-  const pen = canvas.getContext('2d')!
+  const pen = canvas.getContext('2d', { willReadFrequently })!
   pen.imageSmoothingQuality = 'high'
   return [canvas, pen]
 }

@@ -1,5 +1,5 @@
 import type { Filter } from '../model/picture'
-import { resize } from './canvas'
+import { makeCanvas, resize } from './canvas'
 
 const grey = [0.299, 0.587, 0.114, 0]
 
@@ -7,9 +7,9 @@ const grey = [0.299, 0.587, 0.114, 0]
 const recolourings: Partial<Record<Filter, number[][]>> = {
   grayscale: [grey, grey, grey],
   sepia: [
-    [0.393, 0.769, 0.189, 0],
-    [0.349, 0.686, 0.168, 0],
-    [0.272, 0.534, 0.131, 0],
+    [0.335, 0.654, 0.161, 0],
+    [0.297, 0.583, 0.143, 0],
+    [0.231, 0.454, 0.111, 0],
   ],
   invert: [
     [-1, 0, 0, 255],
@@ -43,23 +43,35 @@ function addDifference(pixels: Pixels, lighter: Pixels, darker: Pixels) {
   for (let i = 0; i < pixels.length; i++) if (i % 4 < 3) pixels[i]! += lighter[i]! - darker[i]!
 }
 
+function read(drawn: HTMLCanvasElement) {
+  return drawn.getContext('2d')!.getImageData(0, 0, drawn.width, drawn.height)
+}
+
+function soften(drawn: HTMLCanvasElement, by: number) {
+  const scale = 1 / Math.max(1, by)
+  return resize(resize(drawn, { width: drawn.width * scale, height: drawn.height * scale }), drawn)
+}
+
+/** Moves a picture down and to the right; its edges stay. */
+function shift(drawn: HTMLCanvasElement, by: number) {
+  const [canvas, pen] = makeCanvas(drawn, true)
+  pen.drawImage(drawn, 0, 0)
+  pen.drawImage(drawn, by, by)
+  return canvas
+}
+
 /** `unit` is a thousandth of the opened picture's longer side, so that a small view and a large file look alike. */
 export function applyFilter(drawn: HTMLCanvasElement, filter: Filter, unit: number): HTMLCanvasElement {
-  const pen = drawn.getContext('2d')!
-  const { width, height } = drawn
-  const read = (canvas: HTMLCanvasElement, by = 0) => canvas.getContext('2d')!.getImageData(by, by, width, height)
-  const soften = (by: number) =>
-    resize(resize(drawn, { width: width / Math.max(1, by), height: height / Math.max(1, by) }), drawn)
-  if (filter === 'blur') return soften(8 * unit)
+  if (filter === 'blur') return soften(drawn, 8 * unit)
 
   const image = read(drawn)
   const shares = recolourings[filter]
   if (shares) recolour(image.data, shares)
-  else if (filter === 'sharpen') addDifference(image.data, read(drawn).data, read(soften(3 * unit)).data)
+  else if (filter === 'sharpen') addDifference(image.data, read(drawn).data, read(soften(drawn, 3 * unit)).data)
   else {
     const by = Math.ceil(unit)
-    addDifference(image.data, read(drawn, -by).data, read(drawn, by).data)
+    addDifference(image.data, read(shift(drawn, by)).data, read(shift(drawn, -by)).data)
   }
-  pen.putImageData(image, 0, 0)
+  drawn.getContext('2d')!.putImageData(image, 0, 0)
   return drawn
 }

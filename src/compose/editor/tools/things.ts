@@ -7,7 +7,11 @@ export type ThingsPart = UnwrapNestedRefs<ReturnType<typeof useThings>>
 /** Puts icons and words on a picture, and changes the one that is picked. */
 export function useThings({ picture, act, adjust }: Steps) {
   const pickedId = ref<number>()
-  const movable = computed(() => picture.value.things.filter((thing): thing is Movable => thing.kind !== 'stroke'))
+  const movable = computed(() =>
+    picture.value.things.filter(
+      (thing): thing is Movable => thing.kind !== 'stroke' && (thing.kind !== 'words' || !!thing.text),
+    ),
+  )
   const picked = computed(() => movable.value.find(({ id }) => id === pickedId.value))
 
   const iconColour = ref('#000000')
@@ -32,33 +36,35 @@ export function useThings({ picture, act, adjust }: Steps) {
     if (picked.value) change({ colour })
   }
 
-  /** Words are on the picture from their first letter on. */
+  /** Words that wait for their first letter: only then are they on the picture. */
   const begun = shallowRef<Words>()
   const words = computed(() => (picked.value?.kind === 'words' ? picked.value : begun.value))
 
-  function beginWords(at?: Point) {
+  function beginWords(at: Point = { x: 100, y: 100 }) {
     const { width, height } = picture.value
-    const { x, y } = at ?? { x: Math.min(100, width / 4), y: Math.min(100, height / 4) }
+    const size = Math.min(120, Math.round(height / 3))
+    const x = Math.min(at.x, width / 2)
     begun.value = {
       kind: 'words',
       id: newId(),
       text: '',
-      at: { x, y },
+      at: { x, y: Math.min(at.y, height - 1.2 * size) },
       angle: 0,
-      size: Math.min(120, Math.round(height / 3)),
+      size,
       colour: words.value?.colour ?? '#000000',
       bold: false,
       italic: false,
       underline: false,
-      room: Math.max(width - x, width / 3),
+      room: width - x,
       corner: { x: 0, y: 0 },
     }
     pickedId.value = begun.value.id
   }
 
   function changeWords(changes: Partial<Words>) {
-    begun.value = { ...words.value!, ...changes }
-    if (picked.value || begun.value.text) adjust({ kind: 'put', thing: begun.value })
+    const thing = { ...words.value!, ...changes }
+    begun.value = { ...thing, text: '' }
+    if (picked.value || thing.text) adjust({ kind: 'put', thing })
   }
 
   const change = (changes: Partial<Movable>) =>
