@@ -17,7 +17,7 @@ async function openAccounts(page: Page) {
 
 const openTools = (page: Page) =>
   cards(page)
-    .getByRole('button', { name: /^Edit and share/ })
+    .getByRole('button', { name: /^Edit & share/ })
     .first()
     .click()
 

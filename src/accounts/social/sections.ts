@@ -97,18 +97,15 @@ function linkedIn(): NetworkSection {
     tip: tipOf('LinkedIn', tooltipC2L),
     actions: [...refresh('LinkedIn', () => loadAuthWin('LI', true)), ...removal('LinkedIn', removeLI)],
     warnings: expiryOf('LinkedIn'),
-    groups: [profileGroup('LinkedIn', connect), pagesGroup(furtherRows('LinkedIn', pages), true)],
+    groups: [profileGroup('LinkedIn', connect), ...pagesGroup(furtherRows('LinkedIn', pages), true)],
   }
 }
 
 const profileGroup = (network: NetworkKey, connect: Action): AccountGroup =>
   socialNetworkAdded(network) ? { title: langDoc.sharedTerms.profile, rows: [rowOf(network)] } : { rows: [], connect }
 
-const pagesGroup = (rows: AccountRow[], shortens = false): AccountGroup => ({
-  title: rows.length ? langDoc.social.cPages : undefined,
-  rows,
-  shortens,
-})
+const pagesGroup = (rows: AccountRow[], shortens = false): AccountGroup[] =>
+  rows.length ? [{ title: langDoc.social.cPages, rows, shortens }] : []
 
 function twitter(): NetworkSection {
   const { addTW, removeTW, tooltipC3, twitter } = langDoc.social
@@ -131,24 +128,28 @@ function twitter(): NetworkSection {
   }
 }
 
-function facebook({ hasFBPerms, updatingIG, turnOnInstagram }: SectionState): NetworkSection {
-  const { addInstagram, connectInstagram, facebook, instagram, removeFB, signinFB, tooltipC7, tooltipCFI } =
-    langDoc.social
-  const { fbPermError, fbPermErrorAfterRefresh } = langDoc.social
+/** The accounts on Instagram, or how one gets them here: they are reached through Facebook. */
+function instagramGroup({ updatingIG, turnOnInstagram }: SectionState): AccountGroup {
+  const { addInstagram, connectInstagram, instagram: title, tooltipC7 } = langDoc.social
+  const connected = validSocialNetwork('IG')
+  const accounts = socialNetworkAccounts('IG')
+  return {
+    title,
+    ...(connected && !accounts.length && { tip: tooltipC7, note: connectInstagram }),
+    ...(connected && !updatingIG
+      ? { rows: accounts.map(({ id }) => rowOf('IG', id)) }
+      : { rows: [], connect: { text: addInstagram, act: turnOnInstagram, network: 'IG' } }),
+  }
+}
+
+function facebook(state: SectionState): NetworkSection {
+  const { facebook, fbPermError, fbPermErrorAfterRefresh, instagram, removeFB, signinFB, tooltipCFI } = langDoc.social
   const hasInstagram = socialNetworkTurnedOn('IG')
   const profile = profileGroup('Facebook', { text: signinFB, act: () => loadAuthWin('FB') })
-  const groups = [profile, pagesGroup(companiesValid('Facebook') ? furtherRows('Facebook') : [])]
+  const groups = [profile, ...pagesGroup(companiesValid('Facebook') ? furtherRows('Facebook') : [])]
   if (profile.rows.length) profile.note = langDoc.sharedTerms.profileMsg
 
-  if (hasInstagram && validSocialNetwork('Facebook')) {
-    const connected = validSocialNetwork('IG')
-    const accounts = socialNetworkAccounts('IG')
-    const group: AccountGroup = { title: instagram, rows: [] }
-    if (connected && !updatingIG) group.rows = accounts.map(({ id }) => rowOf('IG', id))
-    else group.connect = { text: addInstagram, act: turnOnInstagram, network: 'IG' }
-    if (connected && !accounts.length) Object.assign(group, { tip: tooltipC7, note: connectInstagram })
-    groups.push(group)
-  }
+  if (hasInstagram && validSocialNetwork('Facebook')) groups.push(instagramGroup(state))
 
   const permissions = [...(root.refeshSocial ? [fbPermErrorAfterRefresh] : []), fbPermError]
   return {
@@ -158,7 +159,7 @@ function facebook({ hasFBPerms, updatingIG, turnOnInstagram }: SectionState): Ne
     actions: [...refresh('Facebook', refreshMetaAccounts), ...removal('Facebook', removeFB)],
     warnings: [
       ...expiryOf('Facebook'),
-      ...(hasFBPerms === false && socialNetworkAdded('Facebook') ? permissions.map(text => ({ text })) : []),
+      ...(state.hasFBPerms === false && socialNetworkAdded('Facebook') ? permissions.map(text => ({ text })) : []),
     ],
     groups,
   }
