@@ -137,11 +137,14 @@ export function setCurrentPage(page = '', section = '', fromStream = false, retu
   if (returnTo) root.lastNav = returnTo
 }
 
+/** Nothing of the application was open before: a link has led here. */
+const isFirstPage = () => (window.history.state as HistoryState | null)?.back === null
+
 /** Leaves a full-page view for where it was opened from. */
 export function backFromPageModal() {
   const target = root.lastNav
   root.pageModal = false
-  if (!target) return goBack()
+  if (!target) return isFirstPage() ? go('main.articles') : goBack()
   // The feed comes back as it was left.
   if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
