@@ -54,8 +54,8 @@ export function EditorCtrl(file: File, handOver: (edited?: File) => void) {
     press(at) {
       const { width, height } = steps.picture.value
       const isOnPicture = at.x >= 0 && at.x < width && at.y >= 0 && at.y < height
-      if (tool.value === 'text' && isOnPicture) things.beginWords(at)
-      else things.pickedId.value = undefined
+      if (tool.value !== 'text') things.pickedId.value = undefined
+      else if (isOnPicture) things.beginWords(at)
     },
     put: thing => steps.act({ kind: 'put', thing }),
   }

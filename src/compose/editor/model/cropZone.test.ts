@@ -16,11 +16,13 @@ const picture = { width: 600, height: 400 }
 const zone = { x: 100, y: 100, width: 200, height: 200 }
 const right: Grip = { x: 1, y: 0 }
 const upperLeft: Grip = { x: -1, y: -1 }
+const lowerRight: Grip = { x: 1, y: 1 }
 
 test.each([
   ['a side leaves the others alone', pullZone(zone, right, { x: 50, y: 50 }, picture), [100, 100, 250, 200]],
   ['a corner moves two sides', pullZone(zone, upperLeft, { x: 20, y: -50 }, picture), [120, 50, 180, 250]],
   ['a shape is kept', pullZone(zone, upperLeft, { x: -20, y: -50 }, picture, 1), [50, 50, 250, 250]],
+  ['also when it is pulled straight', pullZone(zone, lowerRight, { x: -50, y: 0 }, picture, 1), [100, 100, 150, 150]],
   ['also at the edge', pullZone(zone, upperLeft, { x: -500, y: -500 }, picture, 1.5), [0, 100, 300, 200]],
   ['a zone has a least size', pullZone(zone, right, { x: -500, y: 0 }, picture), [100, 100, 10, 200]],
   ['it stays on the picture', moveZone(zone, { x: 900, y: -900 }, picture), [400, 0, 200, 200]],

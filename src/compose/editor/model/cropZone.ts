@@ -44,7 +44,10 @@ export function pullZone(zone: Zone, grip: Grip, by: Point, size: Size, ratio?: 
   let width = clamp(zone.width + grip.x * by.x, LEAST, roomX)
   let height = clamp(zone.height + grip.y * by.y, LEAST, roomY)
   if (ratio) {
-    width = Math.min(Math.max(width, height * ratio), roomX, roomY * ratio)
+    // It follows the direction in which it is pulled further.
+    const [wider, higher] = [grip.x * by.x, grip.y * by.y * ratio]
+    const growth = Math.abs(wider) > Math.abs(higher) ? wider : higher
+    width = clamp(zone.width + growth, LEAST, Math.min(roomX, roomY * ratio))
     height = width / ratio
   }
   width = Math.round(width)

@@ -63,8 +63,13 @@ export function useThings({ picture, act, adjust }: Steps) {
 
   function changeWords(changes: Partial<Words>) {
     const thing = { ...words.value!, ...changes }
+    const isPicked = picked.value?.id === thing.id
+    // Those begun last are on the picture: these are others.
+    if (!isPicked && movable.value.some(({ id }) => id === thing.id)) thing.id = newId()
     begun.value = { ...thing, text: '' }
-    if (picked.value || thing.text) adjust({ kind: 'put', thing })
+    if (!isPicked && !thing.text) return
+    adjust({ kind: 'put', thing })
+    pickedId.value = thing.id
   }
 
   const change = (changes: Partial<Movable>) =>
