@@ -23,6 +23,28 @@ test('somebody comes back to older notices and acts on them', async ({ page }) =
   await expect((await opened).getByRole('heading', { name: 'Terms of use' })).toBeVisible()
 })
 
+test('help is read without leaving the product, and its film comes only when it is asked for', async ({ page }) => {
+  await openFeed(page, 'member')
+  await menu(page).getByRole('link', { name: 'Help' }).click()
+  await expectAccessible(page)
+  await page.getByRole('link', { name: 'More Finding the right words' }).click()
+  await expect(cards(page)).toHaveCount(3)
+  await page.reload()
+  await expect(cards(page)).toHaveCount(3)
+  const opened = page.waitForEvent('popup')
+  await page.getByRole('link', { name: 'Say why, not what' }).click()
+  await expect((await opened).getByText('People answer people.')).toBeVisible()
+
+  await openFeed(page, 'consumer')
+  const films: string[] = []
+  page.on('request', request => request.url().includes('/tutorial') && films.push(request.url()))
+  await menu(page).getByRole('link', { name: 'Help' }).click()
+  await expectAccessible(page)
+  expect(films).toEqual([])
+  await button(page, 'Play video').click()
+  await expect(page.frameLocator('iframe').locator('video')).toBeVisible()
+})
+
 test('feedback that doesn’t arrive stays in the box, and is thanked for when it does', async ({ page }) => {
   await openFeed(page, 'member')
   await menu(page).getByRole('link', { name: 'Settings' }).click()

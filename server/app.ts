@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { articles } from './areas/content/articles'
 import { eCommunication } from './areas/content/eCommunication'
+import { help } from './areas/content/help'
 import { links } from './areas/content/links'
 import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
@@ -43,6 +44,7 @@ const areas = [
   articles,
   search,
   links,
+  help,
   locations,
   pages,
   autopost,

@@ -128,7 +128,13 @@ function anybody(name: SampleName): UserSettings {
     uuid: idOf(name),
     valid: true,
     origLoginDate: daysAgo(400),
-    disObj: { lang: 'en', origCard: true, lW: true, contactEmail: 'support@amplisto.example' },
+    disObj: {
+      lang: 'en',
+      origCard: true,
+      lW: true,
+      contactEmail: 'support@amplisto.example',
+      showTermsPolicy: { terms: true, privacy: true },
+    },
     langs: { en: true, fr: true },
     langSelArr: ['en', 'fr'],
     RSS: ownFeeds(),
@@ -209,6 +215,7 @@ const records: Record<SampleName, () => UserSettings> = {
   consumer: () => {
     const record = consumer('consumer')
     record.socialNetworks!.extraNetworks = webPage()
+    Object.assign(record.disObj!, { videoTutorial: '/tutorial', consContactEmail: 'hello@amplisto.example' })
     return record
   },
   owner: () => {

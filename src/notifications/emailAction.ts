@@ -1,5 +1,6 @@
 import { langDoc } from '@/session/LangService'
 import { go, hasScreen } from '@/session/navigation'
+import { campaign } from '@/signin/firstScreen'
 import type { Notification } from './NotificationService'
 
 /** What one can do with the e-mail of a notification: send it once, or subscribe people to its series. */
@@ -8,8 +9,10 @@ export function emailAction({ ecommFrequency, ecommSubscribeId, template: ecommi
   const { schedule, subscribe } = langDoc.eCommunication.message.action
   const once = ecommFrequency === 'onetime'
   const route = `main.eCommunication.${once ? 'schedule' : 'subscribe'}`
-  const message = once ? { ecommid } : { ecommid, subscribableid: ecommSubscribeId }
+  const target = once
+    ? campaign('schedule', { ecommid })
+    : campaign('subscribe', { ecommid, subscribableid: ecommSubscribeId })
   return hasScreen(route)
-    ? { text: once ? schedule.create : subscribe.create, open: () => go(route, { message }) }
+    ? { text: once ? schedule.create : subscribe.create, open: () => go(route, target) }
     : undefined
 }

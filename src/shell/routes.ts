@@ -84,7 +84,7 @@ const screens: RouteRecordRaw[] = [
   route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, { title: feed.title }),
   route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
   route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null }, permission: UserData.allowCompose }),
-  route('main.help', 'help/:streamName?', ToCome, { ...help, defaults: { fromSettings: false, filter: '' } }),
+  route('main.help', 'help/:streamName?', lazy(() => import('@/settings/help/Help.vue')), { ...help, defaults: { fromSettings: false, filter: '' } }),
   route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
   route('main.notificationHistory', 'notificationHistory', lazy(() => import('@/notifications/NotificationHistory.vue')), { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 

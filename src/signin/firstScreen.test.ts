@@ -50,6 +50,7 @@ test.each<[string, Partial<Arrival>, string | undefined, Partial<FirstScreen>?]>
   ['a deep address', { path: 'main.shares.history' }, 'main.shares.history', { fulfils: 'urlPath' }],
   ['the feed’s own address', { path: 'main.articles' }, 'main.articles', { usual: true }],
   ['a stream', { path: 'main.articles.U.S. News' }, 'main.articles', streamName('U.S. News')],
+  ['a subject of the help', { path: 'main.help.First steps' }, 'main.help', streamName('First steps')],
   [
     'to subscribe to a stream',
     { path: 'main.loadStreamSub.s1' },

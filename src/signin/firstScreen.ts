@@ -82,10 +82,12 @@ function deepScreen({ path, canOpen }: Arrival): FirstScreen | undefined {
   const below = (parent: string) => (path.includes(parent) ? path.split(parent).at(-1) : undefined)
   const streamModal = below('main.loadStreamSub.')
   const streamName = below('main.articles.')
+  const helpSubject = below('main.help.')
   const collection = below('main.eCommunication.collection.')
 
   if (streamModal) return { route: 'main.loadStreamSub', params: { streamModal }, fulfils: 'urlPath' }
   if (streamName) return { route: 'main.articles', params: { streamName }, fulfils: 'urlPath' }
+  if (helpSubject) return { route: 'main.help', params: { streamName: helpSubject }, fulfils: 'urlPath' }
   const candidates = collection
     ? [`main.eCommunication.collections.${collection}`, 'main.eCommunication.dashboard']
     : [path].filter(route => route !== 'main.articles')
