@@ -23,6 +23,7 @@ test('a push message and a link lead the running phone app to what they are abou
   })
   await page.getByRole('alertdialog', { name: 'Your post is due' }).getByRole('button', { name: 'Article' }).click()
   await expect(page).toHaveURL(/main\/shares\/schedule/)
+  await page.getByRole('dialog').press('Escape')
 
   await phone(page, async panel => {
     const link = 'amplisto://?uts=https%3A%2F%2Fharborpost.example%2F1&email=maya.lindgren%40northlight.example'
@@ -30,6 +31,25 @@ test('a push message and a link lead the running phone app to what they are abou
     await panel.getByRole('button', { name: 'Open' }).click()
   })
   await expect(page).toHaveURL(/main\/compose/)
+})
+
+test('a push message leads on from the background, and into the closed app', async ({ page }) => {
+  await phone(page, panel => panel.getByRole('button', { name: 'Leave the app' }).click())
+  await phone(page, async panel => {
+    await panel.getByLabel('Push message').selectOption('The first card, once you have left the app')
+    await panel.getByRole('button', { name: 'Send' }).click()
+  })
+  const opened = page.frameLocator('iframe[title="Page over the app"]')
+  await expect(opened.getByRole('heading')).toContainText('money')
+
+  await page.reload()
+  await phone(page, async panel => {
+    await panel.getByLabel('Push message').selectOption('One of your shares')
+    await panel.getByRole('button', { name: 'Start the app by it' }).click()
+  })
+  await page.getByRole('alertdialog', { name: 'Your post is due' }).getByRole('button', { name: 'Article' }).click()
+  await expect(page).toHaveURL(/main\/shares\/schedule/)
+  await expect(page.getByRole('dialog')).toBeVisible()
 })
 
 test('what a browser was told of its session does not end that of the phone app', async ({ page, context }) => {

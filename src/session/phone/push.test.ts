@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { signInAs, requests } from '@server/testing'
+import { garble, signInAs, requests } from '@server/testing'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { setInitLang } from '../LangService'
 import { popups } from '../popups'
 import { root } from '../root'
 import { loadSettings } from '../UserData'
-import { receiveNotification, registerPushandCheckVersion } from './push'
+import { receiveNotification, registerPushandCheckVersion, storeDeviceToken } from './push'
 
 type Registration = { id: string; uuid: string }
 const registrations = async () => (await (await fetch('/sample/devices')).json()) as Registration[]
@@ -42,6 +42,17 @@ test('registers the phone once for each person, and again after a code change', 
   local.set('installedAppVer', '1.0.1')
   await signIn('owner')
   await vi.waitFor(() => expect(sent()).toBe(3))
+})
+
+test('only an id that the server has taken counts as known, and none after the push service has failed', async () => {
+  await signIn('member')
+  await vi.waitFor(() => expect(local.get('deviceId')).toBe('token-1'))
+  garble('/setDeviceID', '{"valid":true}')
+  await storeDeviceToken('token-2')
+  expect(local.get('deviceId')).toBe('token-1')
+  garble('/setDeviceID', '{}')
+  await storeDeviceToken(null)
+  expect(local.get('deviceId')).toBeNull()
 })
 
 test('a message that comes while nobody is signed in waits, and the last one counts', async () => {

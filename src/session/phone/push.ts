@@ -59,8 +59,9 @@ export async function storeDeviceToken(id: string | null, permGranted?: boolean)
     appName: root.appName,
     permGranted,
   })
-  if (!isRecord(answer)) return
-  local.set('deviceId', String(id))
+  if (!isRecord(answer) || 'valid' in answer) return
+  if (id) local.set('deviceId', id)
+  else local.remove('deviceId')
   local.set('deviceOwner', getUUID())
 }
 

@@ -1,6 +1,10 @@
+import { toValue } from 'vue'
 import type { DeviceBridge, PushMessage } from '@/platform/device'
+import { scheduled } from '@/shares/lists'
 
 const page = (name: string) => `${window.location.origin}/read/${name}`
+
+type Data = Partial<PushMessage['additionalData']>
 
 interface Sample {
   label: string
@@ -8,12 +12,14 @@ interface Sample {
 }
 
 /** The two systems name the parts of a message differently. */
-const sample = (label: string, title: string, text: string, data: Partial<PushMessage['additionalData']>): Sample => ({
+const sample = (label: string, title: string, text: string, about: Data | (() => Data)): Sample => ({
   label,
-  message: (platform, foreground) =>
-    platform === 'ios'
-      ? { message: title, additionalData: { ...data, body: text, foreground } }
-      : { title, message: text, additionalData: { ...data, foreground } },
+  message(platform, foreground) {
+    const data = { ...toValue(about), foreground }
+    return platform === 'ios'
+      ? { message: title, additionalData: { ...data, body: text } }
+      : { title, message: text, additionalData: data }
+  },
 })
 
 /** One message for each thing that a push can lead to. */
@@ -26,7 +32,9 @@ export const samplePushes: Sample[] = [
     link: page('fieldnotes.example/couples-who-talk-about-money-on-sundays'),
     linkType: 'fc',
   }),
-  sample('One of your shares', 'Your post is due', 'It goes out in an hour', { sURL: 'q1' }),
+  sample('One of your shares', 'Your post is due', 'It goes out in an hour', () => ({
+    sURL: scheduled.value[0]?.sURL,
+  })),
   sample('A text message', 'Omar Haddad', 'See you on Tuesday!', { contact: 'c-1' }),
   sample('Just a message', 'Good morning', 'There are eight new articles', {}),
 ]

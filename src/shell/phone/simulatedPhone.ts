@@ -1,6 +1,6 @@
 import { unzipSync } from 'fflate'
 import { createApp, reactive } from 'vue'
-import { device, type DeviceBridge, type DeviceEvents } from '@/platform/device'
+import { device, type DeviceBridge, type DeviceEvents, type PushMessage } from '@/platform/device'
 import { local } from '@/platform/storage'
 import SimulatedPhone from './SimulatedPhone.vue'
 
@@ -10,6 +10,8 @@ interface Kept {
   platform: 'ios' | 'android'
   /** How many files have been copied to the folder from which the app runs. */
   files: number
+  /** The push message by which the closed app was opened. */
+  openedBy?: PushMessage
 }
 
 const key = 'simulatedPhone'
@@ -34,6 +36,12 @@ export const tell = (event: (to: DeviceEvents) => void) => void (app ? event(app
 
 export function choosePlatform(platform: Kept['platform']) {
   keep({ platform })
+  window.location.reload()
+}
+
+/** Closes the app, and opens it again by a push message. */
+export function openBy(message: PushMessage) {
+  keep({ openedBy: message })
   window.location.reload()
 }
 
@@ -126,6 +134,12 @@ if (kept.platform === 'ios') {
     return callback
   }
   simulated.signInWithApple = async () => ({ user: 'apple-1', email: 'ana.ferreira@mail.example' })
+}
+
+const { openedBy } = kept
+if (openedBy) {
+  keep({ openedBy: undefined })
+  tell(to => to.notification(openedBy))
 }
 
 Object.assign(device, simulated)
