@@ -16,6 +16,7 @@ import { membership } from './areas/people/membership'
 import { networks } from './areas/people/networks'
 import { onboarding } from './areas/people/onboarding'
 import { settings } from './areas/people/settings'
+import { reports } from './areas/reports/reports'
 import { devices } from './areas/service/devices'
 import { messages } from './areas/service/messages'
 import { notifications } from './areas/service/notifications'
@@ -53,6 +54,7 @@ const areas = [
   compliance,
   wording,
   webShares,
+  reports,
   update,
   devices,
   messages,

@@ -1,20 +1,8 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
-import { showAlert } from '@/session/alerts'
 import { get, isRecord } from '@/session/http'
-import { langDoc } from '@/session/LangService'
+import { explainArchive, spansArchive } from '@/ui/dates/chooseDays'
 import { minutesToUTC } from '@/ui/format/schedule'
 import { held, listed, type ShareLists } from './lists'
-
-const YEARS_AT_HAND = 2
-
-/** The first year that doesn't lie in the archive, which can't be asked together with the others. */
-const firstYear = () => new Date().getUTCFullYear() - YEARS_AT_HAND
-
-export const firstDayAtHand = () => `${firstYear()}-01-01`
-export const lastDayArchived = () => `${firstYear() - 1}-12-31`
-
-export const spansArchive = (start: string, end: string) => start < firstDayAtHand() && end >= firstDayAtHand()
-export const explainArchive = () => showAlert(`${langDoc.controller.archivedShareWarning} ${firstYear()}.`)
 
 let latest = 0
 

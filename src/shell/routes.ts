@@ -109,8 +109,8 @@ const screens: RouteRecordRaw[] = [
   route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true } }),
 
   route('main.review', 'review', ToCome, { ...reports, keep: true, permission: permission.review }),
-  route('main.reports', 'reports', ToCome, { ...reports, keep: true }),
-  route('main.reports.insights', 'reports/insights', ToCome, reports),
+  route('main.reports', 'reports', lazy(() => import('@/insights/Reports.vue')), { ...reports, keep: true }),
+  route('main.reports.insights', 'reports/insights', lazy(() => import('@/insights/overview/Insights.vue')), reports),
   route('main.reports.leaderBoard', 'reports/leaderBoard', ToCome, reports),
   route('main.reports.leaderProfile', 'reports/leaderProfile', ToCome, { ...reports, defaults: { leader: null } }),
   route('main.reports.topArticles', 'reports/topArticles', ToCome, reports),

@@ -132,8 +132,3 @@ interests.get('/suggestTerms', c => {
 })
 
 interests.get('/getIndustryTerms', c => c.json(topics(c, c.req.query('lang')).slice(5, 10)))
-
-interests.get('/getOrganizationTopInterests', c => {
-  const rows = settingsOf(c).entTools ? topics(c, c.req.query('lang')).slice(8, 14) : []
-  return c.json(rows.map((Term, place) => ({ Term, count: 120 - place * 14 })))
-})

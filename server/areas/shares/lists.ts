@@ -3,7 +3,7 @@ import { DAY } from '../../sample/dates'
 import { dayOf, postingTimes, slotOf } from '../../sample/shares/moments'
 import { area, type Call } from '../../world'
 import { readingOf, withReactions } from './reactions'
-import { shareLists, sharesOf } from './store'
+import { groupIdOf, shareLists, sharesOf } from './store'
 
 /** What an account has scheduled, sent, been recommended and put aside, and when it could post next. */
 export const lists = area()
@@ -11,7 +11,11 @@ export const lists = area()
 /** The lists with the past that is asked for, as their cards need them. */
 const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
   const all = shareLists(c)
-  return c.json({ ...all, history: all.history.filter(isWanted).map(withReactions) })
+  return c.json({
+    ...all,
+    shares: all.shares.map(share => ({ ...share, groupId: groupIdOf(share) })),
+    history: all.history.filter(isWanted).map(withReactions),
+  })
 }
 
 lists.get('/getShares', c => answerLists(c, ({ postTime }) => Date.now() - new Date(postTime!).getTime() < 31 * DAY))

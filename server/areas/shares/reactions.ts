@@ -1,5 +1,5 @@
 import type { PdfPerformance } from '../../../src/articles/content/lookups'
-import { splitTarget } from '../../../src/articles/targetKeys'
+import { isNetwork, splitTarget } from '../../../src/articles/targetKeys'
 import type { Share, SocialData } from '../../../src/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
 import { DAY } from '../../sample/dates'
@@ -12,16 +12,46 @@ function counting({ sURL, postTime }: Share) {
   return (what: string, most: number) => Math.floor(between(randomOf(sURL + what), most / 10, most) * part)
 }
 
+/** What came of a share on one of the places that took it. */
+export interface Reactions {
+  target: string
+  network: string
+  clicks: number
+  likes: number
+  comments: number
+}
+
+/** What has come of a share by now, place by place. */
+export function reactionsOf(share: Share): Reactions[] {
+  const { hitCount = 0, Link, socialNetworksShared = {}, sURL } = share
+  const count = counting(share)
+  const targets = Object.keys(socialNetworksShared).filter(target => socialNetworksShared[target])
+  const networkOf = (target: string) => splitTarget(target).network
+  // Nobody can follow a link on Instagram, nor one that isn't there.
+  const read = targets.filter(target => networkOf(target) !== 'IG')
+  const clicks = hitCount + (Link && read.length ? count('clicks', 120) : 0)
+  const partOf = (target: string) =>
+    Math.floor((clicks * between(randomOf(sURL + target), 40, 100)) / 100 / read.length)
+  const [first = targets[0], ...others] = read
+  const rest = clicks - others.reduce((sum, target) => sum + partOf(target), 0)
+
+  return targets.map(target => ({
+    target,
+    network: networkOf(target),
+    clicks: target === first ? rest : others.includes(target) ? partOf(target) : 0,
+    likes: isNetwork(networkOf(target)) ? count(`${target} likes`, 48) : 0,
+    comments: isNetwork(networkOf(target)) ? count(`${target} comments`, 7) : 0,
+  }))
+}
+
 /** A share as its lists show it: one that has gone out with the clicks and reactions that it has by now. */
 export function withReactions(share: Share): Share {
   if (!share.posted || isDirect(share)) return share
-  const count = counting(share)
+  const posts = reactionsOf(share)
 
   const socialData: Required<SocialData> = { LinkedIn: [], Twitter: [], Facebook: [], IG: [] }
-  for (const [target, post] of Object.entries(share.mediaIds ?? {})) {
-    const likes = count(`${target} likes`, 48)
-    const comments = count(`${target} comments`, 7)
-    const add = {
+  for (const { comments, likes, network, target } of posts) {
+    const add: Record<string, () => void> = {
       LinkedIn: () =>
         socialData.LinkedIn.push({
           likesSummary: { totalLikes: likes },
@@ -31,15 +61,15 @@ export function withReactions(share: Share): Share {
         socialData.Twitter.push({ public_metrics: { like_count: likes, reply_count: comments, quote_count: 0 } }),
       Facebook: () =>
         socialData.Facebook.push({
-          id: String(post),
+          id: String(share.mediaIds?.[target]),
           reactions: { summary: { total_count: likes } },
           comments: { data: Array(comments).fill({}) },
         }),
       IG: () => socialData.IG.push({ like_count: likes, comments_count: comments }),
     }
-    add[splitTarget(target).network as keyof SocialData]()
+    add[network]?.()
   }
-  return { ...share, socialData, hitCount: (share.hitCount ?? 0) + count('clicks', 120) }
+  return { ...share, socialData, hitCount: posts.reduce((sum, { clicks }) => sum + clicks, 0) }
 }
 
 /** How people have read a shared document, in seconds; at first there is nothing to tell. */

@@ -16,6 +16,9 @@ type ShareList = 'shares' | 'history' | 'recommended' | 'draft'
 /** Sent to single people: by e-mail, text or link. */
 export const isDirect = ({ deviceShare, contactShare }: Share) => !!(deviceShare || contactShare)
 
+/** The same content has the same id, whoever shares it. */
+export const groupIdOf = ({ artid, Link, sURL = '' }: Share) => artid ?? (Link || sURL)
+
 /** On which list a share stands. */
 export function listOf(share: Share): ShareList {
   if (isDirect(share) || share.socialNetworksShared) return 'history'

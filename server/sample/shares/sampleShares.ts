@@ -141,7 +141,7 @@ function scheduled(desk: Desk) {
   add(9, documentPost(desk))
 }
 
-/** More than a page from the last month, the rest of a year, and some from before the archive begins. */
+/** More than a page from the last month, less of the year before that, and ever less back into the archive. */
 function sent(desk: Desk) {
   const { add, article, settings } = desk
   if (settings.entTools) {
@@ -153,7 +153,7 @@ function sent(desk: Desk) {
   }
   for (let days = 1; days < 30; days += 0.8) add(-days, article(days))
   for (let days = 36; days < 365; days += 9) add(-days, article(days))
-  for (const days of [770, 800, 910]) add(-days, article(days))
+  for (let days = 365; days < 1100; days += 15) add(-days, article(days))
 }
 
 function sentToSomebody({ add, article }: Desk) {

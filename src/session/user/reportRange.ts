@@ -6,5 +6,8 @@ function monthAgo() {
   return date
 }
 
-/** The dates that all report screens share: one calendar month back until somebody picks others. */
-export const reportRange = reactive({ chartStartDate: monthAgo(), chartEndDate: new Date() })
+/** The dates that all report screens share: one calendar month back until somebody picks others, as "yyyy-MM-dd". */
+export const reportRange: { chartStartDate: Date | string; chartEndDate: Date | string } = reactive({
+  chartStartDate: monthAgo(),
+  chartEndDate: new Date(),
+})

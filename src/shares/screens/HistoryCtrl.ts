@@ -3,10 +3,9 @@ import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/plac
 import { pendoTrack } from '@/platform/analytics'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { openModal } from '@/ui/dialogs/modals'
+import { chooseDays, type Days } from '@/ui/dates/chooseDays'
 import { dayText } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/LoadedList'
-import { explainArchive, firstDayAtHand, lastDayArchived, spansArchive } from '../history'
 import { getHistory, history } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
@@ -19,29 +18,8 @@ function monthAgo() {
   return dayText(date)
 }
 
-type Days = [start: string, end: string]
-
 /** How the history was left last: "back" finds it so. */
 let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: number; cards: CardInView[] } | undefined
-
-const chooseDay = (day: string, minDate?: string, maxDate: string | Date = new Date()) =>
-  openModal(() => import('@/ui/dates/DayModal.vue'), { day, minDate, maxDate })
-
-/** Asks for another first or last day; for both, where only one of them would lie in the archive. */
-async function chooseDays([start, end]: Days, which: 'start' | 'end'): Promise<Days | undefined> {
-  let first: string | undefined = start
-  let last: string | undefined = end
-  if (which === 'start') first = await chooseDay(start, undefined, end)
-  else last = await chooseDay(end, start)
-  if (!first || !last) return undefined
-
-  if (spansArchive(first, last)) {
-    await explainArchive()
-    if (which === 'start') last = await chooseDay(lastDayArchived(), first, lastDayArchived())
-    else first = await chooseDay(firstDayAtHand(), firstDayAtHand(), last)
-  }
-  return first && last ? [first, last] : undefined
-}
 
 /** What went out between two days, a page at a time. `visit` tells whether somebody comes back to it. */
 export function HistoryCtrl(given: StreamChoice, visit?: number) {
@@ -108,8 +86,7 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
   return {
     list,
     streams,
-    startDate: computed(() => days.value[0]),
-    endDate: computed(() => days.value[1]),
+    days,
     openDatePicker,
     shown: computed(() => all.value.slice(showFromCount.value, showFromCount.value + PAGE)),
     hasPages: computed(() => all.value.length > PAGE),

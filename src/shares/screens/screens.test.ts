@@ -58,14 +58,14 @@ test('the history has pages, and never shows shares under days that they aren’
   const VM = reactive(HistoryCtrl({}))
   await VM.init()
   expect([VM.shown.length, VM.hasPages, VM.isFirst, VM.isLast]).toEqual([30, true, true, false])
-  const [before, first] = [VM.startDate, VM.shown[0]]
+  const [before, first] = [VM.days, VM.shown[0]]
 
   disconnect(path => path === '/getSharesByDate')
   const picking = VM.openDatePicker('start')
   const picker = await vi.waitUntil(() => modals[0], 10_000)
   picker.close('2026-12-20')
   await picking
-  expect([VM.startDate, VM.shown[0]]).toEqual([before, first])
+  expect([VM.days, VM.shown[0]]).toEqual([before, first])
 })
 
 test('the archive is asked by itself: whoever chooses a first day there is asked for a last one', async () => {
@@ -81,5 +81,5 @@ test('the archive is asked by itself: whoever chooses a first day there is asked
   const last = await vi.waitUntil(() => modals.find(modal => modal !== first), 10_000)
   last.close(`${year}-12-31`)
   await picking
-  expect([VM.startDate, VM.endDate, VM.shown.length > 0]).toEqual([`${year}-10-01`, `${year}-12-31`, true])
+  expect([VM.days, VM.shown.length > 0]).toEqual([[`${year}-10-01`, `${year}-12-31`], true])
 })

@@ -101,6 +101,7 @@ export const topPosts = {
   organizationArticle: 'Organization ',
   orgStats: 'Organization stats',
   myStats: '(including yours)',
+  nothingShared: 'Nothing shared yet. As soon as you have shared something, you see here what came of it:',
   showMore: 'Show more',
   showLess: 'Show less',
   group: 'Group',

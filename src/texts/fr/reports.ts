@@ -102,6 +102,7 @@ export const topPosts: typeof en.topPosts = {
   organizationArticle: 'Organisation ',
   orgStats: 'Statistiques de l’organisation',
   myStats: '(y compris les vôtres)',
+  nothingShared: 'Vous n’avez encore rien partagé. Dès votre premier partage, vous verrez ici ce qu’il a donné :',
   showMore: 'Afficher plus',
   showLess: 'Afficher moins',
   group: 'Groupe',

@@ -30,9 +30,9 @@ export async function suggestBeside(list: InterestTerm[]): Promise<string[]> {
   const industry = profile?.industries?.[0] || profile?.industry
   const subIndustry = [profile?.subIndustries ?? []].flat()[0]
   const { chartStartDate, chartEndDate } = reportRange
-  const [ofIndustry, ofOrganisation] = await Promise.all([
+  const [ofIndustry, ofOrganisation = []] = await Promise.all([
     industry ? getIndustryTerms(industry, subIndustry, professionalLanguage()) : [],
-    entTools ? getOrganizationTopInterests(chartStartDate, chartEndDate, professionalLanguage()) : [],
+    entTools ? getOrganizationTopInterests(chartStartDate, chartEndDate, professionalLanguage(), true) : [],
   ])
   const all = new Set([...ofIndustry, ...ofOrganisation.slice(0, MOST_OF_ORGANISATION).map(({ Term }) => Term)])
   return [...all].filter(term => !includesTerm(list, term)).slice(0, MOST_SUGGESTED)

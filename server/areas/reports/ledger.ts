@@ -1,0 +1,111 @@
+import type { Share } from '../../../src/articles/types/Share'
+import { between, randomOf } from '../../pictures/random'
+import { colleaguesAt, groups, type Colleague, type GroupId } from '../../sample/shares/colleagues'
+import { accountOf, settingsOf, type Call, type Person } from '../../world'
+import { reactionsOf, type Reactions } from '../shares/reactions'
+import { isDirect, sharesOf } from '../shares/store'
+
+// One list of what people have shared, and what came of it: every report is worked out from here.
+
+/** Something that somebody has shared, with its posts. */
+export interface Entry {
+  by: Colleague
+  share: Share
+  at: number
+  posts: Reactions[]
+}
+
+const samplePerson = ({ settings }: Person): Colleague => {
+  const { firstName, lastName, pic = '' } = settings.profile!
+  const names = Object.keys(groups) as GroupId[]
+  return { uuid: settings.uuid!, firstName, lastName, pic, group: names[lastName.length % names.length]! }
+}
+
+const entriesOf = (by: Colleague, shares: Iterable<Share>): Entry[] =>
+  [...shares]
+    .filter(({ posted }) => posted)
+    .map(share => ({
+      by,
+      share,
+      at: new Date(share.postTime!).getTime(),
+      posts: isDirect(share) ? [] : reactionsOf(share),
+    }))
+
+/** What the account in force has shared. */
+export const ownEntries = (c: Call) => entriesOf(samplePerson(accountOf(c)), sharesOf(c).values())
+
+/** What everybody in the organisation has shared; of somebody without one, their own. */
+export function allEntries(c: Call): Entry[] {
+  const cid = settingsOf(c).entTools?.cid
+  if (!cid) return ownEntries(c)
+  const members = [...c.get('world').people.values()].filter(({ settings }) => settings.entTools?.cid === cid)
+  return [
+    ...members.flatMap(member => entriesOf(samplePerson(member), sharesOf(c, member).values())),
+    ...colleaguesAt(new URL(c.req.url).origin).flatMap(({ colleague, shares }) => entriesOf(colleague, shares)),
+  ]
+}
+
+const MINUTE = 60_000
+
+/** The moments between which the days of a request lie. Without its clocks, they are days on the clocks of this machine. */
+function daysOf(c: Call): [from: number, to: number] {
+  const { ed = '', edtz, sd = '', sdtz } = c.req.query()
+  const moment = (day: string, time: string, behindUTC?: string) =>
+    behindUTC === undefined
+      ? new Date(`${day}T${time}`).getTime()
+      : Date.parse(`${day}T${time}Z`) + Number(behindUTC) * MINUTE
+  return [moment(sd, '00:00:00.000', sdtz), moment(ed, '23:59:59.999', edtz)]
+}
+
+export function within(c: Call, entries: Entry[]): Entry[] {
+  const [from, to] = daysOf(c)
+  return entries.filter(({ at }) => from <= at && at <= to)
+}
+
+export const sum = <T>(list: T[], count: (entry: T) => number) => list.reduce((total, entry) => total + count(entry), 0)
+
+/** How often something was shared, and what came of that. */
+export function totalOf(posts: Reactions[]) {
+  const total = (key: 'clicks' | 'likes' | 'comments') => sum(posts, post => post[key])
+  return { shares: posts.length, clicks: total('clicks'), likes: total('likes'), comments: total('comments') }
+}
+
+export const totalOfAll = (entries: Entry[]) => totalOf(entries.flatMap(({ posts }) => posts))
+
+/** How people responded: by this the reports rank. */
+export function responseTo(posts: Reactions[]) {
+  const { clicks, comments, likes } = totalOf(posts)
+  return clicks + likes + comments
+}
+
+export type ContentType = 'article' | 'pdf' | 'video' | 'image' | 'text'
+
+export function typeOf({ composed, Image, Link, shareFormat, video }: Share): ContentType {
+  if (shareFormat === 'pdf') return 'pdf'
+  if (video) return 'video'
+  if (Link || !composed) return 'article'
+  return Image ? 'image' : 'text'
+}
+
+const AUDIENCE = 9000
+
+/** Who has clicked what somebody shared: each reader, with how many of the shares they came to. */
+export function readersOf(entries: Entry[]): Map<number, number> {
+  const readers = new Map<number, number>()
+  for (const { posts, share } of entries) {
+    const random = randomOf(`${share.sURL} readers`)
+    const clicks = sum(posts, post => post.clicks)
+    // Some come back to what they have read.
+    const people = new Set(
+      Array.from({ length: clicks }, () => between(random, 1, AUDIENCE)).slice(Math.floor(clicks / 8)),
+    )
+    for (const reader of people) readers.set(reader, (readers.get(reader) ?? 0) + 1)
+  }
+  return readers
+}
+
+/** How many people that was, and how many of them came more than once. */
+export function audienceOf(entries: Entry[]) {
+  const visits = [...readersOf(entries).values()]
+  return { totalReaders: visits.length, repeatReaders: visits.filter(count => count > 1).length }
+}

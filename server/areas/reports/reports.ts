@@ -1,0 +1,221 @@
+import type { Article } from '../../../src/articles/types/Article'
+import type {
+  ContentType,
+  InsightSummary,
+  LeaderboardEntry,
+  OfferSummary,
+  ReportedNetwork,
+  TopArticle,
+  TopInterestRow,
+  TopShare,
+  UserGroups,
+} from '../../../src/insights/records'
+import { groups, type GroupId } from '../../sample/shares/colleagues'
+import { accountOf, area, settingsOf, type Call } from '../../world'
+import { libraryFor } from '../content/articles'
+import { groupIdOf, isDirect } from '../shares/store'
+import {
+  allEntries,
+  audienceOf,
+  ownEntries,
+  responseTo,
+  sum,
+  totalOf,
+  totalOfAll,
+  typeOf,
+  within,
+  type Entry,
+} from './ledger'
+
+/** What came of sharing: one's own, and the organisation's. */
+export const reports = area()
+
+const isPost = ({ share }: Entry) => !isDirect(share)
+const ownPosts = (c: Call) => within(c, ownEntries(c)).filter(isPost)
+const allPosts = (c: Call) => within(c, allEntries(c)).filter(isPost)
+
+function groupBy<Key, T>(list: T[], keyOf: (entry: T) => Key) {
+  const found = new Map<Key, T[]>()
+  for (const entry of list) found.set(keyOf(entry), [...(found.get(keyOf(entry)) ?? []), entry])
+  return found
+}
+
+const types: ContentType[] = ['article', 'pdf', 'video', 'image', 'text']
+const networks: [ReportedNetwork, string][] = [
+  ['linkedIn', 'LinkedIn'],
+  ['facebook', 'Facebook'],
+  ['twitter', 'Twitter'],
+  ['instagram', 'IG'],
+]
+
+reports.get('/getUserInsights', c => {
+  const entries = ownPosts(c)
+  const posts = entries.flatMap(entry => entry.posts)
+  const direct = within(c, ownEntries(c)).filter(entry => !isPost(entry))
+  const pieces = [...groupBy(entries, ({ share }) => groupIdOf(share)).values()].map(([first]) => typeOf(first!.share))
+  const articles = pieces.filter(type => type === 'article').length
+  const byType = types.map(type => [type, totalOfAll(entries.filter(({ share }) => typeOf(share) === type))])
+  const byNetwork = networks.map(([key, name]) => [key, totalOf(posts.filter(({ network }) => network === name))])
+  return c.json({
+    articles,
+    media: pieces.length - articles,
+    ...totalOf(posts),
+    ...audienceOf(entries),
+    deviceShare: { shares: direct.length, clicks: direct.filter(({ share }) => share.hitCount).length },
+    ...Object.fromEntries([...byType, ...byNetwork]),
+    extraNetworks: totalOf(posts.filter(({ network }) => !networks.some(([, name]) => name === network))),
+  } satisfies Omit<InsightSummary, ContentType | ReportedNetwork>)
+})
+
+const READERS_FOR_A_LEAD = 250
+
+/** What the campaigns of the organisation offer, and who took it up. */
+reports.get('/getOfferSummary', c => {
+  const offers = ownPosts(c).filter(({ share }) => share.cid)
+  const leads = Math.floor(audienceOf(offers).totalReaders / READERS_FOR_A_LEAD)
+  return c.json({ offers: offers.length, leads } satisfies OfferSummary)
+})
+
+/** Whether somebody has ever shared something. */
+reports.get('/getSinglePost', c =>
+  c.json(
+    within(c, ownEntries(c))
+      .slice(0, 1)
+      .map(({ share }) => share),
+  ),
+)
+
+// Interests.
+
+const MOST_INTERESTS = 10
+
+/** Terms that the reports count as one. */
+const together = [
+  ['estate planning', 'succession'],
+  ['planification', 'épargne'],
+]
+const nameOf = (term: string) => together.find(terms => terms.includes(term))?.join(', ') ?? term
+
+function interestsOf(entries: Entry[]): TopInterestRow[] {
+  const about = entries.flatMap(entry =>
+    [...new Set(entry.share.Content?.split(', ').map(nameOf))].map(term => ({ term, entry })),
+  )
+  const rows = [...groupBy(about, ({ term }) => term)].map(([Term, found]) => {
+    const { clicks, comments, likes, shares } = totalOfAll(found.map(({ entry }) => entry))
+    return { Term, Shares: shares, Clicks: clicks, 'Social Interactions': likes + comments }
+  })
+  const response = (row: TopInterestRow) => row.Clicks + row['Social Interactions']
+  return rows.sort((a, b) => response(b) - response(a)).slice(0, MOST_INTERESTS)
+}
+
+const postsOf = (c: Call, uuid: string) => allPosts(c).filter(({ by }) => by.uuid === uuid)
+
+reports.get('/getUserTopInterests', c => {
+  const uuid = c.req.query('uuid')
+  return c.json(interestsOf(uuid ? postsOf(c, uuid) : ownPosts(c)))
+})
+
+reports.get('/getOrganizationTopInterests', c => {
+  const lang = c.req.query('lang')
+  if (!settingsOf(c).entTools) return c.json([])
+  return c.json(interestsOf(allPosts(c).filter(({ share }) => !lang || share.lang === lang)))
+})
+
+// Leaders.
+
+const MOST_STREAMS = 3
+
+reports.get('/getLeaderTopStreams', c => {
+  const shared = postsOf(c, c.req.query('uuid') ?? '').filter(({ share }) => share.streamTitle)
+  const streams = [...groupBy(shared, ({ share }) => share.streamTitle!)]
+  streams.sort(([, a], [, b]) => b.length - a.length)
+  return c.json(streams.slice(0, MOST_STREAMS).map(([title]) => title))
+})
+
+reports.get('/getUserGroups', c =>
+  c.json({ numberOfClientGroups: Object.keys(groups).length, groups } satisfies UserGroups),
+)
+
+/** The best share of somebody among what colleagues may share as well. */
+function topShareOf(entries: Entry[]): TopShare | undefined {
+  const open = entries.filter(({ share }) => share.cid || share.composed)
+  const [best] = open.sort((a, b) => responseTo(b.posts) - responseTo(a.posts))
+  if (!best) return undefined
+  const { CreatedOn, Domain, Image, Images, Link, Title, ...share } = best.share
+  const type = typeOf(best.share)
+  return {
+    type: type === 'image' ? 'Image' : type === 'video' ? 'Video' : type === 'text' ? 'Text' : 'article',
+    title: Title,
+    comment: share.comment,
+    link: Link,
+    videoUrl: share.videoUrl,
+    image: Image,
+    images: Images,
+    domain: Domain,
+    createdOn: CreatedOn,
+    activeDate: share.activeDate,
+    inActiveDate: share.inActiveDate,
+    sid: share.sid,
+    sURL: share.sURL,
+    artid: share.artid,
+  }
+}
+
+/** The list begins with these: somebody further down takes the last of their places. */
+const FIRST = 10
+
+reports.get('/getLeaderboard', c => {
+  const group = c.req.query('grp')
+  const own = accountOf(c).settings.uuid
+  const posts = allPosts(c).filter(({ by }) => !group || by.group === group)
+  const people = [...groupBy(posts, ({ by }) => by.uuid).values()]
+    .map(entries => ({
+      by: entries[0]!.by,
+      entries,
+      score: sum(entries, ({ posts }) => posts.length + responseTo(posts)),
+    }))
+    .sort((a, b) => b.score - a.score)
+  const leaders = people.map(({ by, entries, score }, place): LeaderboardEntry => ({
+    ...by,
+    group: groups[by.group as GroupId],
+    rank: place + 1,
+    score,
+    currentUser: by.uuid === own,
+    topShare: topShareOf(entries),
+  }))
+  const at = leaders.findIndex(({ currentUser }) => currentUser)
+  if (at >= FIRST) leaders.splice(FIRST - 1, 0, ...leaders.splice(at, 1))
+  return c.json(leaders)
+})
+
+// Content.
+
+const MOST_ARTICLES = 60
+
+/** What the organisation shared with most success, and everything that the person has, with the figures of both. */
+reports.get('/getTopArticles', c => {
+  const own = settingsOf(c).uuid
+  const library = new Map(libraryFor(c).map(article => [groupIdOf(article), article]))
+  const contents = [...groupBy(allPosts(c), ({ share }) => groupIdOf(share))].map(([groupId, entries]) => ({
+    groupId,
+    entries,
+    mine: entries.filter(({ by }) => by.uuid === own),
+    response: sum(entries, ({ posts }) => responseTo(posts)),
+  }))
+  contents.sort((a, b) => b.response - a.response)
+
+  const row = (article: Article, groupId: string, entries: Entry[], fromClient: boolean): TopArticle => {
+    const { clicks, comments: totalComments, likes: totalLikes } = totalOfAll(entries)
+    const auid = `${fromClient ? 'all' : 'own'}-${groupId}`
+    return { ...article, auid, groupId, fromClient, clicks, totalLikes, totalComments }
+  }
+  return c.json(
+    contents.flatMap(({ entries, groupId, mine }, place) => {
+      const article = library.get(groupId)
+      return [
+        ...(article && (place < MOST_ARTICLES || mine.length) ? [row(article, groupId, entries, true)] : []),
+        ...(mine[0] ? [row(mine[0].share, groupId, mine, false)] : []),
+      ]
+    }),
+  )
+})

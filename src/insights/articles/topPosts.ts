@@ -1,0 +1,44 @@
+import { getBookmarks } from '@/articles/content/bookmarks'
+import { getArticlePermissions } from '@/articles/content/permissions'
+import type { Article } from '@/articles/types/Article'
+import { get } from '@/session/http'
+import { reportRange } from '@/session/UserData'
+import { haveShares, scheduled } from '@/shares/ShareArticleService'
+import type { DateValue } from '@/ui/format/dates'
+import type { TopArticle } from '../records'
+import { buildQueryParams, getMoreLikeThis } from '../Stats'
+
+/** The posts that were listed last: an address may name one of them by its place. */
+let topPosts: TopArticle[] = []
+
+/** What the organisation and the person shared with most success. What is still to go out again is that share. */
+export async function getTopPosts(start: DateValue, end: DateValue): Promise<TopArticle[] | undefined> {
+  const [hasShares, bookmarks, rows] = await Promise.all([
+    haveShares(),
+    getBookmarks(),
+    get<TopArticle[]>('/getTopArticles', buildQueryParams(start, end)),
+  ])
+  if (!hasShares || !bookmarks || !Array.isArray(rows)) return undefined
+  const marked = new Set(bookmarks.map(({ Link }) => Link))
+  const planned = new Map(scheduled.value.map((share: TopArticle) => [share.groupId, share]))
+  topPosts = rows.map(row => {
+    const share = row.fromClient && row.groupId ? planned.get(row.groupId) : undefined
+    return { ...row, ...share, ...figuresOf(row), bookmarked: marked.has(row.Link) }
+  })
+  return getArticlePermissions(topPosts)
+}
+
+const figuresOf = ({ auid, clicks, fromClient, totalComments, totalLikes }: TopArticle) => ({
+  auid,
+  clicks,
+  fromClient,
+  totalComments,
+  totalLikes,
+})
+
+/** Articles like the one at this place of the list of top posts; none where that list hasn't got one. */
+export async function getMoreLikeTopPost(position: number): Promise<Article[] | undefined> {
+  const posts = topPosts.length ? topPosts : await getTopPosts(reportRange.chartStartDate, reportRange.chartEndDate)
+  const article = posts?.[position]
+  return article ? getMoreLikeThis(article) : posts && []
+}

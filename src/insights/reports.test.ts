@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { loadSettings, reportRange } from '@/session/UserData'
+import { clicksOf } from '@/articles/card/share/shareHistory'
+import { getHistory, history } from '@/shares/ShareArticleService'
+import { InsightsCtrl } from './overview/InsightsCtrl'
+import type { Responses } from './records'
+import { buildQueryParams } from './Stats'
+
+const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toISOString().slice(0, 10)
+
+async function open<T extends object>(name: Parameters<typeof signInAs>[0], create: () => T) {
+  await signInAs(name)
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  return reactive(create())
+}
+
+// What came of shares changes no more after some days.
+beforeEach(() => void Object.assign(reportRange, { chartStartDate: day(60), chartEndDate: day(12) }))
+
+const ready = (VM: { report: { phase: string } }) => vi.waitUntil(() => VM.report.phase === 'ready', 10_000)
+
+test('the whole is the sum of its parts, and what the history of the same days tells', async () => {
+  const VM = await open('member', InsightsCtrl)
+  await ready(VM)
+  const { summary } = VM.report.answer!
+  const total = (parts: Partial<Responses>[], key: keyof Responses) =>
+    parts.reduce((sum, figures) => sum + (figures[key] ?? 0), 0)
+  const { article, extraNetworks, facebook, image, instagram, linkedIn, pdf, text, twitter, video } = summary
+  for (const key of ['shares', 'clicks', 'likes', 'comments'] as const) {
+    expect(summary[key]).toBeGreaterThan(0)
+    expect(total([article, pdf, video, image, text], key)).toBe(summary[key])
+    expect(total([linkedIn, facebook, twitter, instagram, extraNetworks], key)).toBe(summary[key])
+  }
+  await getHistory(day(60), day(12))
+  const posts = history.value.filter(({ contactShare, deviceShare }) => !contactShare && !deviceShare)
+  expect(posts.reduce((sum, share) => sum + parseInt(clicksOf(share).replace(/\D/g, ''), 10), 0)).toBe(summary.clicks)
+})
+
+test('other days show no figures before their own have come', async () => {
+  const VM = await open('member', InsightsCtrl)
+  await ready(VM)
+  const before = VM.report.answer!.summary.clicks
+  disconnect(path => path === '/getOfferSummary')
+  reportRange.chartStartDate = day(30)
+  await vi.waitUntil(() => VM.report.phase === 'failed', 10_000)
+  expect(VM.cards).toBeUndefined()
+  reconnect()
+  await VM.report.load()
+  expect(VM.report.answer!.summary.clicks).toBeLessThan(before)
+})
+
+test('somebody without shares in these days is told apart from somebody who never shared', async () => {
+  const VM = await open('newcomer', InsightsCtrl)
+  await ready(VM)
+  expect(VM.report.answer).toMatchObject({ isEmpty: true, hasPosted: false })
+  const other = await open('member', InsightsCtrl)
+  Object.assign(reportRange, { chartStartDate: '2001-01-01', chartEndDate: '2001-01-02' })
+  await ready(other)
+  expect(other.report.answer).toMatchObject({ isEmpty: true, hasPosted: true })
+})
+
+test('days are whole days on the clocks of the device, also when these change between them', () => {
+  vi.stubEnv('TZ', 'Europe/Paris')
+  expect(buildQueryParams(new Date(2026, 2, 5, 23, 30), '2026-04-10')).toEqual({
+    sd: '2026-03-05',
+    sdtz: -60,
+    ed: '2026-04-10',
+    edtz: -120,
+  })
+  vi.unstubAllEnvs()
+})
