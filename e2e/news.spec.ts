@@ -29,6 +29,7 @@ test('help is read without leaving the product, and its film comes only when it 
   await expectAccessible(page)
   await page.getByRole('link', { name: 'More Finding the right words' }).click()
   await expect(cards(page)).toHaveCount(3)
+  await expectAccessible(page)
   await page.reload()
   await expect(cards(page)).toHaveCount(3)
   const opened = page.waitForEvent('popup')
