@@ -1,7 +1,7 @@
 import { get, post, send } from '@/session/http'
 import { getUserLang } from '@/session/LangService'
-import type { Stream } from '@/session/types/Stream'
 import { currentlyDelegating, user } from '@/session/UserData'
+import { termsKey } from './termsKey'
 
 /**
  * One interest: `rank` tells how much it counts when content is chosen, `weight` (0.01 to 1) how much of it the person
@@ -77,9 +77,6 @@ export async function getAllTerms(lang?: string, type?: string): Promise<AllTerm
 
 /** Limits where a stream searches. */
 export const setSearchLocationsBySID = (sid: string, locs: string[]) => post('/setSearchLocationsBySID', { sid, locs })
-
-/** Under which key the interests of a stream are kept. */
-export const termsKey = ({ lang, type }: Pick<Stream, 'lang' | 'type'>) => (lang === 'en' ? type : `${type}_${lang}`)
 
 /** The lists that the server proposes to somebody new; the English professional one is called "professional". */
 export async function loadInitTerms(): Promise<TermLists | undefined> {

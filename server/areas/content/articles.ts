@@ -1,18 +1,17 @@
 import type { Article, ThumbsUpRecord } from '../../../src/articles/types/Article'
 import type { Share } from '../../../src/articles/types/Share'
+import type { Stream } from '../../../src/session/types/Stream'
 import type { BlocklistEntry } from '../../../src/session/types/UserSettings'
-import { libraryAt } from '../../sample/articles/library'
 import { withdrawn } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { isDirect, shareLists } from '../shares/store'
+import { articlesOf, libraryFor } from './library'
 
 /** What the feed shows, and what a person does with it. */
 export const articles = area()
 
 const PAGE = 35
-
-export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)
 
 /** The same content has the same address wherever it appears; a post without one is known by its text. */
 const contentOf = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
@@ -73,18 +72,16 @@ export const streamsOf = (c: Call) => Object.values(settingsOf(c).artStreams ?? 
 
 const feed = perAccount(() => ({ since: 0, given: new Set<string>() }))
 
-function nextPages(c: Call, sids: string[], since: number): Record<string, Article[]> {
+function nextPages(c: Call, streams: Stream[], since: number): Record<string, Article[]> {
   const { given } = feed(c)
   const seen = seenBy(c)
-  const pages = sids.map(sid => {
-    const stream = libraryFor(c).filter(
-      article => article.sid === sid && Date.parse(String(article.CreatedOn)) >= since,
-    )
-    const page = withinLimits(seen(stream), settingsOf(c).blocklist)
+  const pages = streams.map(stream => {
+    const articles = articlesOf(c, stream).filter(({ CreatedOn }) => Date.parse(String(CreatedOn)) >= since)
+    const page = withinLimits(seen(articles), settingsOf(c).blocklist)
       .filter(article => !given.has(article.auid))
       .slice(0, PAGE)
     for (const article of page) given.add(article.auid)
-    return [sid, page] as const
+    return [stream.sid, page] as const
   })
   return Object.fromEntries(pages)
 }
@@ -93,12 +90,7 @@ articles.get('/getArticles', c => {
   const since = Number(c.req.query('sDate')) || Date.now() - 30 * DAY
   Object.assign(feed(c), { since, given: new Set() })
   const order = streamsOf(c)
-  const pages = nextPages(
-    c,
-    order.map(stream => stream.sid),
-    since,
-  )
-  return c.json({ ...pages, order, since, refresh: false })
+  return c.json({ ...nextPages(c, order, since), order, since, refresh: false })
 })
 
 articles.get('/getMoreArticles', c => {
@@ -106,12 +98,7 @@ articles.get('/getMoreArticles', c => {
   // A page never looks less far back than the list that it continues.
   const since = Math.min(feed(c).since, Number(c.req.query('sDate')) || Infinity)
   const wanted = streamsOf(c).filter(stream => (type === 'All' ? stream.checked : stream.sid === type))
-  const pages = nextPages(
-    c,
-    wanted.map(stream => stream.sid),
-    since,
-  )
-  return c.json({ ...pages, since })
+  return c.json({ ...nextPages(c, wanted, since), since })
 })
 
 articles.get('/getArticlesWithLimits', c => {

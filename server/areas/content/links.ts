@@ -1,7 +1,8 @@
 import type { ArticleMeta } from '../../../src/articles/content/lookups'
 import type { Article } from '../../../src/articles/types/Article'
 import { area, type Call } from '../../world'
-import { libraryFor, withShares } from './articles'
+import { withShares } from './articles'
+import { libraryFor } from './library'
 import { behindShortLink } from '../shares/store'
 
 /** What is known of an address: the article behind it, and whether it may be posted. */

@@ -6,7 +6,7 @@ import { textOf } from '../../sample/articles/library'
 import { area } from '../../world'
 import { behindShortLink } from '../shares/store'
 import { uploadedFile } from '../shares/uploads'
-import { libraryFor } from './articles'
+import { libraryFor } from './library'
 
 /** Where links lead: articles, documents, a film, and short links to them. */
 export const pages = area()

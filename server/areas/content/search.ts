@@ -4,7 +4,8 @@ import type { Stream } from '../../../src/session/types/Stream'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { libraryFor, seenBy, streamsOf, withinLimits } from './articles'
+import { seenBy, streamsOf, withinLimits } from './articles'
+import { libraryFor } from './library'
 import { isBlockedSite } from './links'
 
 /** What people look for: searches, related articles, their own RSS feeds, news about a lead. */

@@ -1,29 +1,11 @@
 import type { InterestTerm, TermLists } from '../../../src/interests/Terms'
 import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { libraryFor } from '../content/articles'
+import { libraryFor } from '../content/library'
+import { termLists } from './termLists'
 
 /** What people want to read about. */
 export const interests = area()
-
-/** A person's own lists of terms, by the type and language of the stream that follows them. */
-export const termLists = perAccount(({ settings }): TermLists =>
-  settings.intro
-    ? {}
-    : {
-        PROF: [
-          ['pensions', 2, 1],
-          ['retirement', 2, 0.8],
-          ['client trust', 1, 0.6],
-          ['estate planning', 1],
-        ],
-        PERS: [['cycling', 2, 1]],
-        PROF_fr: [
-          ['retraite', 2, 1],
-          ['épargne', 1, 0.5],
-        ],
-      },
-)
 
 /** The language in which somebody follows interests. */
 export function interestLanguage(c: Call): InterfaceLanguage {

@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
 import { answerPage } from '../../page'
 import { accountOf, area, settingsOf } from '../../world'
-import { libraryFor } from '../content/articles'
+import { libraryFor } from '../content/library'
 import { interestLanguage } from './interests'
 
 /** What somebody new is asked and shown before their first visit to the feed. */

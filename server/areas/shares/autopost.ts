@@ -1,7 +1,7 @@
 import type { Article } from '../../../src/articles/types/Article'
 import { slotOf } from '../../sample/shares/moments'
 import { area, settingsOf } from '../../world'
-import { libraryFor } from '../content/articles'
+import { libraryFor } from '../content/library'
 import { nextFreeMoment } from './lists'
 import { keep, newId, sharesOf } from './store'
 

@@ -6,7 +6,7 @@ import { textOf } from '../../sample/articles/library'
 import { slug } from '../../sample/articles/topic'
 import { colleaguesIn } from '../../sample/delegations'
 import { area } from '../../world'
-import { libraryFor } from '../content/articles'
+import { libraryFor } from '../content/library'
 import { byAddress } from '../content/links'
 
 /** What helps to write a comment: sentences to start from, hashtags, and whom one could mention. */

@@ -9,7 +9,8 @@ import type { Stream } from '@/session/types/Stream'
 import { updateSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { openModal } from '@/ui/dialogs/modals'
-import { getAllTerms, setSearchLocationsBySID, termsKey, type AllTerms } from '../Terms'
+import { getAllTerms, setSearchLocationsBySID, type AllTerms } from '../Terms'
+import { termsKey } from '../termsKey'
 
 /** Where the configuration begins: at the page of a stream, at the professional interests, or at the list. */
 export interface Opened {

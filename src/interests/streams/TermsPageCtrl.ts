@@ -10,10 +10,10 @@ import {
   isTermBlockedByType,
   setTermsByType,
   suggestTerms,
-  termsKey,
   weighed,
   type InterestTerm,
 } from '../Terms'
+import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
 const MOST = 12

@@ -1,0 +1,21 @@
+import type { TermLists } from '../../../src/interests/Terms'
+import { perAccount } from '../../world'
+
+/** A person's own lists of terms, by the type and language of the stream that follows them. */
+export const termLists = perAccount(({ settings }): TermLists =>
+  settings.intro
+    ? {}
+    : {
+        PROF: [
+          ['pensions', 2, 1],
+          ['retirement', 2, 0.8],
+          ['client trust', 1, 0.6],
+          ['estate planning', 1],
+        ],
+        PERS: [['cycling', 2, 1]],
+        PROF_fr: [
+          ['retraite', 2, 1],
+          ['épargne', 1, 0.5],
+        ],
+      },
+)
