@@ -21,5 +21,6 @@ export function articlesOf(c: Call, { lang, searchType, sid, title, type }: Stre
     article => !article.artid && article.lang === lang && topicsOf(article).some(topic => wanted.has(topic)),
   )
   const taken = { sid, searchType, source: undefined, streamTitle: title, streamType: type }
-  return [...own, ...found.map(article => ({ ...article, ...taken, auid: `${sid}-${article.auid}` }))]
+  const all = [...own, ...found.map(article => ({ ...article, ...taken, auid: `${sid}-${article.auid}` }))]
+  return all.sort((a, b) => String(b.CreatedOn).localeCompare(String(a.CreatedOn)))
 }
