@@ -12,7 +12,7 @@ import type {
 } from '../../../src/insights/records'
 import { groups, type GroupId } from '../../sample/shares/colleagues'
 import { accountOf, area, settingsOf, type Call } from '../../world'
-import { libraryFor } from '../content/articles'
+import { libraryFor } from '../content/library'
 import { groupIdOf, isDirect } from '../shares/store'
 import {
   allEntries,
