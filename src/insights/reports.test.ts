@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { reactive } from 'vue'
+import { nextTick, reactive } from 'vue'
 import { disconnect, reconnect, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, reportRange } from '@/session/UserData'
 import { clicksOf } from '@/articles/card/share/shareHistory'
 import { getHistory, history } from '@/shares/ShareArticleService'
+import type { MenuItem } from '@/ui/menus/MenuItem'
+import { TopArticlesCtrl } from './articles/TopArticlesCtrl'
+import { LeadersCtrl } from './leaders/LeadersCtrl'
 import { InsightsCtrl } from './overview/InsightsCtrl'
 import type { Responses } from './records'
 import { buildQueryParams } from './Stats'
@@ -39,6 +42,45 @@ test('the whole is the sum of its parts, and what the history of the same days t
   await getHistory(day(60), day(12))
   const posts = history.value.filter(({ contactShare, deviceShare }) => !contactShare && !deviceShare)
   expect(posts.reduce((sum, share) => sum + parseInt(clicksOf(share).replace(/\D/g, ''), 10), 0)).toBe(summary.clicks)
+})
+
+test('points, interests and trending content come from the same shares', async () => {
+  const VM = await open('member', InsightsCtrl)
+  const leaders = reactive(LeadersCtrl())
+  const top = reactive(TopArticlesCtrl())
+  await Promise.all([VM, leaders, top].map(ready))
+  const { clicks, comments, likes, shares } = VM.report.answer!.summary
+  expect(leaders.currentLeader!.score).toBe(shares + clicks + likes + comments)
+  const own = top.report.answer!.filter(({ fromClient }) => !fromClient)
+  expect(own.reduce((sum, { userClicks = 0 }) => sum + userClicks, 0)).toBe(clicks)
+  expect(own.every(({ orgClicks = 0, userClicks = 0 }) => orgClicks >= userClicks)).toBe(true)
+})
+
+const choose = (items: MenuItem[], text: string) => items.find(item => item.text === text)!.act()
+
+test('the leaders of a group are ranked among themselves', async () => {
+  const VM = await open('member', LeadersCtrl)
+  await ready(VM)
+  const all = VM.ranked.map(({ uuid }) => uuid)
+  choose(VM.filters(), 'Private clients')
+  await nextTick()
+  expect([VM.report.phase, VM.ranked]).toEqual(['loading', []])
+  await ready(VM)
+  expect(VM.ranked.map(({ group, rank }) => [group, rank])).toEqual(VM.ranked.map((_, n) => ['Private clients', n + 1]))
+  expect(VM.ranked.length).toBeLessThan(all.length)
+})
+
+test('trending content is listed once, with the figures of all and one’s own, and narrows by whose it is', async () => {
+  const VM = await open('member', TopArticlesCtrl)
+  await ready(VM)
+  expect(new Set(VM.articles.map(({ groupId }) => groupId)).size).toBe(VM.articles.length)
+  choose(VM.order.choices(), 'Most Clicks')
+  const clicks = VM.articles.map(post => post.clicks!)
+  expect(clicks).toEqual([...clicks].sort((a, b) => b - a))
+  VM.turn(1)
+  choose(VM.content.choices(), 'My content')
+  expect([VM.isFirst, VM.order.name]).toEqual([true, 'All'])
+  expect(VM.articles.some(({ fromClient }) => fromClient)).toBe(false)
 })
 
 test('other days show no figures before their own have come', async () => {

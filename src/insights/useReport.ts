@@ -15,9 +15,9 @@ export async function openDatePicker(which: 'start' | 'end') {
 
 /**
  * What a report says about the days in force. Other days are asked for at once, and until their answer is there, nothing
- * is shown: figures never stand under days that they aren't about.
+ * is shown: figures never stand under days that they aren't about. The same goes for what else narrows it.
  */
-export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>) {
+export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>, narrowedBy: () => unknown = () => '') {
   const answer = shallowRef<T>()
   const phase = shallowRef<'loading' | 'failed' | 'ready'>('loading')
   let newest = 0
@@ -31,7 +31,7 @@ export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>) {
     answer.value = found
     phase.value = found === undefined ? 'failed' : 'ready'
   }
-  watch([() => user.oid, () => String(reportDays.value)], load, { immediate: true })
+  watch([() => user.oid, () => String(reportDays.value), narrowedBy], load, { immediate: true })
 
   return { answer, phase, load }
 }

@@ -81,7 +81,7 @@ const permission = {
 const screens: RouteRecordRaw[] = [
   route('main.articles', 'articles/:streamName?', HomeFeed, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
   route('main.loadStreamSub', 'loadStreamSub/:streamModal', HomeFeed, { ...feed, defaults: { ...article, filter: '' } }),
-  route('main.moreLikeThis', 'moreLikeThis/:sharePos', ToCome, { title: feed.title }),
+  route('main.moreLikeThis', 'moreLikeThis/:sharePos', lazy(() => import('@/insights/articles/MoreLikeThis.vue')), { title: feed.title }),
   route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
   route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null }, permission: UserData.allowCompose }),
   route('main.help', 'help/:streamName?', lazy(() => import('@/settings/help/Help.vue')), { ...help, defaults: { fromSettings: false, filter: '' } }),
@@ -111,10 +111,10 @@ const screens: RouteRecordRaw[] = [
   route('main.review', 'review', ToCome, { ...reports, keep: true, permission: permission.review }),
   route('main.reports', 'reports', lazy(() => import('@/insights/Reports.vue')), { ...reports, keep: true }),
   route('main.reports.insights', 'reports/insights', lazy(() => import('@/insights/overview/Insights.vue')), reports),
-  route('main.reports.leaderBoard', 'reports/leaderBoard', ToCome, reports),
-  route('main.reports.leaderProfile', 'reports/leaderProfile', ToCome, { ...reports, defaults: { leader: null } }),
-  route('main.reports.topArticles', 'reports/topArticles', ToCome, reports),
-  route('main.reports.topTerms', 'reports/topTerms', ToCome, reports),
+  route('main.reports.leaderBoard', 'reports/leaderBoard', lazy(() => import('@/insights/leaders/LeaderBoard.vue')), reports),
+  route('main.reports.leaderProfile', 'reports/leaderProfile', lazy(() => import('@/insights/leaders/LeaderProfile.vue')), { ...reports, defaults: { leader: null } }),
+  route('main.reports.topArticles', 'reports/topArticles', lazy(() => import('@/insights/articles/TopArticles.vue')), reports),
+  route('main.reports.topTerms', 'reports/topTerms', lazy(() => import('@/insights/terms/TopTerms.vue')), reports),
 
   frame('main.eCommunication', 'eCommunication', ToCome, { title: () => langDoc.sideMenu.eCommunication }, [
     route('main.eCommunication.dashboard', 'dashboard', ToCome, { defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }, permission: permission.email }),

@@ -205,9 +205,10 @@ reports.get('/getTopArticles', c => {
   contents.sort((a, b) => b.response - a.response)
 
   const row = (article: Article, groupId: string, entries: Entry[], fromClient: boolean): TopArticle => {
-    const { clicks, comments: totalComments, likes: totalLikes } = totalOfAll(entries)
+    const statistics = totalOfAll(entries)
+    const { clicks, comments: totalComments, likes: totalLikes } = statistics
     const auid = `${fromClient ? 'all' : 'own'}-${groupId}`
-    return { ...article, auid, groupId, fromClient, clicks, totalLikes, totalComments }
+    return { ...article, auid, groupId, fromClient, statistics, clicks, totalLikes, totalComments }
   }
   return c.json(
     contents.flatMap(({ entries, groupId, mine }, place) => {

@@ -28,10 +28,11 @@ export async function getTopPosts(start: DateValue, end: DateValue): Promise<Top
   return getArticlePermissions(topPosts)
 }
 
-const figuresOf = ({ auid, clicks, fromClient, totalComments, totalLikes }: TopArticle) => ({
+const figuresOf = ({ auid, clicks, fromClient, statistics, totalComments, totalLikes }: TopArticle) => ({
   auid,
   clicks,
   fromClient,
+  statistics,
   totalComments,
   totalLikes,
 })

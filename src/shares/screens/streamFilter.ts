@@ -39,7 +39,7 @@ const order: { group: Group; all?: string; name?: () => string }[] = [
 const EVERYTHING = 'AllStreams'
 
 /** Lets somebody look at the shares of some of their streams only. */
-export function useStreamFilter(all: () => Share[], given: StreamChoice, changed: () => void = () => {}) {
+export function useStreamFilter<T extends Share>(all: () => T[], given: StreamChoice, changed: () => void = () => {}) {
   const key = ref(given.streamTypes || EVERYTHING)
 
   /** The streams of which there are shares, by title. */

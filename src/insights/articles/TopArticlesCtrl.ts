@@ -1,0 +1,119 @@
+import { computed, ref } from 'vue'
+import { langDoc } from '@/session/LangService'
+import { logUser } from '@/session/usageLog'
+import { useStreamFilter } from '@/shares/screens/streamFilter'
+import type { MenuItem } from '@/ui/menus/MenuItem'
+import type { TopArticle } from '../records'
+import { useReport } from '../useReport'
+import { getTopPosts } from './topPosts'
+
+const PAGE = 10
+
+const interactionsOf = ({ totalComments = 0, totalLikes = 0 }: TopArticle) => totalLikes + totalComments
+
+/** Gives each article the figures of the organisation and those of the person, whichever of the two it came with. */
+function withFigures(posts: TopArticle[]): TopArticle[] {
+  const find = (fromClient: boolean) =>
+    new Map(posts.filter(post => post.groupId && !!post.fromClient === fromClient).map(post => [post.groupId, post]))
+  const [organisations, own] = [find(true), find(false)]
+  return posts.map(post => {
+    const all = post.fromClient ? post : organisations.get(post.groupId)
+    const mine = post.fromClient ? own.get(post.groupId) : post
+    const userClicks = mine?.clicks ?? 0
+    const userLikesAndComments = mine ? interactionsOf(mine) : 0
+    return {
+      ...post,
+      statistics: all?.statistics ?? post.statistics,
+      userClicks,
+      userLikesAndComments,
+      orgClicks: all?.clicks || userClicks,
+      orgLikesAndComments: (all && interactionsOf(all)) || userLikesAndComments,
+    }
+  })
+}
+
+type Whose = 'All' | 'Org' | 'Your'
+type Interactions = 'All' | 'clicks' | 'likesAndComments'
+
+/** The content that readers responded to the most: the organisation's and the person's own. */
+export function TopArticlesCtrl() {
+  const whose = ref<Whose>('All')
+  const interactions = ref<Interactions>('All')
+  const index = ref(0)
+  const report = useReport(async (...days) => {
+    const posts = await getTopPosts(...days)
+    interactions.value = 'All'
+    index.value = 0
+    return posts && withFigures(posts)
+  })
+  logUser('topArticles', 'reports')
+
+  const posts = computed(() => report.answer.value ?? [])
+
+  const ofChosen = computed(() => {
+    if (whose.value !== 'All') return posts.value.filter(({ fromClient }) => !!fromClient === (whose.value === 'Org'))
+    // The person's own has the figures of both.
+    const own = new Set(posts.value.filter(({ fromClient }) => !fromClient).map(({ groupId }) => groupId))
+    return posts.value.filter(({ fromClient, groupId }) => !fromClient || !groupId || !own.has(groupId))
+  })
+
+  function filtersChanged() {
+    interactions.value = 'All'
+    index.value = 0
+  }
+  const streams = useStreamFilter(() => ofChosen.value, {}, filtersChanged)
+
+  const articles = computed(() => {
+    if (interactions.value === 'All') return streams.shares.value
+    const count = interactions.value === 'clicks' ? ({ clicks = 0 }: TopArticle) => clicks : interactionsOf
+    return streams.shares.value.filter(count).sort((a, b) => count(b) - count(a))
+  })
+
+  const contentNames = (): Record<Whose, string> => {
+    const { dropdown1, dropdown2, dropdown3 } = langDoc.topPosts
+    return { All: dropdown1, Org: dropdown2, Your: dropdown3 }
+  }
+  const interactionNames = (): Record<Interactions, string> => {
+    const { sidropdown1, sidropdown2, sidropdown3 } = langDoc.topPosts
+    return { All: sidropdown1, clicks: sidropdown2, likesAndComments: sidropdown3 }
+  }
+  const choices = <T extends string>(names: Record<T, string>, chosen: T, choose: (key: T) => void) =>
+    (Object.keys(names) as T[]).map((key): MenuItem => ({
+      text: names[key],
+      checked: key === chosen,
+      act: () => choose(key),
+    }))
+
+  function turn(pages: 1 | -1) {
+    index.value += pages * PAGE
+    window.scrollTo({ top: 0, behavior: 'smooth' })
+  }
+
+  return {
+    report,
+    streams,
+    interactions,
+    content: {
+      name: computed(() => contentNames()[whose.value]),
+      choices: () =>
+        choices(contentNames(), whose.value, key => {
+          whose.value = key
+          filtersChanged()
+        }),
+    },
+    order: {
+      name: computed(() => interactionNames()[interactions.value]),
+      choices: () =>
+        choices(interactionNames(), interactions.value, key => {
+          interactions.value = key
+          index.value = 0
+        }),
+    },
+    articles,
+    shown: computed(() => articles.value.slice(index.value, index.value + PAGE)),
+    hasPages: computed(() => articles.value.length > PAGE),
+    isFirst: computed(() => index.value === 0),
+    isLast: computed(() => index.value + PAGE >= articles.value.length),
+    turn,
+  }
+}

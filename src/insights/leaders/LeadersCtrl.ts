@@ -1,0 +1,92 @@
+import { computed, ref } from 'vue'
+import { narrow } from '@/platform/screen'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { logUser } from '@/session/usageLog'
+import { user } from '@/session/UserData'
+import type { MenuItem } from '@/ui/menus/MenuItem'
+import type { LeaderboardEntry, UserGroups } from '../records'
+import { isLeaderOptIn } from '../ReportsCtrl'
+import { getLeaderboard, getUserGroups, userHasPosted } from '../Stats'
+import { useReport } from '../useReport'
+
+const FEW = 10
+const MORE = 25
+
+const tools = () => user.settings.entTools
+
+/** The colleagues whose shares have earned the most points, all of them or those of one group. */
+export function LeadersCtrl(leader?: string | null) {
+  const group = ref({ gid: '', name: '' })
+  const groups = ref<UserGroups>()
+  const hasPosted = ref<boolean>()
+  const showCount = ref(FEW)
+  const selected = ref(leader)
+
+  const report = useReport(
+    async (sd, ed) => {
+      if (!tools()?.leaderboards || !isLeaderOptIn()) return []
+      const [leaders] = await Promise.all([getLeaderboard(sd, ed, group.value.gid), loadOnce()])
+      return hasPosted.value === undefined || !Array.isArray(leaders) ? undefined : leaders
+    },
+    () => group.value.gid,
+  )
+  logUser(leader ? 'leaderProfile' : 'leaders', 'reports')
+
+  async function loadOnce() {
+    if (hasPosted.value !== undefined) return
+    const [posted, known] = await Promise.all([
+      userHasPosted(),
+      tools()?.allowLeaderBoardGroupFilter ? getUserGroups() : undefined,
+    ])
+    hasPosted.value = posted
+    groups.value = known
+  }
+
+  const leaders = computed(() => report.answer.value ?? [])
+  const ranked = computed(() =>
+    leaders.value
+      .slice(0, showCount.value)
+      .filter(({ score }) => score)
+      .sort((a, b) => b.score! - a.score! || a.firstName.localeCompare(b.firstName)),
+  )
+  const hasGroups = computed(
+    () => !!groups.value?.numberOfClientGroups && Object.keys(groups.value.groups ?? {}).length > 0,
+  )
+
+  function filters(): MenuItem[] {
+    const entry = (gid: string, name: string): MenuItem => ({
+      text: name,
+      checked: gid === group.value.gid,
+      act: () => (group.value = { gid, name }),
+    })
+    return [
+      entry('', langDoc.topPosts.allUsers),
+      ...Object.entries(groups.value?.groups ?? {}).map(([gid, name]) => entry(gid, name)),
+    ]
+  }
+
+  /** Beside the list there is room for a profile; on a phone it is a page of its own. */
+  function loadSelectedLeader({ uuid }: LeaderboardEntry) {
+    if (narrow.value) return go('main.reports.leaderProfile', { leader: uuid })
+    selected.value = uuid
+  }
+
+  return {
+    report,
+    ranked,
+    hasPosted,
+    hasGroups,
+    groupName: computed(() => group.value.name || langDoc.topPosts.allUsers),
+    filters,
+    /** The person's own place; some are left out of the reports. */
+    currentLeader: computed(() =>
+      tools()?.excludeFromReports ? undefined : leaders.value.find(({ currentUser }) => currentUser),
+    ),
+    selectedLeader: computed(() => leaders.value.find(({ uuid }) => uuid === selected.value)),
+    loadSelectedLeader,
+    hasMore: computed(() => leaders.value.length > FEW),
+    showsMore: computed(() => showCount.value > FEW),
+    loadMoreLeaders: () => (showCount.value = showCount.value > FEW ? FEW : MORE),
+  }
+}

@@ -1,0 +1,34 @@
+import { canShare } from '@/articles/card/facts'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { allowCompose, user } from '@/session/UserData'
+import { loadExternalWin } from '@/ui/externalLinks'
+import { cut } from '@/ui/format/texts'
+import type { TopShare } from '../records'
+
+const LONGEST = 100
+
+/** What a leader's share is called: a post of their own by its comment. */
+export function titleOf({ comment, title, type }: TopShare) {
+  if (type === 'article') return title
+  if (!comment) return langDoc.topPosts.composedMedia
+  return comment.length > LONGEST ? `${cut(comment, LONGEST - 3)}...` : comment
+}
+
+/** Where one sees it. */
+export const targetOf = ({ image, link, type, videoUrl }: TopShare) =>
+  ({ article: link, video: videoUrl, image, text: undefined })[type.toLowerCase() as Lowercase<TopShare['type']>]
+
+/** The page that shows the pictures of a post. */
+const imagesPage = ({ images = [], title = '' }: TopShare) =>
+  `${new URL(user.settings.sURLDomain ?? '', window.location.href).origin}/imagesPage?title=${encodeURIComponent(title)}&images=${images.map(encodeURIComponent).join()}`
+
+/** Shares the same from the feed; whoever may not do that sees it. */
+export function loadLeaderBoardLink(share: TopShare) {
+  const { artid, link, sid, sURL, type, videoUrl } = share
+  const follows = !!sid && !!user.settings.artStreams?.[sid]
+  if ((canShare() && follows) || allowCompose())
+    return go('main.articles', { ats: link || sURL, sid, sURL, artid }, true)
+  const media = type === 'Video' ? videoUrl : type === 'Image' ? imagesPage(share) : undefined
+  return loadExternalWin(link || media)
+}

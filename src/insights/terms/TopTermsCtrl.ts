@@ -1,0 +1,51 @@
+import { openers } from '@/articles/openers'
+import { langDoc } from '@/session/LangService'
+import { go, hasScreen } from '@/session/navigation'
+import { logUser } from '@/session/usageLog'
+import { showCustomSearch, user } from '@/session/UserData'
+import { cleanAndCapitalize, formatNumber } from '@/ui/format/texts'
+import type { TopInterestRow } from '../records'
+import { getOrganizationTopInterests, getTopInterests } from '../Stats'
+import { useReport } from '../useReport'
+
+/** How many of the interests one takes over at a time. */
+const TAKEN = 4
+
+/** For each interest, how often it was shared, and below that how readers responded. */
+function chartOf(rows: TopInterestRow[]) {
+  const { and, clicks, has, likesAndComments, shares } = langDoc.topPosts
+  const labels = rows.map(({ Term }) => cleanAndCapitalize(Term))
+  const series = [
+    { name: shares, values: rows.map(({ Shares }) => Shares), bar: 0 },
+    { name: clicks, values: rows.map(({ Clicks }) => Clicks), bar: 1, colour: 1 },
+    { name: likesAndComments, values: rows.map(row => row['Social Interactions']), bar: 1, colour: 1, light: true },
+  ]
+  const read = (row: number) =>
+    series.map(({ name, values }) => `${formatNumber(values[row]!)} ${name}`).join(` ${and} `)
+  return { labels, series, readings: labels.map((label, row) => `${label} ${has} ${read(row)}`) }
+}
+
+/** What the person's readers care about, and those of the whole organisation. */
+export function TopTermsCtrl() {
+  const report = useReport(async (...days) => {
+    const [own, organisation] = await Promise.all([getTopInterests(...days), getOrganizationTopInterests(...days)])
+    return own && organisation && { own, organisation }
+  })
+  logUser('topInterests', 'reports')
+
+  const first = (rows: TopInterestRow[]) => rows.slice(0, TAKEN).map(({ Term }) => Term)
+  const mayAdd = !user.settings.entTools || !!user.settings.entTools.allowProfSearches
+
+  return {
+    report,
+    chartOf,
+    addTopTerms:
+      mayAdd && openers.streamConfig
+        ? (rows: TopInterestRow[]) => openers.streamConfig?.({ terms: first(rows) })
+        : undefined,
+    searchTopTerms:
+      showCustomSearch() && hasScreen('main.search')
+        ? (rows: TopInterestRow[]) => go('main.search', { terms: first(rows).join(', ') })
+        : undefined,
+  }
+}
