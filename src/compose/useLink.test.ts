@@ -45,12 +45,15 @@ test.each<[address: string, share: Partial<CardItem>, told?: string]>([
 })
 
 test.each([
-  ['http://127.0.0.1/x', controller.invalidLink, true],
-  ['https://fake.example/x', controller.fakeLink, true],
-  ['https://blocked.example/x', controller.linkBlocked, false],
-  ['https://casino.example/x', controller.linkContainsBlockedTerms.replace('[blockedTerm]', '"casino"'), false],
-])('%s is refused, and the post stays without a link', async (address, told, keepsText) => {
-  expect(await add(address)).toBe(keepsText ? address : '')
+  ['http://127.0.0.1/x', controller.invalidLink],
+  ['https://fake.example/x', controller.fakeLink],
+  ['https://blocked.example/x', controller.linkBlocked],
+  ['https://casino.example/x', controller.linkContainsBlockedTerms.replace('[blockedTerm]', '"casino"')],
+])('%s is refused with the reason; it stays in its field, not on the post', async (address, told) => {
+  const VM = useLink(post)
+  VM.text.value = address
+  await VM.addLink()
+  expect([VM.text.value, VM.problem.value]).toEqual([address, told])
   expect([post.share.Link, popups.map(({ body }) => body)]).toEqual([undefined, [told]])
 })
 

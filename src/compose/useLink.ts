@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { checkIfLinkIsBlocklisted, getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
@@ -61,17 +61,18 @@ function fromPage(
 /** The link of a post: from the address that somebody types to what its page says. */
 export function useLink(post: Post) {
   const text = ref('')
-  /** What was looked at last. */
-  let tried = ''
+  /** What was looked at last, and why it can't be posted. */
+  const tried = reactive({ address: '', problem: '' })
+  const isTried = computed(() => text.value.trim() === tried.address)
 
   async function addLink(from: Launched = {}) {
     if (root.userExploresWithoutTakingAction)
       Object.assign(root.userExploresWithoutTakingAction, { isExploring: true, location: window.location.href })
     const typed = text.value.trim()
     if (!typed || post.adding) return
-    tried = typed
+    Object.assign(tried, { address: typed, problem: '' })
     const link = typed.includes('http') ? typed : `http://${typed}`
-    if (!validateURL(link)) return void showAlert(langDoc.controller.invalidLink)
+    if (!validateURL(link)) return refuse(langDoc.controller.invalidLink)
 
     await whileAdding(post, async () => {
       const isBlocked = await checkIfLinkIsBlocklisted(link)
@@ -83,10 +84,10 @@ export function useLink(post: Post) {
   }
 
   /** As `addLink`, for somebody who goes on to something else. */
-  const leaveText = () => text.value.trim() !== tried && addLink()
+  const leaveText = () => isTried.value || addLink()
 
   function refuse(reason: string) {
-    text.value = ''
+    tried.problem = reason
     void showAlert(reason)
   }
 
@@ -94,7 +95,7 @@ export function useLink(post: Post) {
     const { blocklistedTerm, Image, key, Link, retry, Title } = page
     const { fakeLink, imageError, linkContainsBlockedTerms, linkNotFound, titleNotFoundMsg, titleNotFoundTitle } =
       langDoc.controller
-    if (key === 'fake link') return void showAlert(fakeLink)
+    if (key === 'fake link') return refuse(fakeLink)
     if (blocklistedTerm) return refuse(fillText(linkContainsBlockedTerms, { '[blockedTerm]': `"${blocklistedTerm}"` }))
 
     if (Title?.length) {
@@ -115,5 +116,5 @@ export function useLink(post: Post) {
     text.value = ''
   }
 
-  return { text, addLink, leaveText }
+  return { text, problem: computed(() => (isTried.value ? tried.problem : '')), addLink, leaveText }
 }
