@@ -10,6 +10,8 @@ import { TopArticlesCtrl } from './articles/TopArticlesCtrl'
 import { LeadersCtrl } from './leaders/LeadersCtrl'
 import { InsightsCtrl } from './overview/InsightsCtrl'
 import type { Responses } from './records'
+import { reviewCards } from './review/cards'
+import { yearSummary, type YearInReviewSummary } from './review/summary'
 import { buildQueryParams } from './Stats'
 
 const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toISOString().slice(0, 10)
@@ -81,6 +83,31 @@ test('trending content is listed once, with the figures of all and one’s own, 
   choose(VM.content.choices(), 'My content')
   expect([VM.isFirst, VM.order.name]).toEqual([true, 'All'])
   expect(VM.articles.some(({ fromClient }) => fromClient)).toBe(false)
+})
+
+test('a year is told by what applies, and only the first few of each kind', async () => {
+  await open('member', () => ({}))
+  const summary = yearSummary()!
+  const names = (changes: Partial<YearInReviewSummary>) =>
+    reviewCards({ ...summary, ...changes }).map(({ name }) => name)
+  const standing = { total: 9, average: 4, count: 100 }
+  const { articles, ...shares } = summary.shares!
+  expect(articles).toBeGreaterThan(0)
+
+  const best = { ...standing, rank: 15 }
+  const awards = { clickShare: { ...best, ratio: 9 }, repeatReaders: best, readers: { ...best, totalPreviousYear: 9 } }
+  expect(names(awards).slice(-2)).toEqual(['Clicks per share', 'Repeat readers'])
+  const second = { ...standing, rank: 16 }
+  expect(names({ readers: { ...second, totalPreviousYear: 0 } })).not.toContain('Readers')
+
+  expect(names({ shares: { ...shares, articles: 4 } })[0]).toBe('Most popular article in your organization')
+  expect(names({ shares: { ...shares, articles: 3, total: 3 } }).at(-1)).toBe('Share more')
+  const network = (networkPerformance: YearInReviewSummary['networkPerformance']) =>
+    reviewCards({ ...summary, networkPerformance }).find(({ name }) => name === 'Favourite network')
+  expect(network({ LinkedInShares: 10, LinkedInClicks: 5 })).toBeUndefined()
+  expect(
+    network({ LinkedInShares: 10, LinkedInClicks: 5, TwitterShares: 3, TwitterClicks: 6 })?.figures?.[2]?.value,
+  ).toBe('2')
 })
 
 test('other days show no figures before their own have come', async () => {

@@ -108,7 +108,7 @@ const screens: RouteRecordRaw[] = [
   route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
   route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true } }),
 
-  route('main.review', 'review', ToCome, { ...reports, keep: true, permission: permission.review }),
+  route('main.review', 'review', lazy(() => import('@/insights/review/YearInReview.vue')), { ...reports, keep: true, permission: permission.review }),
   route('main.reports', 'reports', lazy(() => import('@/insights/Reports.vue')), { ...reports, keep: true }),
   route('main.reports.insights', 'reports/insights', lazy(() => import('@/insights/overview/Insights.vue')), reports),
   route('main.reports.leaderBoard', 'reports/leaderBoard', lazy(() => import('@/insights/leaders/LeaderBoard.vue')), reports),

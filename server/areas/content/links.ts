@@ -1,5 +1,6 @@
 import type { ArticleMeta } from '../../../src/articles/content/lookups'
 import type { Article } from '../../../src/articles/types/Article'
+import { colleaguePost } from '../../sample/shares/colleagues'
 import { area, type Call } from '../../world'
 import { withShares } from './articles'
 import { libraryFor } from './library'
@@ -34,7 +35,8 @@ links.post('/getShareBySURLForTopArticles', async c => {
   const share = behindShortLink(c, sURL)?.share
   const id = artid ?? share?.artid ?? sURL
   const articles = libraryFor(c)
-  return answerArticle(c, articles.find(article => article.artid === id) ?? byAddress(articles, share?.Link))
+  const article = articles.find(article => article.artid === id) ?? byAddress(articles, share?.Link)
+  return answerArticle(c, article ?? colleaguePost(new URL(c.req.url).origin, sURL))
 })
 
 // Links that somebody wants to post.

@@ -2,6 +2,7 @@ import type { NetworkAccount, SocialNetworks, SubAccount } from '../../../src/se
 import type { SaveReason, UserSettings } from '../../../src/session/types/UserSettings'
 import type { Call } from '../../world'
 import { area, perAccount, settingsOf } from '../../world'
+import { yearInReview } from '../reports/review'
 
 export const settings = area()
 
@@ -21,10 +22,13 @@ const visitorRecord = (): UserSettings => ({
   },
 })
 
-settings.get('/getSettings', c => c.json(c.get('account')?.settings ?? visitorRecord()))
+settings.get('/getSettings', c => {
+  const own = c.get('account')?.settings
+  return c.json(own ? { ...own, yearInReview: yearInReview(c) } : visitorRecord())
+})
 
 /** What only the server decides; a saved record can't change it. */
-const serverOwned = ['uuid', 'valid', 'publish', 'sURLDomain'] as const
+const serverOwned = ['uuid', 'valid', 'publish', 'sURLDomain', 'yearInReview'] as const
 
 settings.post('/updateSettings', async c => {
   const { settings: sent, t } = await c.req.json<{ settings: UserSettings; t: SaveReason }>()

@@ -64,6 +64,12 @@ export function within(c: Call, entries: Entry[]): Entry[] {
 
 export const sum = <T>(list: T[], count: (entry: T) => number) => list.reduce((total, entry) => total + count(entry), 0)
 
+export function groupBy<Key, T>(list: T[], keyOf: (entry: T) => Key) {
+  const found = new Map<Key, T[]>()
+  for (const entry of list) found.set(keyOf(entry), [...(found.get(keyOf(entry)) ?? []), entry])
+  return found
+}
+
 /** How often something was shared, and what came of that. */
 export function totalOf(posts: Reactions[]) {
   const total = (key: 'clicks' | 'likes' | 'comments') => sum(posts, post => post[key])

@@ -17,6 +17,7 @@ import { groupIdOf, isDirect } from '../shares/store'
 import {
   allEntries,
   audienceOf,
+  groupBy,
   ownEntries,
   responseTo,
   sum,
@@ -33,12 +34,6 @@ export const reports = area()
 const isPost = ({ share }: Entry) => !isDirect(share)
 const ownPosts = (c: Call) => within(c, ownEntries(c)).filter(isPost)
 const allPosts = (c: Call) => within(c, allEntries(c)).filter(isPost)
-
-function groupBy<Key, T>(list: T[], keyOf: (entry: T) => Key) {
-  const found = new Map<Key, T[]>()
-  for (const entry of list) found.set(keyOf(entry), [...(found.get(keyOf(entry)) ?? []), entry])
-  return found
-}
 
 const types: ContentType[] = ['article', 'pdf', 'video', 'image', 'text']
 const networks: [ReportedNetwork, string][] = [
@@ -96,7 +91,7 @@ const together = [
 ]
 const nameOf = (term: string) => together.find(terms => terms.includes(term))?.join(', ') ?? term
 
-function interestsOf(entries: Entry[]): TopInterestRow[] {
+export function interestsOf(entries: Entry[]): TopInterestRow[] {
   const about = entries.flatMap(entry =>
     [...new Set(entry.share.Content?.split(', ').map(nameOf))].map(term => ({ term, entry })),
   )

@@ -115,3 +115,12 @@ export function colleaguesAt(origin: string) {
   held = { origin, made: now, people }
   return people
 }
+
+/** What a colleague has posted, by the id of its short link, as others find it. */
+export function colleaguePost(origin: string, id: string): Article | undefined {
+  const shares = colleaguesAt(origin).flatMap(({ shares }) => shares)
+  const found = shares.find(({ composed, sURL }) => composed && sURL === id)
+  if (!found) return undefined
+  const { auid, comment, Image, Images, shareFormat, video, videoUrl } = found
+  return { auid, comment, Image, Images, addedImage: !!Images, shareFormat, video, videoUrl, cid: 'c-northlight' }
+}

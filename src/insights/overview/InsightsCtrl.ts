@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { showYearInReview, user } from '@/session/UserData'
+import { yearOf, yearSummary } from '../review/summary'
 import { getOfferData, getUserInsights, userHasPosted } from '../Stats'
 import { useReport } from '../useReport'
 import { activityChart, directChart, networksChart, showsOffers, typesChart } from './charts'
@@ -43,9 +44,9 @@ export function InsightsCtrl() {
 
   /** The review is of the year that its summary names. */
   const review = computed(() => {
-    const { date } = (user.settings.yearInReview ?? {}) as { date?: string }
-    if (!showYearInReview() || !date) return ''
-    return langDoc.yearInReview.reportsPageLink.replace(/\d{4}/, String(new Date(date).getFullYear()))
+    const summary = yearSummary()
+    if (!showYearInReview() || !summary) return ''
+    return langDoc.yearInReview.reportsPageLink.replace(/\d{4}/, String(yearOf(summary)))
   })
 
   return { report, cards, review }

@@ -156,6 +156,7 @@ export const topPosts = {
 }
 
 export const yearInReview = {
+  title: 'Your [year]',
   noYearInReview: "Sorry, your year in review isn't available right now",
   trueDelegate: "We know you've curated a lot of great content for your publishers and we really appreciate you for that. If you'd like to see a year in review, log in to your publisher's account and see what your efforts have helped accomplish",
   noShares: "Well that didn't work. Looks like you haven't shared enough to get noticed. Start sharing now and come back next year.",

@@ -157,6 +157,7 @@ export const topPosts: typeof en.topPosts = {
 }
 
 export const yearInReview: typeof en.yearInReview = {
+  title: 'Votre année [year]',
   noYearInReview: 'Désolé, votre bilan de l’année n’est pas disponible pour le moment',
   trueDelegate: 'Nous savons que vous avez sélectionné beaucoup d’excellent contenu pour les propriétaires de compte que vous aidez, et nous vous en remercions sincèrement. Pour voir un bilan de l’année, connectez-vous au compte de l’un d’eux et découvrez ce que vos efforts ont permis d’accomplir',
   noShares: 'Oups, rien à afficher. On dirait que vous n’avez pas assez partagé pour vous faire remarquer. Commencez dès maintenant et revenez l’an prochain.',

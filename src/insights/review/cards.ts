@@ -1,0 +1,268 @@
+import {
+  Award,
+  Bell,
+  Globe,
+  Hash,
+  Mail,
+  MapPin,
+  MousePointerClick,
+  Network as NetworkIcon,
+  Repeat,
+  Share2,
+  Sprout,
+  Star,
+  TrendingUp,
+  Users,
+} from '@lucide/vue'
+import type { Component } from 'vue'
+import { openers } from '@/articles/openers'
+import { networkNames } from '@/articles/targets'
+import type { CardItem } from '@/articles/types/CardItem'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { showCustomSearch, user } from '@/session/UserData'
+import { formatNumber } from '@/ui/format/texts'
+import { oneDecimal, ratio } from '../ratios'
+import type { YearInReviewSummary } from './summary'
+
+/** One thing to tell about a year, or to do in the next. */
+export interface ReviewCard {
+  icon: Component
+  /** What it is about, in a word. */
+  name: string
+  text: string
+  help?: string
+  article?: CardItem
+  /** Whose figures follow. */
+  account?: { pic?: string; handle?: string }
+  figures?: { value: string; text: string }[]
+  large?: string
+  list?: string[]
+  actions?: { text: string; act: () => unknown }[]
+}
+
+type Offer = ReviewCard | false | undefined
+
+const leadTo = (text: string, route: string) => [{ text, act: () => go(route) }]
+
+const texts = () => langDoc.yearInReview
+
+const ENOUGH_ARTICLES = 5
+const ENOUGH_HITS = 10
+const ENOUGH_READERS = 40
+
+const articles = ({ mostReadArticle: own, shares, topClientArticle: best }: YearInReviewSummary): Offer[] => [
+  own &&
+    !!shares &&
+    shares.articles >= ENOUGH_ARTICLES &&
+    (own.hitCount ?? 0) > ENOUGH_HITS && {
+      icon: Star,
+      name: texts().bestArticleAria,
+      text: texts().bestArticleText1 + formatNumber(shares.articles) + texts().bestArticleText2,
+      help: texts().bestArticleHelpText,
+      article: { ...own, client: false },
+    },
+  best &&
+    best.hitCount >= ENOUGH_READERS && {
+      icon: Star,
+      name: texts().bestClientArticleAria,
+      text: texts().bestClientArticleText1 + formatNumber(best.hitCount) + texts().bestClientArticleText2,
+      help: texts().bestClientArticleHelpText,
+      article: { ...best, client: true, shared: false },
+    },
+]
+
+const MANY_SHARES = 5
+
+/** Of equal networks, the first one counts. */
+function favouriteNetwork({ networkPerformance: figures = {} }: YearInReviewSummary): Offer {
+  const used = (['LinkedIn', 'Facebook', 'Twitter'] as const)
+    .map(key => ({ key, clicks: figures[`${key}Clicks`] ?? 0, shares: figures[`${key}Shares`] ?? 0 }))
+    .filter(({ shares }) => shares)
+  const most = (figure: (network: (typeof used)[number]) => number) =>
+    [...used].sort((a, b) => figure(b) - figure(a))[0]!
+  if (used.length < 2 || !used.some(({ clicks }) => clicks)) return undefined
+
+  const shared = most(({ shares }) => shares)
+  const best = most(({ clicks, shares }) => ratio(clicks, shares))
+  const clicked = most(({ clicks }) => clicks)
+  const { networkSub1, networkSub2, networkSub3, networkText1, networkText2, networkText3, networkText4 } = texts()
+  const account = user.settings.socialNetworks?.[best.key]
+  return {
+    icon: NetworkIcon,
+    name: texts().networkAria,
+    text:
+      shared !== best && shared.shares > MANY_SHARES
+        ? networkText1 + networkNames[shared.key] + networkText2 + networkNames[best.key]
+        : networkText3 + used.length + networkText4 + networkNames[clicked.key],
+    help: texts().networkHelpText,
+    account: { pic: account?.pic, handle: account?.handle },
+    figures: [
+      { value: formatNumber(best.clicks), text: networkSub1 },
+      { value: formatNumber(best.shares), text: networkSub2 },
+      { value: formatNumber(Math.round(ratio(best.clicks, best.shares) * 100) / 100), text: networkSub3 },
+    ],
+  }
+}
+
+const TERMS = 3
+const MANY_DOMAINS = 10
+/** Machines read there, not people. */
+const dataCentres = ['Boardman, OR, US', 'Ashburn, VA, US']
+
+function favourites(summary: YearInReviewSummary): Offer[] {
+  const { readerLocations = [], topClientTerms: terms = [], topDomains: [domain] = [], totalDomains = 0 } = summary
+  const followsInterests = Object.values(user.settings.artStreams ?? {}).some(({ type }) => type === 'PROF')
+  const names = terms.map(({ Term }) => Term)
+  const place = readerLocations.find(({ location }) => location && !dataCentres.some(name => location.includes(name)))
+  const { domainsSub1, domainsSub2, domainsText1, domainsText2, domainsText3 } = texts()
+  return [
+    favouriteNetwork(summary),
+    followsInterests &&
+      terms.length === TERMS &&
+      terms[TERMS - 1]!['Click Engagement'] > 1 && {
+        icon: Hash,
+        name: texts().termsAria,
+        text:
+          texts().termsText1 + formatNumber(terms.reduce((sum, { Clicks }) => sum + Clicks, 0)) + texts().termsText2,
+        help: texts().termsHelpText,
+        list: names,
+        actions: [
+          ...(openers.streamConfig
+            ? [{ text: texts().termsBtn1, act: () => openers.streamConfig?.({ terms: names }) }]
+            : []),
+          ...(showCustomSearch()
+            ? [{ text: texts().termsBtn2, act: () => go('main.search', { terms: names.join(', ') }) }]
+            : []),
+        ],
+      },
+    domain &&
+      totalDomains >= MANY_DOMAINS &&
+      domain.engagement >= 1 && {
+        icon: Globe,
+        name: texts().domainsAria,
+        text:
+          domainsText1 +
+          totalDomains +
+          domainsText2 +
+          (domain.domain.includes('www') ? '' : 'www.') +
+          domain.domain +
+          domainsText3,
+        help: texts().domainsHelpText,
+        figures: [
+          { value: formatNumber(domain.shares), text: domainsSub2 },
+          { value: formatNumber(domain.clicks), text: domainsSub1 },
+        ],
+      },
+    followsInterests &&
+      readerLocations.length > 1 &&
+      place && {
+        icon: MapPin,
+        name: texts().locationAria,
+        text: texts().locationText,
+        help: texts().locationHelpText,
+        large: place.location,
+      },
+  ]
+}
+
+const MUCH_GROWTH = 10
+
+function growth({ readers }: YearInReviewSummary): Offer[] {
+  const { total = 0, totalPreviousYear: before = 0 } = readers ?? {}
+  const more = Math.round(ratio(total - before, before) * 100)
+  return [
+    more >= MUCH_GROWTH && {
+      icon: TrendingUp,
+      name: texts().audienceGrownAria,
+      text: texts().audienceGrownText,
+      help: texts().audienceGrownHelpText,
+      figures: [{ value: `${formatNumber(more)}%`, text: texts().audienceGrownSub }],
+    },
+  ]
+}
+
+const TOP = 0.15
+
+/** Where the person is among the best of the organisation. */
+function awards({ clickShare, readers, repeatReaders, shares }: YearInReviewSummary): Offer[] {
+  const award = (
+    key: 'clickShare' | 'repeatReaders' | 'readers' | 'shares',
+    icon: Component,
+    standing: { total: number; rank: number; count: number; average: number } | undefined,
+    write: (value: number) => string = formatNumber,
+  ): Offer =>
+    !!standing?.total &&
+    !!standing.rank &&
+    !!standing.count &&
+    standing.rank / standing.count <= TOP && {
+      icon,
+      name: texts()[`${key}Aria`],
+      text: texts()[`${key}Text`],
+      help: texts()[`${key}HelpText`],
+      figures: [
+        { value: write(standing.total), text: texts()[`${key}Sub1`] },
+        { value: oneDecimal(standing.average), text: texts()[`${key}Sub2`] },
+      ],
+    }
+  return [
+    award('clickShare', MousePointerClick, clickShare && { ...clickShare, total: clickShare.ratio }, oneDecimal),
+    award('repeatReaders', Repeat, repeatReaders),
+    award('readers', Users, readers),
+    award('shares', Award, shares),
+  ]
+}
+
+const FEW_SHARES = 5
+const ENOUGH_NETWORKS = 3
+
+/** What would make the next year better. */
+function improvements({ shares, weeksShared }: YearInReviewSummary): Offer[] {
+  const { notifications, socialNetworks = {} } = user.settings
+  const { extraNetworks: _, ...networks } = socialNetworks
+  const connected = Object.values(networks).filter(network => network?.valid).length
+  const rarely = !!weeksShared && ratio(weeksShared.total, weeksShared.weeks) < 0.5
+  const { activeBtn, hardToReadBtn, notificationBtn, pushNotificationBtn } = texts()
+  return [
+    (shares?.total ?? 0) < FEW_SHARES && {
+      icon: Share2,
+      name: texts().hardToReadAria,
+      text: texts().hardToReadText,
+      actions: leadTo(hardToReadBtn, 'main.articles'),
+    },
+    !notifications?.reportNotify && {
+      icon: Mail,
+      name: texts().notificationAria,
+      text: texts().notificationText,
+      help: texts().notificationHelpText,
+      actions: leadTo(notificationBtn, 'main.settings.notifications'),
+    },
+    connected < ENOUGH_NETWORKS && {
+      icon: Sprout,
+      name: texts().activeAria,
+      text: texts().activeText,
+      help: texts().activeHelpText,
+      actions: leadTo(activeBtn, 'main.settings.account'),
+    },
+    rarely &&
+      !(notifications?.queuePushNotify && notifications.readPushNotify) && {
+        icon: Bell,
+        name: texts().pushNotificationAria,
+        text: texts().pushNotificationText,
+        help: texts().pushNotificationHelpText,
+        actions: leadTo(pushNotificationBtn, 'main.settings.notifications'),
+      },
+  ]
+}
+
+/** What is worth telling about a year: of each kind only the first few that apply. */
+export function reviewCards(summary: YearInReviewSummary): ReviewCard[] {
+  const first = (most: number, offers: Offer[]) => offers.filter(offer => !!offer).slice(0, most)
+  return [
+    ...first(1, articles(summary)),
+    ...first(4, favourites(summary)),
+    ...first(1, growth(summary)),
+    ...(user.settings.entTools ? first(2, awards(summary)) : []),
+    ...first(1, improvements(summary)),
+  ]
+}
