@@ -30,6 +30,12 @@ export function accountOf(target: string): TargetAccount | undefined {
   return account && { id: account.id, name: account.handle, pic: account.pic }
 }
 
+/** A target as people know it: "Maya Lindgren, LinkedIn". */
+export function nameOfTarget(target: string, account = accountOf(target)): string {
+  const { network } = splitTarget(target)
+  return [account?.name, isNetwork(network) && networkNames[network]].filter(Boolean).join(', ')
+}
+
 /** It has been connected, and has to be connected anew before anything can go there. */
 export function hasExpired(target: string): boolean {
   const { network, id } = splitTarget(target)

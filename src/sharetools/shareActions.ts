@@ -1,4 +1,6 @@
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
+import { failures } from '@/articles/card/share/shareHistory'
+import { hasExpired } from '@/articles/targets'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { pendoTrackShareEvents } from '@/session/analytics'
@@ -9,7 +11,7 @@ import { user } from '@/session/UserData'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import { addShare, delShare, editableCopy, updateWebShareForPost } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
-import { startEditing } from './editing'
+import { startEditing, type Editing } from './editing'
 import { givenComment } from './givenComments'
 import { openTools } from './openShareTools'
 import { saveShare } from './saving/saveShare'
@@ -46,8 +48,8 @@ function offerUndo(deleted: CardItem, card: CardItem) {
   })
 }
 
-/** Opens the share tools on a new share of what has been shared before. */
-export function duplicateShare(card: CardItem, _position: number, host: CardHost) {
+/** A new share of what has been shared before. Where networks refused that, it is for them: the others have it. */
+export function shareAgain(card: CardItem, host: CardHost): Editing {
   const copy: CardItem = {
     ...cleanArticleObj(card),
     comment: card.comment,
@@ -55,8 +57,13 @@ export function duplicateShare(card: CardItem, _position: number, host: CardHost
     oldSURL: card.sURL,
     shareAgain: true,
   }
-  return openTools(startEditing(copy, host))
+  const editing = startEditing(copy, host)
+  const refused = failures(card).map(({ target }) => [target, !hasExpired(target)])
+  if (refused.length) editing.share.socialNetworks = Object.fromEntries(refused)
+  return editing
 }
+
+export const duplicateShare = (card: CardItem, _position: number, host: CardHost) => openTools(shareAgain(card, host))
 
 /** An account owner takes over what a delegate has recommended. One that is still being reviewed has to wait. */
 export async function scheduleRecommended(card: CardItem, position: number, host: CardHost) {

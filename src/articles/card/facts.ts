@@ -150,7 +150,7 @@ export function showMoreLikeThis(article?: CardItem, host?: CardHost): boolean {
 
 /** A scheduled or published share tells over the picture where it goes and with which comment. */
 export function showShareDetail(article: CardItem, host: CardHost): boolean {
-  if (!article.shared || article.running || (article.postNow && !article.video) || host.list === 'history') return false
+  if (!article.shared || article.running || host.list === 'history') return false
   if (standsIn(host, 'schedule', 'feed', 'related', 'search')) return true
   return !!(host.list === 'topPosts' ? article.fromClient : article.composed)
 }

@@ -1,3 +1,4 @@
+import { nameOfTarget, targetKey } from '@/articles/targets'
 import type { SendError, Share, ShareAnswer, Targets } from '@/articles/types/Share'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
@@ -54,13 +55,17 @@ async function tellUpload({ error = '', valid }: ShareAnswer) {
   await showAlert(texts[error] ?? (isSentence ? error : invalidImageSize), 'Okay', title)
 }
 
-/** Some networks didn't take a share. What they say themselves counts when it was the only one. */
+/** Some networks didn't take a share. Where it was for several, each one's own words stand under its name. */
 export function tellErrors(errors: SendError[], targets: Targets = {}) {
-  root.errorObj = errors as ShareNowError[]
-  const refusal = errors.find(({ tcStatus }) => tcStatus === 2)
-  if (!refusal || Object.values(targets).filter(Boolean).length !== 1) return
-  const { message = `Error sharing content to ${refusal.type || 'network'}` } = refusal
-  void showAlert(message, 'OK', langDoc.controller.networkError)
+  const isOnly = Object.values(targets).filter(Boolean).length === 1
+  const refusals = errors.filter(({ tcStatus }) => tcStatus === 2)
+  root.errorObj = (isOnly ? errors : errors.filter(error => !refusals.includes(error))) as ShareNowError[]
+  if (!refusals.length) return
+  const lines = refusals.map(({ companyId, message, type }) => {
+    const words = message ?? `Error sharing content to ${type || 'network'}`
+    return escapeHtml(isOnly ? words : `${nameOfTarget(targetKey(type, companyId)) || type}: ${words}`)
+  })
+  void showAlert(sanitise(lines.join('<br/>')), 'OK', langDoc.controller.networkError)
 }
 
 /** What the server has changed in a share when it saved it. */

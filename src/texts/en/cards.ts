@@ -10,6 +10,7 @@ export const card = {
   sharedOften: 'Shared multiple times on',
   sharedAt: 'shared',
   shareTo: 'Share To:',
+  notSharedTo: 'Not shared to:',
   openPost: 'Open the post',
   expired: 'Connection expired:',
   reconnect: 'Connect again',

@@ -12,6 +12,7 @@ export const card: typeof en.card = {
   sharedOften: 'Partagé plusieurs fois sur',
   sharedAt: 'partagé',
   shareTo: 'Partager sur :',
+  notSharedTo: 'Non partagé sur :',
   openPost: 'Ouvrir la publication',
   expired: 'Connexion expirée :',
   reconnect: 'Reconnecter',

@@ -103,7 +103,7 @@ function linkTo(article: CardItem, target: string, network: Network): string | u
 }
 
 /** The networks that refused the share. One that has a post of it took it after all. */
-function failures({ errorArr = [], mediaIds = {} }: CardItem): ShareEntry[] {
+export function failures({ errorArr = [], mediaIds = {} }: CardItem): ShareEntry[] {
   return errorArr.flatMap(error => {
     const target = targetKey(error.type, error.companyId)
     return isNetwork(error.type) && !mediaIds[target] ? { target, ...reasonOf(error) } : []
