@@ -1,11 +1,13 @@
 import { computed } from 'vue'
 import { openers, type Openers } from '@/articles/openers'
+import type { Share } from '@/articles/types/Share'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc, user } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
+import { showToast } from '@/ui/messages/toasts'
 import { mayShareNow, shareNowText } from './compliance/shareNow'
 import { isNewPost, type Editing } from './editing'
 import { rememberComment } from './givenComments'
@@ -66,15 +68,15 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     const outcome = await saveShare(editing, type, asDraft)
     if (outcome?.kind !== 'saved') return
     done()
-    const { artReShareId, postNow, sURL = '' } = outcome.share
-    if (artReShareId) await showAgain(sURL, !!postNow)
+    if (outcome.share.artReShareId) await showAgain(outcome.share)
     else if (type === 'draft') await go('main.shares.schedule')
   }
 
   /** What was shared again has no card here: it is shown where it waits, or with what has gone out already. */
-  function showAgain(sURL: string, isOut: boolean) {
+  function showAgain({ draft, origTitle, postNow, sURL = '', Title }: Share) {
     root.artReShareId = sURL
-    const stays = isOut && root.nav === 'main.shares.history'
+    if (publishes && !postNow && !draft) showToast(langDoc.shareTools.newPostScheduled, { title: origTitle || Title })
+    const stays = postNow && root.nav === 'main.shares.history'
     return go(stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
   }
 

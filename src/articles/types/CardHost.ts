@@ -33,6 +33,8 @@ export interface CardHost {
   view?: string
   /** The feed's filter, by which a share tells where it was made. */
   filter?: string
+  /** Whether somebody was led past the card at this place: it is drawn once they get near it. */
+  isPassed?(position: number): boolean
   /** The cards on the screen. */
   articles?: CardItem[]
   /** Draws the original card; without it, the person's own choice holds. */

@@ -17,7 +17,6 @@ import { scheduledDayText } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { useLongList } from '@/ui/lists/LongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { showToast } from '@/ui/messages/toasts'
 import { getShares, scheduled } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
@@ -30,6 +29,8 @@ export function standingOf({ checkCompliance, compliant }: Share): Standing {
   if (checkCompliance || compliant === 0) return 'pending'
   return compliant === 2 ? 'notComp' : 'approved'
 }
+
+const NEIGHBOURS = 8
 
 const MOST = 99
 const capped = (count: number) => (count > MOST ? `${MOST}+` : String(count))
@@ -46,7 +47,12 @@ export function ScheduledCtrl(given: StreamChoice) {
     standing.value ? streams.shares.value.filter(share => standingOf(share) === standing.value) : streams.shares.value,
   )
   const list = useLongList(useLoadedList(getShares, () => shares.value))
-  const host: CardHost = { list: 'schedule', allowDelete: true, saved: tellSaved }
+  const host: CardHost = {
+    list: 'schedule',
+    allowDelete: true,
+    saved: tellSaved,
+    isPassed: position => position >= passed.from && position < passed.to,
+  }
 
   // The review.
 
@@ -78,11 +84,18 @@ export function ScheduledCtrl(given: StreamChoice) {
   const dayOf = ({ postTime }: Share) => scheduledDayText(toDate(postTime))
   const activeDates = computed(() => shares.value.map(dayOf))
 
+  /** The cards above a share that was far down the list, but for its neighbours. */
+  const passed = { from: 0, to: 0 }
+
   /** Brings a share into view, which may be far down the list. */
   async function show(share: Share | undefined) {
     if (!share) return
     const place = shares.value.indexOf(share)
-    list.artDis.totalToShow = Math.max(list.artDis.totalToShow, place + 1)
+    const { artDis } = list
+    if (place >= artDis.totalToShow) {
+      Object.assign(passed, { from: artDis.totalToShow, to: place - NEIGHBOURS })
+      artDis.totalToShow = place + 1
+    }
     await scrollToShare(share)
   }
 
@@ -102,7 +115,6 @@ export function ScheduledCtrl(given: StreamChoice) {
     root.artReShareId = ''
     if (!share) return
     await show(share)
-    showToast(langDoc.shareTools.newPostScheduled, { title: share.origTitle || share.Title })
     await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
   }
 

@@ -1,8 +1,13 @@
 import { nextTick } from 'vue'
+import { scrollBackTo } from '@/articles/grid/place'
 import type { Share } from '@/articles/types/Share'
 
-/** Brings the card of a share into view, once it is drawn. */
+/** Brings the card of a share into view, once it is drawn, and keeps it there while those above get their heights. */
 export async function scrollToShare({ auid }: Share) {
   await nextTick()
-  document.getElementById(`title_${auid}`)?.closest('article')?.scrollIntoView({ block: 'center' })
+  const name = `title_${auid}`
+  const card = document.getElementById(name)?.closest('article')
+  if (!card) return
+  card.scrollIntoView({ block: 'center' })
+  await scrollBackTo([{ name, top: card.getBoundingClientRect().top }])
 }
