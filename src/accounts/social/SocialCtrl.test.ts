@@ -146,12 +146,12 @@ test('Facebook without all its permissions is removed and connected anew, if one
   await fetch('/auth/done?t=fb&refreshSocial=true', { method: 'POST', body: form })
   Object.assign(root, { oauthType: 'FB', refeshSocial: 'f' })
   void VM.enter()
-  const warnings = () => VM.columns.value.flat().find(({ network }) => network === 'Facebook')!.warnings.length
-  await vi.waitFor(() => expect(warnings()).toBe(2))
+  const warnings = () => VM.columns.value.flat().find(({ network }) => network === 'Facebook')!.warnings
+  await vi.waitFor(() => expect(warnings()).toEqual([{ text: expect.stringContaining('remove and reconnect') }]))
   expect(await answer(1)).toContain('Reconnect Facebook')
   await vi.waitFor(() => expect(loadAuthWin).toHaveBeenCalledWith('FB'))
   expect(user.settings.socialNetworks).toMatchObject({ Facebook: { valid: null }, IG: { valid: null } })
-  expect(warnings()).toBe(0)
+  expect(warnings()).toEqual([])
 })
 
 test('X accounts go one after the other, the first one last, and the next takes its place', async () => {

@@ -69,8 +69,7 @@ function manageAction(network: NetworkKey, id?: string): Action | undefined {
   const { manageProfile, managePage } = langDoc.social
   if (network === 'Brevano' || network === 'IG' || !takesShares(network, id) || !showManageBtn(network))
     return undefined
-  if (network === 'LinkedIn' && id)
-    return { text: managePage, label: manageProfile, act: () => linkToCompanySocialWithConfirmation(id) }
+  if (network === 'LinkedIn' && id) return { text: managePage, act: () => linkToCompanySocialWithConfirmation(id) }
   return {
     text: manageProfile,
     act: () =>

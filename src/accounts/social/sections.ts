@@ -151,7 +151,7 @@ function facebook(state: SectionState): NetworkSection {
 
   if (hasInstagram && validSocialNetwork('Facebook')) groups.push(instagramGroup(state))
 
-  const permissions = [...(root.refeshSocial ? [fbPermErrorAfterRefresh] : []), fbPermError]
+  const lacksPermissions = state.hasFBPerms === false && socialNetworkAdded('Facebook')
   return {
     network: 'Facebook',
     title: hasInstagram ? `${facebook}/${instagram}` : facebook,
@@ -159,7 +159,7 @@ function facebook(state: SectionState): NetworkSection {
     actions: [...refresh('Facebook', refreshMetaAccounts), ...removal('Facebook', removeFB)],
     warnings: [
       ...expiryOf('Facebook'),
-      ...(state.hasFBPerms === false && socialNetworkAdded('Facebook') ? permissions.map(text => ({ text })) : []),
+      ...(lacksPermissions ? [{ text: root.refeshSocial ? fbPermErrorAfterRefresh : fbPermError }] : []),
     ],
     groups,
   }
