@@ -65,7 +65,7 @@ export function localTime(value: DateValue, lang: string = currentLang(), timeZo
     ? ({ hour: 'numeric', hourCycle: 'h12' } as const)
     : ({ hour: '2-digit', hourCycle: 'h23' } as const)
   const time = toDate(value)?.toLocaleTimeString('en', { ...clock, minute: '2-digit', timeZone })
-  return time?.replace(/\s/g, '').toLowerCase() ?? ''
+  return time?.replace(/[\s.]/g, '').toLowerCase() ?? ''
 }
 
 /** A time zone as people call it at that date: "EST", "CEST". Each region has names for the zones that it knows. */
