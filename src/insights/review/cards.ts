@@ -22,6 +22,7 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { showCustomSearch, user } from '@/session/UserData'
 import { formatNumber } from '@/ui/format/texts'
+import type { Figure } from '../overview/figures'
 import { oneDecimal, ratio } from '../ratios'
 import type { YearInReviewSummary } from './summary'
 
@@ -35,7 +36,7 @@ export interface ReviewCard {
   article?: CardItem
   /** Whose figures follow. */
   account?: { pic?: string; handle?: string }
-  figures?: { value: string; text: string }[]
+  figures?: Figure[]
   large?: string
   list?: string[]
   actions?: { text: string; act: () => unknown }[]
