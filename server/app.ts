@@ -29,6 +29,8 @@ import { saving } from './areas/shares/saving'
 import { uploads } from './areas/shares/uploads'
 import { webShares } from './areas/shares/webShares'
 import { wording } from './areas/shares/wording'
+import { conversations } from './areas/sms/conversations'
+import { recipients } from './areas/sms/recipients'
 import { guard } from './guard'
 import type { Local } from './world'
 
@@ -60,6 +62,8 @@ const areas = [
   messages,
   notifications,
   eCommunication,
+  conversations,
+  recipients,
 ]
 
 /** The local back end: every call that the client makes, answered from one world of sample content. */

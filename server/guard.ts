@@ -22,7 +22,7 @@ const openToVisitors = new Set([
 ])
 
 /** Calls that the client makes by itself: a session that they renewed would never end. */
-const keepsNobodyAwake = new Set(['/log', '/clearCookie'])
+const keepsNobodyAwake = new Set(['/log', '/clearCookie', '/getSMSConversations', '/getMessages'])
 
 const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
 

@@ -23,6 +23,8 @@ export interface DeploymentSettings {
   bbAccessServerURLs: string[]
   /** By this the phone knows the secure text app on iOS. */
   cellTrustScheme: string
+  /** Where one gets access to secure texts. */
+  cellTrustSignUpURL: string
   /** The organisation whose members don't sign in through the authentication session of iOS. */
   authSessionExcludedEmailDomain: string
   authSessionExcludedBrandName: string
@@ -75,6 +77,7 @@ const defaults: Partial<DeploymentSettings> = {
   ssoTenantApp: null,
   bbAccessServerURLs: [],
   cellTrustScheme: 'celltrust://',
+  cellTrustSignUpURL: 'https://celltrust.example/signup',
   authSessionExcludedEmailDomain: '',
   authSessionExcludedBrandName: 'DunmarrowFinancial',
   forceAppBrandName: null,

@@ -26,6 +26,12 @@ export interface PushMessage {
   }
 }
 
+/** Somebody in the phone's address book. */
+export interface DeviceContact {
+  name: string
+  phones: { type: string; value: string }[]
+}
+
 /** What happens to the phone app while it runs. */
 export interface DeviceEvents {
   pause(): void
@@ -68,6 +74,8 @@ export interface DeviceBridge {
   /** The system's sheet for handing something to another app. */
   shareSheet?: { open(content: { text: string; subject?: string; picture?: string }): void }
   smsComposer?: { open(text: string): void }
+  /** The address book. `pickOne` answers nothing when the person has chosen nobody. */
+  contacts?: { requestPermission(): Promise<boolean>; pickOne(): Promise<DeviceContact | undefined> }
   mailComposer?: { open(mail: { to: string; subject: string; body: string }): void }
   /** Other apps; `launch` hands one an address to open. */
   apps?: { canLaunch(app: PhoneApp): Promise<boolean>; launch(app: PhoneApp, address: string): Promise<void> }

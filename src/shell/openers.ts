@@ -28,7 +28,10 @@ export const openers: Openers = {
     () => import('@/sharetools/device/deviceShare'),
     module => module.deviceShare,
   ),
-  SMSShare: undefined,
+  SMSShare: later(
+    () => import('@/sharetools/device/SMSShare'),
+    module => module.SMSShare,
+  ),
   getMoreLikeThis: later(
     () => import('@/interests/related/getMoreLikeThis'),
     module => module.getMoreLikeThis,

@@ -87,7 +87,7 @@ test.each([
 test.each<[SampleName, string]>([
   ['member', 'recommended delegation'],
   ['owner', ''],
-  ['consumer', 'recommended delegation review dashboard smscontacts'],
+  ['consumer', 'recommended delegation review dashboard smscontacts smschat'],
   ['smsonly', 'recommended delegation'],
 ])('%s is refused the screens that the menu does not offer: %s', async (person, refused) => {
   const router = await startAt('/', person)

@@ -57,7 +57,7 @@ const help = { title: () => langDoc.sideMenu.help, keep: deployment.app }
 const article = { obj: null, ats: null, sid: null, sURL: null, artid: null, email: null }
 const filters = { streamName: null, streamTypes: null, streamFilter: null }
 const message = { message: null, scrollTop: 0, referrer: null }
-const conversation = { contactUID: null, contacts: [], theMessage: '', selectedContact: false }
+const conversation = { contactUID: null, theMessage: '' }
 
 const { showLeads, showProspects } = UserData
 const permission = {
@@ -145,8 +145,8 @@ const screens: RouteRecordRaw[] = [
   route('main.pluginCompose', 'pluginCompose', ToCome, engage),
   route('main.contact', 'contact', ToCome, { ...engage, defaults: { contact: null } }),
   route('main.contactShare', 'contactShare', ToCome, { ...engage, defaults: { contact: null } }),
-  route('main.smscontacts', 'smscontacts', ToCome, { ...sms, defaults: conversation, permission: permission.sms }),
-  route('main.smschat', 'smschat/:contactUID?', ToCome, { ...sms, keep: true, defaults: { ...conversation, firstOptInMessage: '' } }),
+  route('main.smscontacts', 'smscontacts', lazy(() => import('@/sms/contacts/SMSContacts.vue')), { ...sms, defaults: conversation, permission: permission.sms }),
+  route('main.smschat', 'smschat/:contactUID?', lazy(() => import('@/sms/conversation/Chat.vue')), { ...sms, defaults: conversation, permission: permission.sms }),
 ]
 
 export const routes: RouteRecordRaw[] = [

@@ -20,7 +20,7 @@ const policy: { facet: string; disposition: Disposition; words: string[] }[] = [
   },
 ]
 
-function examine(comment = '') {
+export function examine(comment = '') {
   const text = comment.toLowerCase().replaceAll("'", '’')
   const matches = policy.flatMap(({ words, ...rule }) =>
     words.filter(word => text.includes(word)).map(details => ({ ...rule, details })),

@@ -8,8 +8,10 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
+import type { ContactShareKind } from '@/shares/sending/contactShare'
 import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
+import { isCommentOnly } from '@/ui/format/comment'
 import { noteAction } from '../saving/events'
 import { showEmailNotice } from './emailNotice'
 import { hasShareSheet, openMail, openShareSheet } from './handOff'
@@ -17,8 +19,24 @@ import { hasShareSheet, openMail, openShareSheet } from './handOff'
 /** The address under which a share is known: it counts who follows it. */
 export const shortLinkOf = ({ sURL = '' }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
 
+/** What the person has written: where a link was to stand in it, the words go on. */
+export const wordsOf = ({ comment = '', commentURL }: Share) =>
+  commentURL ? comment.replaceAll(langDoc.shareTools.commentURLPlaceholder, '') : comment
+
 /** Where the last share of this kind stood. */
 let previousPosition: number | undefined
+
+/** Makes the share that the person sends themselves. */
+export async function makeDeviceShare(
+  article: CardItem,
+  kind: ContactShareKind,
+  position: number,
+  { attached, filter }: CardHost,
+) {
+  const share = await addContactShare(article, kind, { position, previousPosition, filter, ...attached })
+  previousPosition = position
+  return share
+}
 
 /** Says whether an article can still be shared; the person has been told if not. */
 async function isAvailable(article: CardItem): Promise<boolean> {
@@ -32,7 +50,7 @@ async function isAvailable(article: CardItem): Promise<boolean> {
 }
 
 /** The history shows what has just been shared. */
-async function refreshHistory() {
+export async function refreshHistory() {
   if (root.nav === 'main.shares.history') await go('main.shares.history', {}, true)
 }
 
@@ -47,10 +65,8 @@ export async function deviceShare(
   kind?: 'copyLink',
 ): Promise<boolean> {
   if (!(await isAvailable(article))) return false
-  const { attached, filter } = host
   const action = kind === 'copyLink' ? 'generateDirectLink' : 'shareByEmail'
-  const share = await addContactShare(article, action, { position, previousPosition, filter, ...attached })
-  previousPosition = position
+  const share = await makeDeviceShare(article, action, position, host)
   if (!share) return false
 
   logUser(action, article.Link)
@@ -69,12 +85,12 @@ async function handOverLink(share: Share) {
   await openModal(() => import('./CopiedLink.vue'), { link: shortLinkOf(share) })
 }
 
+/** Whether a short link goes with the words: not when they are all there is, or hold one. */
+export const hasLink = (share: Share) => !!share.sURL && !share.commentURL && !isCommentOnly(share)
+
 /** What the mail says: the comment, and below it the link unless the comment is all there is. */
 function mailBody(share: Share): string {
-  const { comment = '', commentURL, Image, Images, Link, sURL, video } = share
-  const words = commentURL ? comment.replaceAll(langDoc.shareTools.commentURLPlaceholder, '') : comment
-  const isAlone = !!comment && !Link && !Image && !Images?.length && !video
-  return [words, sURL && !isAlone && !commentURL && shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
+  return [wordsOf(share), hasLink(share) && shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
 }
 
 async function handOverMail(share: Share) {

@@ -35,6 +35,6 @@ export const samplePushes: Sample[] = [
   sample('One of your shares', 'Your post is due', 'It goes out in an hour', () => ({
     sURL: scheduled.value[0]?.sURL,
   })),
-  sample('A text message', 'Omar Haddad', 'See you on Tuesday!', { contact: 'c-1' }),
+  sample('A text message', 'Omar Haddad', 'See you on Tuesday!', { contact: '+15550103320' }),
   sample('Just a message', 'Good morning', 'There are eight new articles', {}),
 ]

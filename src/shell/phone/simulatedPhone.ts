@@ -106,6 +106,16 @@ const simulated: DeviceBridge = {
   inAppBrowser: { open: address => note(`Opened ${address}`) },
   shareSheet: { open: ({ text }) => note(`Opened the share sheet with ${text}`) },
   smsComposer: { open: text => note(`Wrote a text message: ${text}`) },
+  contacts: {
+    requestPermission: async () => true,
+    pickOne: async () => ({
+      name: 'Grace Lindqvist',
+      phones: [
+        { type: 'Mobile', value: '(555) 010-8812' },
+        { type: 'Work', value: '(555) 010-8800' },
+      ],
+    }),
+  },
   mailComposer: { open: ({ to, subject }) => note(`Wrote a mail to ${to}: ${subject}`) },
   apps: {
     canLaunch: async () => true,

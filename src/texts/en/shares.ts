@@ -82,6 +82,16 @@ export const shareTools = {
     device: 'A text message with the below article and comment will be opened in your native SMS client.',
     celltrustMissing: "Celltrust is not installed. Please click <span class='link' data-action='installSecureSms'>here</span> to install the app.",
   },
+  secureSms: {
+    missingTitle: 'CellTrust App not installed',
+    missing: 'The CellTrust app is required in order for you to proceed.  Please click "Take me there" to learn how to get provisioned for CellTrust and/or download the app.',
+    notNow: 'Not right now',
+    takeMe: 'Take me there',
+    webTitle: 'Are You Provisioned For CellTrust?',
+    web: 'You are now being directed to CellTrust. If you’re not provisioned, please visit ',
+    webEnd: ' to sign up before proceeding.',
+    hide: "Don't show me again",
+  },
 }
 
 export const networkToggles = {

@@ -83,6 +83,16 @@ export const shareTools: typeof en.shareTools = {
     device: 'Un texto contenant l’article et le commentaire ci-dessous s’ouvrira dans votre application de textos.',
     celltrustMissing: "Celltrust is not installed. Please click <span class='link' data-action='installSecureSms'>here</span> to install the app.",
   },
+  secureSms: {
+    missingTitle: 'L’application CellTrust n’est pas installée',
+    missing: 'L’application CellTrust est nécessaire pour continuer. Appuyez sur « M’y conduire » pour savoir comment obtenir un accès à CellTrust ou télécharger l’application.',
+    notNow: 'Pas maintenant',
+    takeMe: 'M’y conduire',
+    webTitle: 'Avez-vous un accès à CellTrust ?',
+    web: 'Vous allez être dirigé vers CellTrust. Si vous n’y avez pas encore accès, rendez-vous sur ',
+    webEnd: ' pour vous inscrire avant de continuer.',
+    hide: 'Ne plus afficher ce message',
+  },
 }
 
 export const networkToggles = {

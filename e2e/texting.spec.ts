@@ -1,0 +1,112 @@
+import { expect, test, type Page } from '@playwright/test'
+import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+
+const field = (page: Page) => page.getByRole('textbox', { name: 'Enter a message' })
+const conversation = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
+const messages = (page: Page) => page.getByRole('region', { name: 'Messages' }).getByRole('listitem')
+
+/** Signs in as somebody whose first page are the conversations. */
+async function openTexts(page: Page) {
+  await page.goto('/auth/sample?as=smsonly')
+  await button(page, 'Agree').click()
+  await expect(conversation(page, 'Helen Brandt')).toBeVisible()
+}
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+
+  test('an unread message is answered, and a text that wasn’t sent waits', async ({ page }) => {
+    await openTexts(page)
+    await expectAccessible(page)
+    await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('2')
+    await conversation(page, String.raw`\+1 555 010 2277`).click()
+    await expect(messages(page).last()).toContainText('send me the form again')
+    await field(page).fill('Of course. Is tomorrow early enough?')
+    await button(page, 'Send').click()
+    await expect(messages(page).filter({ hasText: 'Of course.' })).toHaveCount(1)
+    await expect(messages(page).last()).toContainText('Yes, gladly!')
+    await expectAccessible(page)
+
+    await field(page).fill('Then')
+    await button(page, 'Back').click()
+    await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('Yes, gladly!')
+    await conversation(page, 'Helen Brandt').click()
+    await expect(field(page)).toHaveValue('')
+    await page.goBack()
+    await conversation(page, String.raw`\+1 555 010 2277`).click()
+    await expect(field(page)).toHaveValue('Then')
+  })
+})
+
+test('a conversation begins with somebody who was found, and a refused text is mended', async ({ page }) => {
+  await openTexts(page)
+  await button(page, 'New message').press('Enter')
+  const to = page.getByRole('combobox')
+  await expect(to).toBeFocused()
+  await to.pressSequentially('joan')
+  await expect(page.getByRole('option')).toHaveCount(1)
+  await to.press('ArrowDown')
+  await to.press('Enter')
+  await expect(to).toHaveValue('Joanna Silva')
+  await expectAccessible(page)
+
+  await field(page).fill('This fund is risk-free')
+  await field(page).press('Enter')
+  await expect(dialog(page)).toContainText('risk-free')
+  await dialog(page).getByRole('button').press('Enter')
+  await expect(field(page)).toHaveValue('This fund is risk-free')
+  await field(page).fill('This fund has its risks')
+  await field(page).press('Enter')
+  await expect(messages(page).last()).toContainText('This fund has its risks')
+  await expect(conversation(page, 'Joanna Silva')).toHaveAttribute('aria-current', 'true')
+  await expectAccessible(page)
+
+  await page.route('**/sendMessage*', route => route.abort())
+  await field(page).fill('Shall we talk?')
+  await field(page).press('Enter')
+  await expect(messages(page).last()).toContainText('Not Delivered')
+  await page.unrouteAll()
+  await button(page, 'Try Again').click()
+  await expect(messages(page).last()).not.toContainText('Not Delivered')
+  await expect(messages(page).filter({ hasText: 'Shall we talk?' })).toHaveCount(1)
+})
+
+test('a conversation of years opens at its end, keeps its place and is quiet without a connection', async ({
+  page,
+}) => {
+  await openTexts(page)
+  await conversation(page, 'Ruth Adeyemi').click()
+  const history = page.getByRole('region', { name: 'Messages' })
+  await expect(messages(page).last()).toBeInViewport()
+  const atFirst = await messages(page).count()
+  expect(atFirst).toBeLessThan(100)
+
+  // Older ones load above what one reads.
+  const oldest = await messages(page).first().elementHandle()
+  await history.evaluate(box => (box.scrollTop = -box.scrollHeight))
+  await expect.poll(() => messages(page).count()).toBeGreaterThan(atFirst)
+  expect((await oldest!.boundingBox())!.y).toBeGreaterThan(100)
+  expect((await oldest!.boundingBox())!.y).toBeLessThan(300)
+
+  const before = (await oldest!.boundingBox())!.y
+  const lost: string[] = []
+  await page.route(/getMessages|getSMSConversations/, route => (lost.push(route.request().url()), route.abort()))
+  await expect.poll(() => lost.length, { timeout: 20_000 }).toBeGreaterThan(2)
+  await expect(dialog(page)).toHaveCount(0)
+  expect((await oldest!.boundingBox())!.y).toBe(before)
+})
+
+test('an article goes to a client by text message', async ({ page }) => {
+  await openFeed(page, 'member')
+  const card = cards(page).first()
+  const title = await card.getByRole('heading').innerText()
+  await card.getByRole('button', { name: 'article options' }).click()
+  await page.getByRole('menuitem', { name: 'Share by SMS' }).click()
+  await button(page, 'Agree').click()
+  await page.getByRole('combobox').pressSequentially('helen')
+  await page.getByRole('option', { name: /Helen Brandt/ }).click()
+  await expect(messages(page).last()).toContainText('Thursday')
+  await button(page, 'Send').click()
+  await expect(messages(page).last()).toContainText(title)
+  await expect(field(page)).toHaveValue('')
+})

@@ -1,0 +1,37 @@
+import type { SmsContactSuggestion } from '../../../src/sms/records'
+import { crmPeople, crmReports } from '../../sample/conversations'
+import { area, type Call } from '../../world'
+import { contactsOf, conversationWith } from './conversations'
+
+/** Whom one may text: those of the conversations, and the people of the CRM with its reports. */
+export const recipients = area()
+
+const digitsOf = (text: string) => text.replace(/\D/g, '')
+
+recipients.get('/searchSMSContacts', c => {
+  const { q = '', type } = c.req.query()
+  const known = contactsOf(c).map(({ name, number, optedOut = false, source }) => ({ name, number, optedOut, source }))
+  const others = crmPeople.filter(({ number }) => !conversationWith(c, number))
+  const fits = ({ name, number }: SmsContactSuggestion) =>
+    type === 'number' ? digitsOf(number).includes(digitsOf(q)) : name.toLowerCase().includes(q.toLowerCase())
+  return c.json([...known, ...others].filter(fits))
+})
+
+function pageOf<T>(c: Call, all: T[]) {
+  const [offset, limit] = [Number(c.req.query('offset')), Number(c.req.query('limit'))]
+  const page = all.slice(offset, offset + limit)
+  return { offset: offset + page.length, page }
+}
+
+recipients.get('/reports', c => {
+  const { offset, page } = pageOf(c, crmReports)
+  return c.json({ offset, reports: page })
+})
+
+/** Each report holds fewer people than the one before it; the last one nobody. */
+recipients.get('/report/contacts', c => {
+  const place = crmReports.findIndex(({ id }) => id === c.req.query('reportId'))
+  const people = crmPeople.map(({ name, number }, person) => ({ id: `person-${person}`, name, number }))
+  const { offset, page } = pageOf(c, people.slice(place + 1))
+  return c.json({ offset, contacts: page })
+})

@@ -1,0 +1,77 @@
+import type { CardHost } from '@/articles/types/CardHost'
+import type { CardItem } from '@/articles/types/CardItem'
+import type { Share } from '@/articles/types/Share'
+import { deployment } from '@/platform/deployment'
+import { device } from '@/platform/device'
+import { local } from '@/platform/storage'
+import { loadMailProtocol } from '@/platform/windows'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { root } from '@/session/root'
+import { logUser } from '@/session/usageLog'
+import { getSMSApp, user } from '@/session/UserData'
+import { shareIsExpired } from '@/shares/ShareArticleService'
+import { NEW_MESSAGE } from '@/sms/smsServices'
+import { loadExternalWin, loadIntent } from '@/ui/externalLinks'
+import { hasLink, makeDeviceShare, refreshHistory, shortLinkOf, wordsOf } from './deviceShare'
+import SecureSmsNotice from './SecureSmsNotice.vue'
+
+/** Shares an article by text message, in whatever way the person texts. Says whether it was handed over. */
+export async function SMSShare(article: CardItem, position: number, host: CardHost): Promise<boolean> {
+  if (shareIsExpired(article)) return false
+  const channel = getSMSApp()
+  if (!channel) return false
+  if (channel === 'celltrustMissing') return openCellTrustMissing()
+  if (channel === 'celltrustWeb' && !(await openCellTrustWebConfirm())) return false
+
+  const kind = channel === 'device' ? 'shareByDeviceSMS' : 'shareByInAppSMS'
+  const share = await makeDeviceShare(article, kind, position, host)
+  if (!share) return false
+  logUser('shareBySms', article.Link || share.Link)
+  await openSMSShare(share)
+  await refreshHistory()
+  return true
+}
+
+/** The comment, the title of the article and its link. */
+function textOf(share: Share): string {
+  const { commentURL, Link, Title } = share
+  const title = Title && Link && !commentURL ? `${Title}\n` : ''
+  return `${wordsOf(share)}\n\n${title}${hasLink(share) ? shortLinkOf(share) : ''}`.trim()
+}
+
+async function openSMSShare(share: Share) {
+  const text = textOf(share)
+  const encoded = encodeURIComponent(text)
+  const { device: app, web } = user.settings.entTools?.celltrustProtocols ?? {}
+  const channel = getSMSApp()
+
+  if (channel === 'tlv')
+    await go(root.isMobile ? 'main.smschat' : 'main.smscontacts', { contactUID: NEW_MESSAGE, theMessage: text }, true)
+  else if (channel === 'celltrustApp' && app)
+    (device.inAppBrowser ?? window).open(`${app}?text=${encoded}`, '_system', 'location=no')
+  else if (channel === 'celltrustWeb' && web) await loadExternalWin(web.replace('{0}', () => encoded))
+  else if (channel === 'device') device.smsComposer!.open(text)
+  else if (channel === 'mobileWeb') loadMailProtocol(`sms:?&body=${encoded}`)
+  else await showAlert(langDoc.controller.noSMSAlert, langDoc.controller.btnOk, langDoc.controller.noSMS)
+}
+
+async function openCellTrustMissing() {
+  const { missing, missingTitle, notNow, takeMe } = langDoc.shareTools.secureSms
+  if (await confirmAlert(missingTitle, missing, noOrYes(notNow, takeMe)))
+    await loadIntent(deployment.cellTrustSignUpURL)
+  return false
+}
+
+const hiddenAs = 'celltrustWebHide'
+
+/** Nobody gets into the provider's portal without an access of their own. */
+async function openCellTrustWebConfirm(): Promise<boolean> {
+  if (local.get(hiddenAs)) return true
+  const { btnCancel } = langDoc.controller
+  const note = (hide: boolean) => (hide ? local.set(hiddenAs, 'hide') : local.remove(hiddenAs))
+  const buttons = noOrYes(btnCancel, langDoc.sharedTerms.continue)
+  const props = { note }
+  return !!(await confirmAlert(langDoc.shareTools.secureSms.webTitle, SecureSmsNotice, buttons, { props }))
+}

@@ -1,0 +1,94 @@
+import { computed, ref, watch } from 'vue'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go, goInstead } from '@/session/navigation'
+import { root } from '@/session/root'
+import { user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { besideList } from '../layout'
+import { plainNumber, sameNumber } from '../numbers'
+import type { SmsContact } from '../records'
+import { confirmedOptOutMsg, contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
+import { usePolling } from '../usePolling'
+
+const POLL = 10_000
+
+interface Opened {
+  /** Each opening draws the conversation anew, so that nothing of another one is left in it. */
+  id: number
+  contactUID: string
+  theMessage?: string
+}
+
+/** The conversations, with the opened one beside them where there is room. */
+export function SMSContactsCtrl() {
+  const list = useLoadedList(
+    () => getContacts({ inPassing: true }),
+    () => contacts.value ?? [],
+  )
+  void list.load()
+  usePolling(() => getContacts({ quiet: true }), POLL)
+
+  const searchContactText = ref('')
+  const found = computed(() => {
+    const text = searchContactText.value.trim().toLowerCase()
+    const digits = plainNumber(text)
+    return list.entries.value.filter(({ name, number }) => name.toLowerCase().includes(text) || number.includes(digits))
+  })
+
+  const opened = ref<Opened>()
+  /** The number of the opened conversation; a new message has none yet. */
+  const selected = ref('')
+  const isSelected = ({ number }: SmsContact) => !!selected.value && sameNumber(number, selected.value)
+
+  let lastId = 0
+  function openContact(contactUID: string, theMessage?: string) {
+    if (!besideList.value) return go('main.smschat', { contactUID, theMessage }, true)
+    opened.value = { id: ++lastId, contactUID, theMessage }
+  }
+  const newMessage = () => openContact(NEW_MESSAGE)
+
+  /** What the route names is opened once: "back" from there leads to the list. */
+  async function openGiven(contactUID: string, theMessage?: string) {
+    if (besideList.value) return openContact(contactUID, theMessage)
+    await goInstead('main.smscontacts', {}, true)
+    await openContact(contactUID, theMessage)
+  }
+
+  // A window that has become too narrow for both goes on with the conversation.
+  watch(besideList, hasRoom => hasRoom || (opened.value && openContact(selected.value || NEW_MESSAGE)))
+
+  async function handleDeleteConversation(contact: SmsContact) {
+    const { deleteConversation: texts, deleteModalBtn } = langDoc.sms
+    const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
+    if (!(await confirmAlert(texts.title, texts.body, buttons))) return
+    if (!(await deleteConversation(contact.number))) return
+    if (isSelected(contact)) opened.value = undefined
+    contacts.value = contacts.value?.filter(({ number }) => number !== contact.number)
+  }
+
+  /** Once, everybody agrees to what texting is for. */
+  async function acknowledge() {
+    const { entTools } = user.settings
+    if (!entTools || entTools.confirmedOptOutMsgOn) return
+    const { optOutConfirmBody, optOutConfirmBtn, optOutConfirmTitle } = langDoc.sms
+    await showAlert(fillText(optOutConfirmBody, { '[title]': root.appTitle }), optOutConfirmBtn, optOutConfirmTitle)
+    entTools.confirmedOptOutMsgOn = new Date().toISOString()
+    void confirmedOptOutMsg()
+  }
+
+  return {
+    list,
+    searchContactText,
+    found,
+    opened,
+    selected,
+    isSelected,
+    openContact,
+    openGiven,
+    newMessage,
+    handleDeleteConversation,
+    acknowledge,
+  }
+}

@@ -1,0 +1,196 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { contacts, getContacts, NEW_MESSAGE } from '../smsServices'
+import { ChatCtrl } from './ChatCtrl'
+
+const helen = '+15550104410'
+const scopes: EffectScope[] = []
+const clock = Date.now
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+})
+afterEach(() => {
+  Date.now = clock
+  scopes.splice(0).forEach(scope => scope.stop())
+})
+
+async function open(contactUID: string, as: SampleName = 'member', theMessage?: string) {
+  await signInAs(as)
+  await loadSettings()
+  return openAgain(contactUID, theMessage)
+}
+
+async function openAgain(contactUID: string, theMessage?: string) {
+  const scope = effectScope()
+  scopes.push(scope)
+  const VM = scope.run(() => ChatCtrl(contactUID, theMessage))!
+  await vi.waitFor(() => expect(VM.phase.value).toBe('ready'))
+  const last = (many: number) =>
+    VM.messages.value.slice(-many).map(({ message, smsuid, status }) => [message, smsuid ? 'kept' : status])
+  return { VM, last, leave: () => scope.stop() }
+}
+
+/** Answers the question or word that is on the page, and says what it was. */
+async function answer(button: string) {
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const [popup] = popups
+  popup!.tap(popup!.buttons.find(({ text }) => text === button)!)
+  return JSON.stringify([popup!.title, popup!.body])
+}
+
+const sent = () => requests.filter(request => request === 'POST /sendMessage').length
+const later = (milliseconds: number) => (Date.now = () => clock() + milliseconds)
+
+test('a text is shown at once and once, and the answer comes after it', async () => {
+  const { VM, last } = await open(helen)
+  VM.unsent.value.text = 'Shall I bring the form?'
+  const done = VM.addMessage(VM.unsent.value.text)
+  expect([last(1), VM.unsent.value.text]).toEqual([[['Shall I bring the form?', 'sending']], ''])
+  void VM.addMessage('Too quick')
+  await done
+  expect(last(2)).toEqual([
+    ['See you on Thursday, then.', 'kept'],
+    ['Shall I bring the form?', 'kept'],
+  ])
+  expect([sent(), contacts.value![0]!.lastMsg]).toEqual([1, 'Shall I bring the form?'])
+
+  later(10_000)
+  await VM.addMessage('Thank you!')
+  expect(last(3).map(([message]) => message)).toEqual(['Shall I bring the form?', 'Yes, gladly!', 'Thank you!'])
+})
+
+test('what the review objects to is in the field again, with what was written since', async () => {
+  const { VM, last } = await open(helen)
+  const before = last(1)
+  VM.unsent.value.text = 'This fund is risk-free'
+  const done = VM.addMessage(VM.unsent.value.text)
+  VM.unsent.value.text = 'And'
+  expect(await answer('OK')).toContain('risk-free')
+  await done
+  expect([VM.unsent.value.text, last(1)]).toEqual(['This fund is risk-free\n\nAnd', before])
+
+  VM.unsent.value.text = ''
+  const other = VM.addMessage('test:unreviewed')
+  expect(await answer('OK')).toContain(langDoc.sms.compError)
+  await other
+  expect(VM.unsent.value.text).toBe('test:unreviewed')
+  VM.unsent.value.text = ''
+})
+
+test('one that didn’t go out stays in its conversation, and is sent again without typing', async () => {
+  const { VM, last, leave } = await open(helen)
+  disconnect(path => path === '/sendMessage')
+  await VM.addMessage('On my way')
+  expect(last(1)).toEqual([['On my way', 'error']])
+  leave()
+  const other = await openAgain('+15550103320')
+  expect(other.last(1)).toEqual([['See you on Tuesday!', 'kept']])
+
+  reconnect()
+  const again = await openAgain(helen)
+  expect(again.last(1)).toEqual([['On my way', 'error']])
+  await again.VM.retry(again.VM.messages.value.at(-1)!)
+  expect(again.last(2)).toEqual([
+    ['See you on Thursday, then.', 'kept'],
+    ['On my way', 'kept'],
+  ])
+
+  // The server has it, but its answer was lost.
+  loseAnswers(path => path === '/sendMessage')
+  await again.VM.addMessage('Nearly there')
+  expect(again.last(1)).toEqual([['Nearly there', 'error']])
+  reconnect()
+  await again.VM.addMessage('Here')
+  expect(again.last(3).map(([message]) => message)).toEqual(['On my way', 'Nearly there', 'Here'])
+})
+
+test('nobody who has opted out is texted, however it began', async () => {
+  const known = await open('+15550105519')
+  expect(known.VM.isBlocked.value).toBe(true)
+
+  const typed = await openAgain(NEW_MESSAGE)
+  typed.VM.recipient.typeRecipient('(555) 010-5519')
+  const done = typed.VM.addMessage('Hello again')
+  expect(await answer('OK')).toContain(langDoc.sms.optout_cmd)
+  await done
+  expect([sent(), typed.VM.unsent.value.text]).toEqual([0, 'Hello again'])
+  typed.VM.unsent.value.text = ''
+
+  // Between two looks.
+  const helens = await openAgain(helen)
+  await helens.VM.addMessage('test:stop')
+  later(10_000)
+  const late = helens.VM.addMessage('One more thing')
+  await answer('OK')
+  await late
+  expect([sent(), helens.VM.isBlocked.value]).toEqual([1, true])
+  helens.VM.unsent.value.text = ''
+})
+
+test('somebody new is asked first where the client wants that, and the text waits for their yes', async () => {
+  const { VM, last } = await open(NEW_MESSAGE, 'listview', 'Worth a read: s.example/1')
+  VM.recipient.typeRecipient('+1 (555) 123-4567')
+  expect(VM.asksConsent.value).toBe(true)
+  await VM.addMessage(VM.optIn.value!.message)
+  expect([VM.isNew.value, VM.isBlocked.value, VM.unsent.value.text]).toEqual([false, true, 'Worth a read: s.example/1'])
+  expect(last(1)).toEqual([[VM.optIn.value!.message, 'kept']])
+  later(10_000)
+  await openAgain('+15551234567')
+  await getContacts()
+  expect(contacts.value!.find(({ number }) => number === '+15551234567')).toMatchObject({ optedOut: false })
+})
+
+test('a person who was found takes the place of what was typed; with a conversation, it goes on', async () => {
+  const { VM, last } = await open(NEW_MESSAGE)
+  VM.recipient.typeRecipient('555')
+  await VM.recipient.choose({ name: 'Joanna Silva', number: '5550107781', optedOut: false })
+  expect([VM.recipient.to, VM.asksConsent.value]).toEqual(['Joanna Silva', false])
+  await VM.recipient.choose({ name: 'Amara Osei', number: '5550107719', optedOut: true })
+  expect(VM.asksConsent.value).toBe(true)
+  VM.unsent.value.text = 'Hello'
+  await VM.recipient.choose({ name: 'Helen Brandt', number: '5550104410', optedOut: false })
+  expect([VM.isNew.value, last(1), VM.unsent.value.text]).toEqual([
+    false,
+    [['See you on Thursday, then.', 'kept']],
+    'Hello',
+  ])
+  VM.unsent.value.text = ''
+})
+
+test.each([
+  ['', 'Hello', 'Missing contact information'],
+  ['Bob', 'Hello', 'Invalid phone number'],
+  ['555.123.4567', 'Hello', 'Invalid formatting'],
+  ['1234567890123456', 'Hello', 'Invalid formatting'],
+  ['()', 'Hello', 'Invalid formatting'],
+  ['+1 (555) 123-4567', ' ', 'Message field empty'],
+])('to "%s" nobody sends "%s"', async (to, text, title) => {
+  const { VM } = await open(NEW_MESSAGE)
+  VM.recipient.typeRecipient(to)
+  const done = VM.addMessage(text)
+  expect(await answer('OK')).toContain(title)
+  await done
+  expect(sent()).toBe(0)
+})
+
+test('a deleted message goes at once, and comes back when the server keeps it', async () => {
+  const { VM, last } = await open(helen)
+  const message = VM.messages.value.at(-1)!
+  disconnect()
+  const refused = VM.handleDeleteMessage(message)
+  await answer('Yes')
+  await refused
+  expect(last(1)).toEqual([[message.message, 'kept']])
+  reconnect()
+  const done = VM.handleDeleteMessage(message)
+  await answer('Yes')
+  await done
+  expect(last(1)).toEqual([['It takes three minutes to read.', 'kept']])
+})

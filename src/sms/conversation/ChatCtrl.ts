@@ -1,0 +1,210 @@
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { numberProblem, readableNumber } from '../numbers'
+import type { SmsContact, SmsMessage, SmsOptIn } from '../records'
+import {
+  contacts,
+  contactWith,
+  getContact,
+  getContacts,
+  getCustomSmsMsg,
+  NEW_MESSAGE,
+  sendMessage,
+} from '../smsServices'
+import { joinTexts, unsentWith, type Outgoing } from '../unsent'
+import { usePolling } from '../usePolling'
+import { tellOptedOut, tellUnreviewed, tellViolations } from './refusals'
+import { useHistory } from './useHistory'
+
+const POLL = 5000
+const uid = 'self'
+
+/** One conversation, or a new message, which becomes one with the first text that is sent. */
+export function ChatCtrl(contactUID: string, theMessage = '') {
+  const contact = ref<SmsContact>({ ...getContact(contactUID) })
+  const isNew = computed(() => contact.value.newMsgs < 0)
+  const unsent = shallowRef(unsentWith(contact.value.number))
+  const history = useHistory(contact, unsent)
+  const { fetchMessages, messages, phase } = history
+  const title = computed(() => contact.value.name || readableNumber(contact.value.number) || langDoc.sms.newMessage)
+
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
+
+  /** Puts a text from elsewhere into the field, below what the person has written there. */
+  function give(text: string) {
+    const { given, text: waiting } = unsent.value
+    if (waiting.includes(text)) return
+    Object.assign(unsent.value, { text: joinTexts(waiting === given ? '' : waiting, text), given: text })
+  }
+  if (theMessage) give(theMessage)
+
+  // Whom a new message goes to.
+
+  /** What stands in the field: a number, or the name of somebody who has been chosen. */
+  const to = ref('')
+  const optIn = ref<SmsOptIn>()
+  const recipient = computed(() => contact.value.number || to.value.trim())
+  /** Before anything else, somebody new may have to agree to being texted. */
+  const asksConsent = computed(
+    () =>
+      isNew.value && !contactWith(recipient.value) && (contact.value.optedOut ?? optIn.value?.smsOptDefault === 'OUT'),
+  )
+  const isBlocked = computed(() => !isNew.value && !!contact.value.optedOut)
+
+  function typeRecipient(text: string) {
+    to.value = text
+    if (contact.value.number) contact.value = getContact(NEW_MESSAGE)
+  }
+
+  function open(next: SmsContact) {
+    contact.value = { ...next }
+    unsent.value = unsentWith(next.number)
+  }
+
+  /** The new message turns into a conversation, and what was written goes along. */
+  function continueWith(next: SmsContact) {
+    const { outbox, text } = unsent.value
+    Object.assign(unsent.value, { text: '', outbox: [] })
+    open(next)
+    unsent.value.text = joinTexts(unsent.value.text, text)
+    unsent.value.outbox.push(...outbox)
+  }
+
+  /** Takes somebody who has been found; with whom there is a conversation, it goes on. */
+  async function choose({ name, number, optedOut, source }: Omit<SmsContact, 'newMsgs'>) {
+    const known = contactWith(number)
+    if (known) {
+      continueWith(known)
+      return history.load()
+    }
+    contact.value = { name, number, optedOut, source, newMsgs: -1 }
+    to.value = name || number
+  }
+
+  async function load() {
+    phase.value = 'loading'
+    if (!contacts.value && !(await getContacts({ inPassing: true }))) return void (phase.value = 'failed')
+    if (!contact.value.number) open(getContact(contactUID))
+    if (!isNew.value) return history.load()
+    if (contactUID !== NEW_MESSAGE) to.value = contactUID
+    optIn.value = (await getCustomSmsMsg()) ?? undefined
+    phase.value = optIn.value ? 'ready' : 'failed'
+  }
+  void load()
+  usePolling(() => (isNew.value || phase.value !== 'ready' ? undefined : fetchMessages()), POLL)
+
+  // Sending.
+
+  const sending = ref(false)
+
+  async function addMessage(message: string) {
+    if (sending.value) return
+    const { msgEmptyErrBody: body, msgEmptyErrTitle } = langDoc.sms
+    const problem = numberProblem(recipient.value) ?? (!message.trim() && { title: msgEmptyErrTitle, body })
+    if (problem) return showAlert(problem.body, undefined, problem.title)
+
+    sending.value = true
+    const asked = await deliver(message).finally(() => (sending.value = false))
+    await asked?.()
+  }
+
+  /** Sends a text; answers what the person has to be told or asked when it didn't go out. */
+  async function deliver(message: string): Promise<(() => unknown) | undefined> {
+    const isQuestion = asksConsent.value
+    if (unsent.value.text === message) unsent.value.text = ''
+    if (isNew.value) {
+      const known = contactWith(recipient.value)
+      if (known) await choose(known)
+      else contact.value.number = recipient.value
+    }
+    const isFirst = isNew.value
+    const { name, number, source } = contact.value
+    const text: SmsMessage = { uid, message, timeStamp: Date.now(), number, name, source, incoming: false }
+    const place = unsent.value
+    place.outbox.push({ ...text, status: 'sending', after: messages.value.at(-1)?.timeStamp ?? 0 })
+    const outgoing = place.outbox.at(-1)!
+
+    /** The text is in the field again, to be mended. */
+    function giveBack() {
+      drop(outgoing)
+      if (!isQuestion) place.text = joinTexts(message, place.text)
+    }
+    /** It stays where it is, to be sent again; one without a conversation has no such place. */
+    const fail = () => (isFirst ? giveBack() : void (outgoing.status = 'error'))
+
+    // They may have opted out since the last look.
+    if (!(await fetchMessages({ inPassing: true }))) return void fail()
+    if (contact.value.optedOut && (!isFirst || messages.value.length)) {
+      giveBack()
+      return tellOptedOut
+    }
+
+    const refusal = await sendMessage(text)
+    if (refusal === 'lost') return void fail()
+    if (!refusal) return void (await accepted(outgoing, isFirst))
+    if (refusal.complianceError || refusal.compliance) {
+      giveBack()
+      return () => (refusal.complianceError ? tellUnreviewed() : tellViolations(refusal))
+    }
+    fail()
+    return () => offerRetry(isFirst ? message : outgoing)
+  }
+
+  function drop(outgoing: Outgoing) {
+    const place = unsent.value
+    place.outbox = place.outbox.filter(one => one !== outgoing)
+  }
+
+  async function accepted(outgoing: Outgoing, isFirst: boolean) {
+    outgoing.status = 'sent'
+    if (isFirst) continueWith({ ...contact.value, newMsgs: 0 })
+    // Whoever opens the conversation again finds the message there.
+    if (!isLeft) await fetchMessages()
+    await getContacts({ quiet: true })
+  }
+
+  async function offerRetry(unsentText: Outgoing | string) {
+    const { textDidNotGoThroughBody, textDidNotGoThroughCancelButton, textDidNotGoThroughTryAgainButton } = langDoc.sms
+    const buttons = noOrYes(textDidNotGoThroughCancelButton, textDidNotGoThroughTryAgainButton)
+    if (!(await confirmAlert('', textDidNotGoThroughBody, buttons))) return
+    await (typeof unsentText === 'string' ? addMessage(unsentText) : retry(unsentText))
+  }
+
+  /** Sends a text again that wasn't delivered. */
+  function retry(message: SmsMessage) {
+    if (sending.value) return
+    if (!message.smsuid) drop(message as Outgoing)
+    return addMessage(message.message)
+  }
+
+  async function handleDeleteMessage(message: SmsMessage) {
+    const { deleteMessage, deleteModalBtn } = langDoc.sms
+    const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
+    if (!(await confirmAlert(deleteMessage.title, deleteMessage.body, buttons))) return
+    if (message.smsuid) await history.remove(message)
+    else drop(message as Outgoing)
+  }
+
+  return {
+    contact,
+    title,
+    isNew,
+    unsent,
+    phase,
+    load,
+    /** Those on their way stand last. */
+    messages: computed<SmsMessage[]>(() => [...messages.value, ...unsent.value.outbox]),
+    sending,
+    isBlocked,
+    addMessage,
+    retry,
+    handleDeleteMessage,
+    recipient: reactive({ to, typeRecipient, choose }),
+    asksConsent,
+    optIn,
+  }
+}
+
+export type Recipient = ReturnType<typeof ChatCtrl>['recipient']

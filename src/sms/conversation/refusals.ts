@@ -1,0 +1,14 @@
+import { escapeHtml, sanitise } from '@/platform/markup'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { getViolations, getViolationsDisplay, type Reviewed } from '@/ui/errors/violations'
+
+export const tellOptedOut = () => showAlert(langDoc.sms.optout_cmd, undefined, langDoc.sms.optOutConfirmTitle)
+
+export const tellUnreviewed = () => showAlert(langDoc.sms.compError, undefined, langDoc.sms.notSent)
+
+export function tellViolations(answer: Reviewed) {
+  const { html } = getViolationsDisplay(getViolations(answer), true)
+  const body = sanitise(`${escapeHtml(langDoc.sms.compRejected)}<br><br>${html}`)
+  return showAlert(body, undefined, langDoc.sms.notSent)
+}
