@@ -31,7 +31,6 @@ test('whatever a member changes about their accounts, they find in the share too
 
   await button(page, 'Refresh connection: @northlight_help').click()
   await answer(page, 'Renew X')
-  await button(page, 'OK').click()
   await expect(network(page, 'X (Twitter)')).toContainText('X (Twitter) Refreshed')
   await expect(account(page, '@northlight_help').getByRole('checkbox')).toHaveCount(2)
   await button(page, 'Add a X (Twitter) account').click()

@@ -86,6 +86,7 @@ export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: Netw
     return
   }
   const entry = { ...(everyNetwork(holder)[key] ?? connected(holder)), ...known, valid: true }
+  if (renews) entry.accounts = known?.accounts
   networks[key] = entry
   if (key === 'Twitter') for (const account of Object.values(entry.accounts ?? {})) account.valid = true
   // Instagram is reached through Facebook.
@@ -100,12 +101,25 @@ const newPages: { [key in NetworkKey]?: Record<string, SubAccount> } = {
   Facebook: page('30944', 'Northlight Geneva'),
 }
 
-/** Adds those that a renewal finds; says whether there were any. */
-export function findPages({ settings }: Person, key: NetworkKey): boolean {
-  const accounts = settings.socialNetworks?.[key]?.accounts ?? {}
-  const found = Object.values(newPages[key] ?? {}).filter(({ id }) => !accounts[id])
-  for (const page of found) accounts[page.id] = { ...page }
-  return found.length > 0
+/** Adds the pages that a renewal finds, with Facebook's the accounts on Instagram; says whether there were any. */
+export function findPages(person: Pick<Person, 'settings'>, key: NetworkKey): boolean {
+  const { profile, socialNetworks } = person.settings
+  const network = socialNetworks?.[key]
+  if (!network?.valid || !network.companyShare || key === 'Twitter') return false
+  const managed = everyNetwork(profile!)
+  addAccounts(managed)
+  const found = Object.values({ ...managed[key]?.accounts, ...newPages[key] }).filter(
+    ({ id }) => !network.accounts?.[id],
+  )
+  for (const page of found) (network.accounts ??= {})[page.id] = { ...page }
+  const onInstagram = key === 'Facebook' && findPages(person, 'IG')
+  return found.length > 0 || onInstagram
+}
+
+/** Without the permission for them, Facebook shows neither its pages nor the accounts on Instagram. */
+export function hidePages({ settings }: Pick<Person, 'settings'>) {
+  const { Facebook, IG } = settings.socialNetworks ?? {}
+  for (const network of [Facebook, IG]) if (network) network.accounts = {}
 }
 
 /** Ends a connection, or that of one further account; the next X account takes the place of the first. */

@@ -6,7 +6,7 @@ import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
 import { proveLogin, signIn } from '../../guard'
 import { answerPage } from '../../page'
 import { endings, type Ending } from '../../sample/endings'
-import { connectNetwork, findPages } from '../../sample/networks'
+import { connectNetwork, findPages, hidePages } from '../../sample/networks'
 import { joinNorthlight, sampleNames, type SampleName } from '../../sample/people'
 import { accountOf, area, personWith, perWorld, type Call, type Person } from '../../world'
 import { invitation } from './membership'
@@ -62,7 +62,7 @@ interface Answer {
 }
 
 const answers: Answer[] = [
-  { label: 'Renewed, but there are no new pages', renewal: 'f', on: ['LI', 'FB'] },
+  { label: 'There are no new pages', renewal: 'f', on: ['LI', 'FB'] },
   { label: 'Signed in to another account there', renewal: 'wa' },
   { label: 'Without the permission for the pages', incomplete: true, on: ['FB'] },
 ]
@@ -98,10 +98,13 @@ function signInPage(c: Call) {
 }
 
 function connectPage(c: Call) {
-  const { title, type } = askedOf(c)
-  const { firstName, lastName } = accountOf(c).settings.profile!
+  const { title, type, network } = askedOf(c)
+  const { profile, socialNetworks } = accountOf(c).settings
+  const { firstName, lastName } = profile!
   const renews = isRenewal(c)
-  const verb = renews ? 'Renew' : 'Connect'
+  // Instagram always comes with a renewal of Facebook.
+  const isNew = !renews || (network === 'IG' && !Object.keys(socialNetworks?.IG?.accounts ?? {}).length)
+  const verb = isNew ? 'Connect' : 'Renew'
   return answerPage(
     c,
     `${verb} ${title}`,
@@ -167,7 +170,8 @@ function connect(c: Call, { renewal, incomplete }: Partial<Answer> = {}) {
   }
   connectNetwork(account, network!, renews)
   if (type === 'FB') facebookGrant(c).complete = !incomplete
-  const hasNews = renews && !renewal && findPages(account, type === 'FB' ? 'Facebook' : network!)
+  if (incomplete) hidePages(account)
+  const hasNews = renews && !renewal && !incomplete && findPages(account, type === 'FB' ? 'Facebook' : network!)
   return enter(c, person, { type, ...(renews && { refeshSocial: hasNews ? 't' : 'f' }) })
 }
 

@@ -59,8 +59,9 @@ function withChoices(stored: SocialNetworks = {}, sent: SocialNetworks = {}, rea
   })
   const entries = Object.entries(networks).map(([key, network]) => {
     const by = sent[key as keyof typeof networks]
-    const accounts = Object.entries(network.accounts ?? {}).map(([id, page]) => [id, choose(page, by?.accounts?.[id])])
-    return [key, { ...choose(network, by), accounts: network.accounts && Object.fromEntries(accounts) }]
+    if (!network.accounts) return [key, choose(network, by)]
+    const accounts = Object.entries(network.accounts).map(([id, page]) => [id, choose(page, by?.accounts?.[id])])
+    return [key, { ...choose(network, by), accounts: Object.fromEntries(accounts) }]
   })
   return { ...Object.fromEntries(entries), extraNetworks: sent.extraNetworks }
 }

@@ -15,7 +15,7 @@ import { authorizeBrevano } from './brevano'
 import { checkEnterpriseEmail } from './consumer/upgrade'
 import { outcome } from './outcome'
 import { updateCompanyPages } from './pages'
-import { openRemoveProfileModal } from './remove'
+import { openRemoveProfileModal, removeSocial } from './remove'
 import type { AccountRow } from './rows'
 import { SocialCtrl } from './SocialCtrl'
 
@@ -98,25 +98,37 @@ test.each<[network: string, id: string, change: (networks: SocialNetworks) => un
 
 const noNewPages = 'Facebook has been successfully refreshed. No new Facebook pages were found. If adding'
 
-test.each<[type: string, result: string, network: string, says: string]>([
-  ['FB', 'f', 'Facebook', noNewPages],
-  ['FB', 't', 'Facebook', 'Facebook pages updated.'],
-  ['FB', 'wa|||a@x.example|||b@x.example', 'Facebook', 'The Facebook account (a@x.example) you refreshed'],
-  ['LI', 'wa', 'LinkedIn', 'The LinkedIn account () you refreshed'],
-  ['TW', 't', 'Twitter', 'X (Twitter) Refreshed'],
-])('after a renewal at %s with “%s” one reads it beside %s', async (oauthType, refeshSocial, network, says) => {
+test.each<[type: string, result: string, says: string, beside?: string]>([
+  ['FB', 'f', noNewPages],
+  ['FB', 't', 'Facebook pages updated.'],
+  ['FB', 'wa|||a@x.example|||b@x.example', 'The Facebook account (a@x.example) you refreshed', 'Facebook'],
+  ['LI', 'wa', 'The LinkedIn account () you refreshed', 'LinkedIn'],
+])('a renewal at %s with “%s” is told once, and what is to be mended stays beside the network', async (...row) => {
+  const [oauthType, refeshSocial, says, beside] = row
   const VM = await open('member')
   Object.assign(root, { oauthType, refeshSocial })
   void VM.enter()
   expect(await answer()).toContain(says)
-  expect(outcome.value).toMatchObject({ network, says: expect.stringContaining(says) })
+  expect(outcome.value?.network).toBe(beside)
   expect([root.oauthType, root.refeshSocial, modals.length]).toEqual(['', '', 0])
+})
+
+test.each([
+  ['', 'The account has been connected.'],
+  ['t', 'X (Twitter) Refreshed'],
+])('an X account that was connected or renewed (“%s”) is told of beside the others', async (refeshSocial, says) => {
+  const VM = await open('member')
+  Object.assign(root, { oauthType: 'TW', refeshSocial })
+  await VM.enter()
+  expect(outcome.value).toEqual({ network: 'Twitter', says, kind: 'good' })
 })
 
 test('a renewal of LinkedIn asks which pages to use, and says that they are updated once that is saved', async () => {
   const VM = await open('member')
   Object.assign(root, { oauthType: 'LI', refeshSocial: 'f' })
   void VM.enter()
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
+  expect([popups.length, outcome.value]).toEqual([0, undefined])
   await choose(true)
   expect(await answer()).toBe('LinkedIn pages updated.')
 })
@@ -152,6 +164,28 @@ test('Facebook without all its permissions is removed and connected anew, if one
   await vi.waitFor(() => expect(loadAuthWin).toHaveBeenCalledWith('FB'))
   expect(user.settings.socialNetworks).toMatchObject({ Facebook: { valid: null }, IG: { valid: null } })
   expect(warnings()).toEqual([])
+})
+
+test('Instagram, which goes with Facebook, comes back with its accounts', async () => {
+  await open('member')
+  const login = (query: string, form = 'connect=t') =>
+    fetch(`/auth/done?${query}`, { method: 'POST', body: new URLSearchParams(form) })
+  const accounts = async (network: 'Facebook' | 'IG') => {
+    await loadSettings()
+    return Object.keys(user.settings.socialNetworks![network]!.accounts ?? {})
+  }
+  await removeSocial('Facebook')
+  await login('t=fb')
+  expect([await accounts('Facebook'), await accounts('IG')]).toEqual([['30881'], []])
+  await useInstagram().turnOnInstagram()
+  // Whoever closes that page, or gives too few permissions, gets them by the next renewal of Facebook.
+  await login('t=fb&refreshSocial=true', 'answer=2')
+  expect([await accounts('Facebook'), await accounts('IG')]).toEqual([[], []])
+  await login('t=fb&refreshSocial=true')
+  expect([await accounts('Facebook'), await accounts('IG')]).toEqual([
+    ['30881', '30917', '30944'],
+    ['40552', '40788'],
+  ])
 })
 
 test('X accounts go one after the other, the first one last, and the next takes its place', async () => {

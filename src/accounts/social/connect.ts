@@ -10,7 +10,7 @@ import { loginNetworks } from '@/session/types/NetworkAccount'
 import { fillText } from '@/texts/fillText'
 import { openModal } from '@/ui/dialogs/modals'
 import { loginError, tellLoginError, useInstagram } from '@/ui/dialogs/networkPrompts'
-import { outcome } from './outcome'
+import { noteFailure, noteSuccess, outcome } from './outcome'
 import { canShowCompanies, socialNetworkAccounts } from './pages'
 import { removeSocial } from './remove'
 import SelectCompanyModal from './dialogs/SelectCompanyModal.vue'
@@ -30,11 +30,11 @@ export function useConnecting() {
     if (granted === undefined) return
     hasFBPerms.value = granted
     const { oauthType, refeshSocial } = root
-    if (!refeshSocial) return
     // The screen goes on telling of the permissions until the next start.
-    if (granted === false && networkOf(oauthType) === 'Facebook') return askToReconnectFacebook()
+    if (refeshSocial && granted === false && networkOf(oauthType) === 'Facebook') return askToReconnectFacebook()
     root.oauthType = root.refeshSocial = ''
-    await checkForSocialUpdates(oauthType, refeshSocial)
+    if (refeshSocial) await checkForSocialUpdates(oauthType, refeshSocial)
+    else if (oauthType) noteSuccess(networkOf(oauthType), langDoc.social.accountConnected)
   }
 
   return { hasFBPerms, enter, ...useInstagram() }
@@ -54,17 +54,20 @@ type Renewed = ReturnType<typeof networkOf>
 async function checkForSocialUpdates(type: string, result: string) {
   const network = networkOf(type)
   const [code, ...addresses] = result.split('|||')
-  if (code === 'wa') return tell(network, wrongAccount(network, addresses), 'warning')
-  const says = code === 't' || code === 'f' ? renewed(network, code === 't') : undefined
-  const mayChoose = network === 'LinkedIn' && canShowCompanies(network) && socialNetworkAccounts(network).length > 0
-  if (!mayChoose) return says && tell(network, says)
-  if (says) outcome.value = { network, says, kind: 'good' }
-  if (await openModal(SelectCompanyModal)) await tell(network, renewed(network, true))
-}
-
-async function tell(network: Renewed, says: string, kind: 'good' | 'warning' = 'good') {
-  outcome.value = { network, says, kind }
-  await showAlert(says)
+  if (code === 'wa') {
+    const says = wrongAccount(network, addresses)
+    noteFailure(type, says)
+    return showAlert(says)
+  }
+  // The choice shows by itself whether there are new pages.
+  if (network === 'LinkedIn' && canShowCompanies(network) && socialNetworkAccounts(network).length) {
+    if (await openModal(SelectCompanyModal)) await showAlert(renewed(network, true))
+    return
+  }
+  if (code !== 't' && code !== 'f') return
+  const says = renewed(network, code === 't')
+  if (network === 'Twitter') noteSuccess(network, says)
+  else await showAlert(says)
 }
 
 function wrongAccount(network: Renewed, [loginEmail = '', networkEmail = '']: string[]) {

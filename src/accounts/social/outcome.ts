@@ -15,3 +15,5 @@ export const outcome = shallowRef<Outcome>()
 export function noteFailure(type: string, says: string) {
   if (type && type !== 'SSO') outcome.value = { network: networkOf(type), says, kind: 'warning' }
 }
+
+export const noteSuccess = (network: NetworkKey, says: string) => (outcome.value = { network, says, kind: 'good' })

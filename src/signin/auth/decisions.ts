@@ -96,5 +96,8 @@ async function takeIdentityOver({ st, type }: Details) {
   const takeOver = await confirmAlert(socialAccountWarningTitle, question, undefined, { outlivesRoute: true })
   if (!st) return
   const answer = await confirmAttachSocialProfile(st, !!takeOver)
-  if (answer?.redirect) reloadTheApp(true)
+  if (!answer?.redirect) return
+  // The accounts screen reports it, like any other connection, once the app has started anew.
+  if (type) local.set('authType', type)
+  reloadTheApp(true)
 }

@@ -19,7 +19,7 @@ export async function settleOutcome(code: string, details: Details) {
   }
   if (Object.hasOwn(decisions, code)) await decisions[code]!(details)
   else if (outcomeOf(code)?.says) void explain(code, details)
-  else {
+  else if (!outcomeOf(code)) {
     // A network has been connected or renewed, and the accounts screen reports it.
     root.oauthType = code
     root.refeshSocial = decode(local.take('refeshSocial') ?? '')

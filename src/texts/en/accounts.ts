@@ -97,6 +97,7 @@ export const social = {
   tooltipC2FI: 'Facebook asks you to reauthorize your account every 90 days. Refresh the connection to keep publishing to your pages.',
   upgradeMsg: 'You can only upgrade to an enterprise account through a company account.',
   lastLogin: 'You sign in with this network. Please connect another one before you remove it.',
+  accountConnected: 'The account has been connected.',
   notConnected: 'This network isn’t connected.',
   expired: 'Connection expired',
   enterprise: 'Enterprise',

@@ -98,6 +98,7 @@ export const social: typeof en.social = {
   tooltipC2FI: 'Facebook vous demande d’autoriser de nouveau votre compte tous les 90 jours. Actualisez la connexion pour continuer à publier sur vos pages.',
   upgradeMsg: 'La mise à niveau vers un compte d’entreprise n’est possible qu’avec un compte de société.',
   lastLogin: 'Vous vous connectez avec ce réseau. Connectez-en un autre avant de le retirer.',
+  accountConnected: 'Le compte a été connecté.',
   notConnected: 'Ce réseau n’est pas connecté.',
   expired: 'Connexion expirée',
   enterprise: 'Entreprise',
