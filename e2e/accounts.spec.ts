@@ -104,3 +104,16 @@ test.describe('in the phone app', () => {
     await expect(network(page, 'X (Twitter)').getByText('You have tried')).toBeInViewport()
   })
 })
+
+test('a delegate who may not change an owner’s accounts hears so, and the sharing defaults stay', async ({ page }) => {
+  await page.goto('/auth/sample?as=delegate')
+  await button(page, 'Go').click()
+  await account(page, 'Daniel Roth').getByRole('button', { name: 'View content' }).click()
+  await expect(cards(page).first()).toBeVisible()
+  await openAccounts(page)
+  const usual = page.getByRole('checkbox', { name: /^Webshare Professional Default/ })
+  await usual.click()
+  await expect(dialog(page)).toContainText('You cannot change this while delegating.')
+  await button(page, 'OK').click()
+  await expect(usual).toBeChecked()
+})

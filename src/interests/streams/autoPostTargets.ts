@@ -40,7 +40,7 @@ export function autoPostTargets(stream: Stream): AutoPostTarget[] {
       ? Object.values(extraNetworks).map(({ label, network }) => ({
           key: network,
           // Only the service knows it by its id.
-          name: label === network ? langDoc.interestsModal.shareWSPage : label,
+          name: label === network ? langDoc.advFeatures.webShares : label,
           connected: true,
         }))
       : []),
