@@ -64,9 +64,10 @@ export function ComposeCtrl() {
     close,
     /** What became of it, in a word. */
     outcome: computed(() => {
-      const { compose, controller } = langDoc
+      const { compose, controller, tips } = langDoc
       if (post.draft) return compose.savedDraft
       if (post.delegateRec) return controller.recommended
+      if (post.compliantShareNow) return tips.shareSoon
       return post.posted ? controller.postSent : controller.pstSchedule
     }),
     composeAnother,

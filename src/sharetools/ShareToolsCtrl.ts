@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { isPlanned } from '@/articles/card/facts'
 import { openers, type Openers } from '@/articles/openers'
 import type { Share } from '@/articles/types/Share'
 import { confirmAlert, noOrYes } from '@/session/alerts'
@@ -53,9 +54,9 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   rememberComment(card)
   keepUnsaved(editing)
 
-  /** Proposes the next free moment, unless the person has been quicker. */
+  /** Proposes the next free moment, unless the person has been quicker. A draft keeps one that was chosen for it. */
   async function proposeMoment() {
-    if (isSaved) return
+    if (isDraft ? share.slot === false && isPlanned(share.postTime) : isSaved) return
     const untouched = edited(editing) === atFirst
     const slot = await getSchedule(share)
     if (!slot || editing.changedMoment) return

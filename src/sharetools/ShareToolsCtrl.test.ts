@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { signInAs } from '@server/testing'
+import { loadSettings } from '@/session/UserData'
+import { getSchedule } from '@/shares/ShareArticleService'
+import { startEditing } from './editing'
+import { ShareToolsCtrl } from './ShareToolsCtrl'
+
+test('a draft is offered the next free moment each time, but keeps one that was chosen for it', async () => {
+  await signInAs('member')
+  await loadSettings()
+  const postTime = new Date(Date.now() + 90 * 86_400_000).toISOString()
+  const open = (auid: string, slot: unknown) => {
+    const editing = startEditing({ auid, shared: true, draft: true, postTime, slot }, { list: 'drafts' })
+    effectScope().run(() => ShareToolsCtrl(editing, () => {}))
+    return editing.share
+  }
+  const chosen = open('a', false)
+  const proposed = open('b', postTime)
+  const free = await getSchedule({ auid: 'c' })
+  await vi.waitFor(() => expect(proposed.postTime).toBe(free!.postTime))
+  expect(chosen.postTime).toBe(postTime)
+})
