@@ -87,7 +87,7 @@ test('a picture is cropped and written on, and every step can be undone and done
   expect(dark).toBeGreaterThan(4000)
 })
 
-test('a picture is turned and mirrored, and keeps its format', async ({ page }) => {
+test('a picture is turned, mirrored and, without another word, cropped, and keeps its format', async ({ page }) => {
   await openEditor(page, 'image/png', await drawQuarters(page, 'image/png'))
   await expectAccessible(page, '[role=dialog]')
   await button(page, 'Orientation').click()
@@ -95,10 +95,13 @@ test('a picture is turned and mirrored, and keeps its format', async ({ page }) 
   await button(page, 'FlipX').click()
   await button(page, 'FlipY').click()
   await button(page, 'Undo').click()
+  await button(page, 'Previous menu').click()
+  await button(page, 'Crop').click()
+  await button(page, 'Square').click()
   await button(page, 'Done').click()
   expect(await edited(page)).toMatchObject({
     file: ['sample.png', 'image/png'],
-    size: [400, 600],
+    size: [400, 400],
     corners: ['red', 'blue', 'lime', 'white'],
   })
 })
@@ -113,9 +116,9 @@ test('everything can be done by keyboard', async ({ page }) => {
   await button(page, 'Crop').press('Enter')
   await expect(button(page, 'Previous menu')).toBeFocused()
   await ofEditor(page).getByRole('application').focus()
-  await press(...times(5, 'ArrowLeft'), ...times(4, 'ArrowUp'))
-  await press(...times(15, 'Shift+ArrowLeft'), ...times(10, 'Shift+ArrowUp'))
-  await expect(ofEditor(page).getByRole('status')).toHaveText('Width: 300 px Height: 200 px')
+  await press(...times(30, 'Shift+ArrowLeft'), ...times(20, 'Shift+ArrowUp'))
+  await press(...times(30, 'ArrowRight'))
+  await expect(ofEditor(page).getByRole('status')).toHaveText('Width: 240 px Height: 160 px')
   await expectAccessible(page, '[role=dialog]')
   await button(page, 'Apply').press('Enter')
   await button(page, 'Previous menu').press('Enter')
@@ -137,8 +140,8 @@ test('everything can be done by keyboard', async ({ page }) => {
   await press('Control+z', 'Control+z', 'Control+z', 'Control+y', 'Control+y')
   await button(page, 'Done').press('Enter')
   const { size, corners, dark } = await edited(page)
-  expect([size, corners]).toEqual([[300, 200], Array(4).fill('red')])
-  expect(Math.round(dark / 1000)).toBe(8)
+  expect([size, corners]).toEqual([[240, 160], Array(4).fill('lime')])
+  expect(Math.round(dark / 1000)).toBe(7)
 })
 
 test('a photo leaves upright, whichever way the camera was held', async ({ page }) => {

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { openers, type Openers } from '@/articles/openers'
 import type { Share } from '@/articles/types/Share'
-import { confirmAlert, noOrYes } from '@/session/alerts'
+import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
@@ -162,10 +162,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   /** Asks before anything that was written or chosen is given up. */
   async function close() {
     if (isSaving.value) return
-    const { btnCancel, btnOk, discardChanges, updateLost } = langDoc.controller
-    if (edited(editing) !== atFirst && !(await confirmAlert(discardChanges, updateLost, noOrYes(btnCancel, btnOk))))
-      return
-    finish()
+    const { discardChanges, updateLost } = langDoc.controller
+    if (edited(editing) === atFirst || (await confirmAlert(discardChanges, updateLost))) finish()
   }
 
   const tabs = tabsFor(share, !!editing.rows)

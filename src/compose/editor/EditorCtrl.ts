@@ -60,8 +60,9 @@ export function EditorCtrl(file: File, handOver: (edited?: File) => void) {
     put: thing => steps.act({ kind: 'put', thing }),
   }
 
-  /** Hands over the edited file, or nothing when the picture is as it was. */
+  /** Hands over the edited file, or nothing when the picture is as it was. The part chosen last counts as applied. */
   async function finish() {
+    crop.apply()
     if (!steps.canUndo.value) return handOver()
     isSaving.value = true
     // A large picture keeps the page busy: first it says so.

@@ -9,5 +9,6 @@ export interface ToolEntry {
   pressed?: boolean
   /** For one that shows something above the menu. */
   expanded?: boolean
+  disabled?: boolean
   act(): void
 }

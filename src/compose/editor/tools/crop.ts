@@ -12,19 +12,12 @@ export function useCrop({ picture, act }: Steps) {
   /** A zone that nobody has touched yet was nobody's choice. */
   const isChosen = ref(false)
 
-  /** Offers a zone of any shape, or the largest of a certain one. */
+  /** Begins with the whole picture, or the largest part of a certain shape. */
   function start(shape?: number) {
     const { width, height } = picture.value
     ratio.value = shape
     isChosen.value = !!shape
-    zone.value = shape
-      ? largestZone(picture.value, shape)
-      : {
-          x: Math.round(width / 10),
-          y: Math.round(height / 10),
-          width: Math.round(width * 0.8),
-          height: Math.round(height * 0.8),
-        }
+    zone.value = shape ? largestZone(picture.value, shape) : { x: 0, y: 0, width, height }
   }
 
   const stop = () => void (zone.value = undefined)
@@ -45,7 +38,7 @@ export function useCrop({ picture, act }: Steps) {
     zone,
     ratio,
     canApply: computed(() => !!zone.value && isChosen.value),
-    size: computed(() => (zone.value && isChosen.value ? zone.value : picture.value)),
+    size: computed(() => zone.value ?? picture.value),
     start,
     stop,
     change,
