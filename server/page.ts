@@ -19,6 +19,8 @@ const style = `
   button small { display: block; color: var(--muted); font-size: 13px }
   button small::first-letter { text-transform: uppercase }
   button.main { justify-content: center; background: var(--brand); color: #fff; font-weight: 700 }
+  select { display: block; width: 100%; min-height: 42px; margin: 6px 0 16px; padding: 8px; border: 1px solid var(--line);
+    border-radius: 10px; background: #fff; color: inherit; font: inherit }
   summary { min-height: 24px; color: var(--brand); font-weight: 700; cursor: pointer }
   details { margin-top: 16px; padding-top: 16px; border-top: 1px solid var(--line) }
   summary + ul { margin-top: 8px }

@@ -2,7 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { signInAs } from '@server/testing'
 import type { CardItem } from '@/articles/types/CardItem'
+import { setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
+import { raised } from '@/ui/messages/snackBar'
+import { offerBegun } from './begun'
 import { startEditing, type AccountRow, type Editing } from './editing'
 import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
 
@@ -60,4 +63,17 @@ test('so do those for each account, and whom a comment mentions', async () => {
     { selected: false },
     { selected: true, hasOwnComment: true, share: { comment: 'For you' } },
   ])
+})
+
+test('after a new start a bar leads back to what was begun, until that is given up', async () => {
+  await setInitLang()
+  const card = { auid: 'c', Title: 'Slow cities' }
+  await write(card, undefined, ({ share }) => (share.comment = 'Mine'))
+  await offerBegun()
+  expect(raised.value?.message).toContain('Slow cities')
+  const again = openAgain(card)
+  expect(raised.value).toBeUndefined()
+  forgetUnsaved(again)
+  await offerBegun()
+  expect(raised.value).toBeUndefined()
 })

@@ -5,7 +5,8 @@ import { takesMedia, type Medium } from '@/compose/media/Medium'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { session } from '@/platform/storage'
 import { workingCopy } from '@/session/workingCopy'
-import type { Editing } from './editing'
+import { forgetBegun, lowerBar, noteBegun } from './begun'
+import { isNewPost, type Editing } from './editing'
 
 /** What somebody has written and attached in the share tools outlives a reload, and the way to another page. */
 interface Unsaved {
@@ -31,6 +32,7 @@ export function forgetUnsaved(editing: Editing) {
   const left = session.read<Unsaved>(editing.keptAs)
   if (left) void forgetFiles(left.files)
   session.remove(editing.keptAs)
+  forgetBegun(editing.keptAs)
   editing.isSettled = true
 }
 
@@ -49,19 +51,25 @@ function bringBack(editing: Editing, left: Unsaved) {
 /** Brings back what was left unsaved, and keeps what is written from now on. */
 export function keepUnsaved(editing: Editing) {
   const { card, keptAs, share } = editing
+  lowerBar()
   const written = () => JSON.stringify([wordsOf(share), share.Link, share.Images, rowsOf(editing)])
   const atFirst = written()
   const left = session.read<Unsaved>(keptAs)
   const files = left?.files ?? newKey()
   if (left) bringBack(editing, left)
 
-  /** Of an article, only the words are the person's own. */
-  const own = () => (takesMedia(card) ? share : wordsOf(share))
+  /** Of an article, only the words and the networks are the person's own. */
+  const own = () => (takesMedia(card) ? share : { ...wordsOf(share), socialNetworks: share.socialNetworks })
   function keep() {
     if (editing.isSettled) return
     const isChanged = written() !== atFirst || editing.media.length
-    if (isChanged) session.write(keptAs, { share: own(), rows: rowsOf(editing), files } satisfies Unsaved)
-    else session.remove(keptAs)
+    if (isChanged) {
+      session.write(keptAs, { share: own(), rows: rowsOf(editing), files } satisfies Unsaved)
+      if (!isNewPost(editing)) noteBegun(editing)
+    } else {
+      session.remove(keptAs)
+      forgetBegun(keptAs)
+    }
   }
   watchDebounced(() => JSON.stringify([own(), rowsOf(editing), editing.media.length]), keep, { debounce: 300 })
 

@@ -97,6 +97,16 @@ function signInPage(c: Call) {
   )
 }
 
+/** Decided there, and never told to the client. */
+const audience = html`<label>
+  Who may see what is posted?
+  <select name="audience">
+    <option>Everybody</option>
+    <option>Friends</option>
+    <option>Only me</option>
+  </select>
+</label>`
+
 function connectPage(c: Call) {
   const { title, type, network } = askedOf(c)
   const { profile, socialNetworks } = accountOf(c).settings
@@ -111,7 +121,8 @@ function connectPage(c: Call) {
     html`<p>This page stands in for ${title}. May Amplisto share there for ${firstName} ${lastName}?</p>
       ${form(
         c,
-        html`<button class="main" name="connect" value="t">${verb} ${title}</button>`,
+        html`${network === 'Facebook' ? audience : ''}
+          <button class="main" name="connect" value="t">${verb} ${title}</button>`,
         'member',
         choices('answer', answers, ({ renewal, on = [type] }) => on.includes(type) && (renews || !renewal)),
       )}`,

@@ -5,6 +5,7 @@ import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
+import { raised } from '@/ui/messages/snackBar'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { startEditing, type Editing } from '../editing'
 import { withMandatoryTags } from './mandatoryTags'
@@ -97,4 +98,13 @@ test('a lost connection leaves the card as it was, ready to be pressed again', a
   expect(await saveShare(editing, 'week')).toEqual({ kind: 'lost' })
   expect([card.running, !!card.shared, sent()]).toEqual([false, false, 0])
   await vi.waitFor(() => expect(editing.share.comment).toBe('Worth ten minutes.'))
+})
+
+test('whoever puts off who may see it on Facebook is led back to the share, which goes out then', async () => {
+  const saving = saveShare(editing, 'week')
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close()
+  expect(await saving).toBeUndefined()
+  await vi.waitFor(() => expect(raised.value?.message).toContain(card.Title))
+  expect([sent(), (await saveShare(editing, 'week'))?.kind, raised.value]).toEqual([0, 'saved', undefined])
 })

@@ -21,6 +21,7 @@ import {
   type ShareType,
 } from '@/shares/ShareArticleService'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
+import { noteBegun, offerBegun } from '../begun'
 import { roomOn, type Editing } from '../editing'
 import { focusComment } from '../comment/focusComment'
 import { proposeComment } from '../comment/offers'
@@ -92,12 +93,17 @@ function readyFor(editing: Editing, type: SaveType, asDraft: boolean): Share | u
   return checkValidPost({ ...edited, comment }, type)
 }
 
-/** Before the first share to Facebook that nobody has looked at, the person hears who will see it there. */
-async function explainsFacebook(type: SaveType): Promise<boolean> {
+/**
+ * Before the first share to Facebook that nobody has looked at, the person hears who will see it there. That can lead them
+ * away, and nothing is sent yet: they are shown the way back to the share.
+ */
+async function explainsFacebook(editing: Editing, type: SaveType): Promise<boolean> {
   const { Facebook } = user.settings.socialNetworks ?? {}
   if (type !== 'week' || !Facebook?.valid || !Facebook.share || Facebook.pubWarn) return false
   void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))
+  noteBegun(editing)
   await openFacebookPublishModal()
+  void offerBegun()
   return true
 }
 
@@ -114,7 +120,7 @@ async function mayShowPictures({ media }: Editing): Promise<boolean> {
  */
 export async function saveShare(editing: Editing, type: SaveType, asDraft = false): Promise<SaveOutcome | undefined> {
   const { card, host, position } = editing
-  if (card.running || (await explainsFacebook(type))) return undefined
+  if (card.running || (await explainsFacebook(editing, type))) return undefined
   const ready = readyFor(editing, type, asDraft)
   if (!ready || !(await mayShowPictures(editing))) return undefined
 

@@ -3,6 +3,7 @@ import { watchSession } from '@/session/messages/expiry'
 import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { ensureTimezoneInitialized } from '@/session/UserData'
+import { offerBegun } from '@/sharetools/begun'
 import { loadClientExtras } from './clientExtras'
 import { tellAndAsk } from './prompts'
 
@@ -12,5 +13,6 @@ export async function afterSignIn(record: UserSettings, cameForSomething: boolea
   void ensureTimezoneInitialized()
   if (deployment.app) registerPushandCheckVersion()
   if (record.entTools) loadClientExtras()
+  void offerBegun()
   await tellAndAsk(record, cameForSomething)
 }

@@ -59,6 +59,7 @@ export const shareTools = {
   iconInformation: 'Mentions will only be displayed as links on LinkedIn',
   linkedInText: 'Results from LinkedIn',
   createPost: 'Create post',
+  unfinished: 'You haven’t finished your post about “[title]”.',
   editPost: 'Edit post',
   comment: 'Comment',
   link: 'Link',

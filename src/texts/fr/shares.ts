@@ -60,6 +60,7 @@ export const shareTools: typeof en.shareTools = {
   iconInformation: 'Les mentions ne s’affichent sous forme de liens que sur LinkedIn',
   linkedInText: 'Résultats de LinkedIn',
   createPost: 'Créer une publication',
+  unfinished: 'Vous n’avez pas terminé votre publication sur « [title] ».',
   editPost: 'Modifier la publication',
   comment: 'Commentaire',
   link: 'Lien',

@@ -1,0 +1,61 @@
+import { openers } from '@/articles/openers'
+import { session } from '@/platform/storage'
+import { allTexts, langDoc } from '@/session/LangService'
+import { getUUID, user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { truncateText } from '@/ui/format/texts'
+import { hide, raised, show, type SnackBarOptions } from '@/ui/messages/snackBar'
+import type { Editing } from './editing'
+
+/** The latest share that somebody has begun, in this tab, and that isn't saved or given up. */
+interface Begun extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
+  whose: string
+  toSeveralOwners: boolean
+}
+
+const KEY = 'share begun'
+const whose = () => `${getUUID()} ${user.oid ?? ''}`
+
+let bar: SnackBarOptions | undefined
+
+/** The bar isn't needed where the share is, and would lie over its buttons. */
+export const lowerBar = () => void (bar && raised.value === bar && hide())
+
+export function noteBegun({ card, host, keptAs, position, rows }: Editing) {
+  const { filter, list, view } = host
+  const begun: Begun = {
+    // Whatever is under way ends with the page.
+    card: { ...card, running: false },
+    host: { filter, list, view },
+    keptAs,
+    position,
+    toSeveralOwners: !!rows,
+    whose: whose(),
+  }
+  session.write(KEY, begun)
+}
+
+export function forgetBegun(keptAs: string) {
+  if (session.read<Begun>(KEY)?.keptAs !== keptAs) return
+  session.remove(KEY)
+  lowerBar()
+}
+
+const TITLE = 60
+const TIME_TO_ANSWER = 30_000
+
+/** Says which share has been begun and not finished, and leads back to it, wherever its card is by now. */
+export async function offerBegun() {
+  const begun = session.read<Begun>(KEY)
+  if (begun?.whose !== whose()) return
+  await allTexts()
+  const { card, host, position = 0, toSeveralOwners } = begun
+  const open = () => openers.openShareTools?.(card, { type: 'edit', position }, host, toSeveralOwners)
+  bar = {
+    message: fillText(langDoc.shareTools.unfinished, { '[title]': truncateText(TITLE, card.origTitle || card.Title) }),
+    buttonName: langDoc.sharedTerms.continue,
+    buttonFunction: () => void open(),
+    time: TIME_TO_ANSWER,
+  }
+  void show(bar)
+}
