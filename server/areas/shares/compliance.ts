@@ -47,10 +47,18 @@ const duration: Record<Disposition, number> = { rejected: 0, approved: 30_000, u
 /** When the reviews began that are under way. */
 const begun = new WeakMap<Share, number>()
 
-/** Has a share reviewed, where the organisation wants that. */
-export function beginReview(c: Call, share: Share) {
+/** What a review is about, whatever short link leads there. */
+const examined = ({ comment, Image, Images, Link, sURL = '' }: Share) =>
+  JSON.stringify([comment?.replaceAll(sURL, ''), Image, Images, Link])
+
+/** Has a share reviewed, where the organisation wants that. What it has approved `before` stays so. */
+export function beginReview(c: Call, share: Share, before?: Share) {
   const { entTools } = settingsOf(c)
   if (!entTools?.compliance || entTools.complianceExempt) return
+  if (before?.compliant === 1 && examined(before) === examined(share)) {
+    const { compliant, complianceEntId, compliantShareId } = before
+    return void Object.assign(share, { compliant, complianceEntId, compliantShareId })
+  }
   share.checkCompliance = true
   share.compliantShareId ??= `review-${share.sURL}`
   begun.set(share, Date.now())

@@ -38,9 +38,10 @@ lists.post('/getPdfPerformance', async c => {
   return c.json(share ? readingOf(share) : {})
 })
 
-/** The next good time to post on a working day for which nothing is scheduled yet. */
+/** The next good time to post on a working day for which nothing is scheduled or recommended yet. */
 export function nextFreeMoment(c: Call, behindUTC: number): Date {
-  const taken = new Set(shareLists(c).shares.map(({ postTime }) => new Date(postTime!).getTime()))
+  const { recommended, shares } = shareLists(c)
+  const taken = new Set([...shares, ...recommended].map(({ postTime }) => new Date(postTime!).getTime()))
   const days = Array.from({ length: 60 }, (_, n) => dayOf(Date.now() + n * DAY, behindUTC))
   const moments = days.filter(day => new Date(day).getUTCDay() % 6).flatMap(day => postingTimes(day, behindUTC))
   const isFree = (moment: Date) => moment.getTime() > Date.now() + DAY / 24 && !taken.has(moment.getTime())

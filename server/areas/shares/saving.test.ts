@@ -141,6 +141,26 @@ test.each<[string, comment: string, seconds: number, state: Partial<Share>]>([
   expect(await get('/getShare', { sURL })).toMatchObject(state)
 })
 
+test('what a review has approved stays so when it is taken back and comes again, with the same words', async () => {
+  await signInAs('member')
+  const share = { comment: 'Fine', postTime: inDays(9) }
+  const first = (await save(share))!
+  pass(60 * SECOND)
+  await get('/getShares')
+  await post('/delShare', first)
+  const again = (await save(share))!
+  expect(again).toMatchObject({ compliant: 1 })
+  expect(await save({ ...again, comment: 'Risk-free' })).toMatchObject({ checkCompliance: true })
+})
+
+test('a recommendation keeps its moment free for what comes next', async () => {
+  const free = async () => (await get<{ slot: string }>('/getSchedule', { ctz: 0 }))!.slot
+  await signInAs('member')
+  const postTime = await free()
+  await save({ delegateRec: true, postTime })
+  expect(await free()).not.toBe(postTime)
+})
+
 test.each<[string, who: SampleName, path: string, share: Partial<Share>, owner: string, expected: string[]]>([
   ['recommends', 'delegate', '/addShareMulti?oid=u-owner&bp=t', { delegateRec: true }, 'u-owner', ['recommended']],
   ['doesn’t publish', 'delegate', '/addShareMulti?oid=u-owner&bp=t', {}, 'u-owner', []],

@@ -5,7 +5,7 @@ import type { Form } from '../../form'
 import { ownerFor } from '../../guard'
 import { slotOf } from '../../sample/shares/moments'
 import { textsFor } from '../../texts'
-import { accountOf, area, settingsOf, type Call } from '../../world'
+import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
 import { beginReview } from './compliance'
 import { formerOf, mayChange } from './former'
@@ -107,7 +107,7 @@ async function save(c: Call, form: Form): Promise<object> {
   identify(c, share, former)
   Object.assign(share, { fts: false, shared: true, compliantShareId: former?.compliantShareId })
   if (isDirect(share)) Object.assign(share, { posted: true, hitCount: 0 })
-  else if (!share.draft) beginReview(c, share)
+  else if (!share.draft) beginReview(c, share, former ?? deleted(c).get(share.auid))
   keep(c, share)
   // What has to wait for a review isn't posted now.
   if (listOf(share) === 'shares') delete share.postNow
@@ -165,12 +165,16 @@ saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
 
 // Taking back.
 
+/** What has been taken back last of each article: it may come again. */
+const deleted = perAccount(() => new Map<string, Share>())
+
 saving.post('/delShare', async c => {
   const { sURL = '' } = await c.req.json<Share>()
   const shares = sharesOf(c)
   const share = shares.get(sURL)
   if (share && listOf(share) === 'history') return refuse(c, textsFor(c).errorShareToAll.alreadyShared)
   if (share && !mayChange(c, share)) return refuse(c, textsFor(c).errorModal.msg7)
+  if (share) deleted(c).set(share.auid, share)
   shares.delete(sURL)
   return c.json({})
 })
