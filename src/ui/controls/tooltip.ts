@@ -66,13 +66,14 @@ function focus(event: FocusEvent) {
 }
 
 function describe(control: HTMLElement, text: string) {
+  // A control that shows only an icon is named by its tooltip, unless it has a name of its own.
+  const isNamed = control.textContent?.trim() || (control.ariaLabel && control.ariaLabel !== texts.get(control))
+  control.setAttribute(isNamed ? 'aria-description' : 'aria-label', text)
   texts.set(control, text)
-  // A control that shows only an icon is named by its tooltip.
-  control.setAttribute(control.textContent?.trim() ? 'aria-description' : 'aria-label', text)
   if (shownFor === control && bubble) bubble.textContent = text
 }
 
-/** `v-tooltip="text"`: says what a control does when one rests on it, and names it when it shows no text itself. */
+/** `v-tooltip="text"`: says what a control does when one rests on it, and names it when nothing else does. */
 export const vTooltip: ObjectDirective<HTMLElement, string> = {
   mounted(control, { value }) {
     describe(control, value)
