@@ -21,11 +21,18 @@ const places = [
   ['portland', 'or', 'united states', 84],
   ['portland', 'me', 'united states', 19],
   ['san francisco', 'ca', 'united states', 506],
+  ['london', 'eng', 'united kingdom', 874],
+  ['manchester', 'eng', 'united kingdom', 132],
+  ['paris', 'idf', 'france', 791],
+  ['lyon', 'ara', 'france', 168],
+  ['geneva', 'ge', 'switzerland', 115],
+  ['brussels', 'bru', 'belgium', 143],
 ] as const
 
 /** Where people are known to live whom one might meet. */
 locations.get('/search', c => {
-  const asked = c.req.query('q')?.trim().toLowerCase() ?? ''
+  const typed = c.req.query('q')?.trim().toLowerCase() ?? ''
+  const asked = typed.normalize('NFD').replace(/\p{M}/gu, '')
   const found = places.filter(([city]) => city.includes(asked))
   return c.json(found.map(([city, state, country, count]) => ({ _id: { city, state, country }, count })))
 })
