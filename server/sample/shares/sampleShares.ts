@@ -1,7 +1,6 @@
 import { splitTarget } from '../../../src/articles/targetKeys'
 import type { Share } from '../../../src/articles/types/Share'
 import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
-import { langLib } from '../../../src/texts'
 import { between, randomOf } from '../../pictures/random'
 import type { Person } from '../../world'
 import { libraryAt } from '../articles/library'
@@ -116,13 +115,12 @@ function picturePost({ lang, origin }: Desk, n: number): Partial<Share> {
 
 function documentPost({ lang, origin }: Desk): Partial<Share> {
   const [name, comment] = ownPosts[lang].document
-  const Title = langLib[lang === 'fr' ? 'FR' : 'EN'].shareTools.clickToRead
   return {
     composed: true,
     shareFormat: 'pdf',
     isUpload: true,
-    Title,
-    origTitle: Title,
+    Title: name,
+    origTitle: name,
     Link: `${origin}/documents/${name}.pdf`,
     Image: `${origin}/pictures/article/papers-sand-${name.length}.svg`,
     comment,

@@ -9,7 +9,7 @@ import { attachFiles, removeMedium, removeStored } from './attach'
 import { largest } from './formats'
 import { durationProblem } from './networkRules'
 
-const { compose, controller, shareTools } = langLib.EN
+const { compose, controller } = langLib.EN
 let post: Editing
 
 beforeEach(async () => {
@@ -84,7 +84,7 @@ test('a document takes the place of a link when the person agrees, and leaves no
   await answer(false)
   expect([post.share.Link, names()]).toEqual(['https://a.example', ''])
   await answer(true)
-  expect(post.share).toMatchObject({ shareFormat: 'pdf', Title: shareTools.clickToRead })
+  expect(post.share).toMatchObject({ shareFormat: 'pdf', Title: 'a' })
   expect([post.share.Link, names()]).toEqual([undefined, 'a.pdf'])
 
   removeMedium(post, post.media[0]!.id)

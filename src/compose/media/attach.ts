@@ -47,7 +47,7 @@ const newMedium = (file: File, { kind }: Format): Medium => ({ id: crypto.random
 
 async function attachDocument(post: Post, medium: Medium) {
   if (!(await replacesLink(post, langDoc.compose.pdfLinkErr))) return
-  const Title = langDoc.shareTools.clickToRead
+  const Title = medium.file.name.replace(/\.pdf$/i, '')
   Object.assign(post.share, { shareFormat: 'pdf', Title, origTitle: Title })
   post.media.push(medium)
   const { msg } = user.settings
