@@ -6,6 +6,7 @@ import { current } from '@/notifications/NotificationService'
 import { get, post } from '@/session/http'
 import { langDoc, setInitLang } from '@/session/LangService'
 import { routeParams } from '@/session/navigation'
+import type { Article } from '@/articles/types/Article'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
@@ -95,7 +96,9 @@ test.each<FeedParams>([{ filter: 'All' }, { filter: 's-prof' }, { filter: 'RSS-0
     disconnect()
     await Promise.all([VM.filters.loadSince(3), VM.filters.loadSince(1)])
     expect([VM.list.phase, VM.filters.articleSinceDate, VM.list.articles]).toEqual(['ready', time, before])
-    expect((await open(given)).list.articles).toEqual(before)
+    // What has been shared may leave the list when one comes back.
+    const toShare = (articles: Article[]) => articles.filter(({ shared }) => !shared)
+    expect(toShare((await open(given)).list.articles)).toEqual(toShare(before))
     reconnect()
   },
 )

@@ -9,18 +9,29 @@ export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)
 
 const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ?? []
 
-/** What a stream holds. One that follows interests looks elsewhere for those that nothing of its own is about. */
+/** What a stream holds. One that follows interests begins with what is about them, if need be found elsewhere. */
 export function articlesOf(c: Call, { lang, searchType, sid, title, type }: Stream): Article[] {
   const library = libraryFor(c)
   const own = library.filter(article => article.sid === sid)
-  if (type !== 'PROF' && type !== 'PERS') return own
+  const interests = termLists(c)[termsKey({ lang, type })]
+  if (!interests) return own
+  const terms = new Set(interests.map(([text]) => text.toLowerCase()))
+  const isAbout = (article: Article) => topicsOf(article).some(topic => terms.has(topic))
+
   const covered = new Set(own.flatMap(topicsOf))
-  const terms = (termLists(c)[termsKey({ lang, type })] ?? []).map(([text]) => text.toLowerCase())
-  const wanted = new Set(terms.filter(term => !covered.has(term)))
-  const found = library.filter(
-    article => !article.artid && article.lang === lang && topicsOf(article).some(topic => wanted.has(topic)),
-  )
-  const taken = { sid, searchType, source: undefined, streamTitle: title, streamType: type }
-  const all = [...own, ...found.map(article => ({ ...article, ...taken, auid: `${sid}-${article.auid}` }))]
-  return all.sort((a, b) => String(b.CreatedOn).localeCompare(String(a.CreatedOn)))
+  const isNew = (article: Article) => topicsOf(article).some(topic => terms.has(topic) && !covered.has(topic))
+  const found = library
+    .filter(article => !article.artid && article.lang === lang && article.sid !== sid && isNew(article))
+    .map(article => ({
+      ...article,
+      auid: `${sid}-${article.auid}`,
+      sid,
+      searchType,
+      source: undefined,
+      streamTitle: title,
+      streamType: type,
+    }))
+  const wanted = [...own.filter(isAbout), ...found]
+  wanted.sort((a, b) => String(b.CreatedOn).localeCompare(String(a.CreatedOn)))
+  return wanted.length ? [...wanted, ...own.filter(article => !isAbout(article))] : []
 }

@@ -3,6 +3,7 @@ import type { SaveReason, UserSettings } from '../../../src/session/types/UserSe
 import type { Call } from '../../world'
 import { area, perAccount, settingsOf } from '../../world'
 import { yearInReview } from '../reports/review'
+import { endAutoPosts } from '../shares/autopost'
 
 export const settings = area()
 
@@ -41,6 +42,7 @@ settings.post('/updateSettings', async c => {
   for (const key of Object.keys(stored) as (keyof UserSettings)[]) delete stored[key]
   Object.assign(stored, sent, kept, { socialNetworks }, entTools && { entTools })
 
+  if (t === 'unrollAP') endAutoPosts(c)
   const { valid: _, ...answer } = stored
   return c.json(answer)
 })

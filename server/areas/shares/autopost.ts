@@ -1,6 +1,6 @@
 import type { Article } from '../../../src/articles/types/Article'
 import { slotOf } from '../../sample/shares/moments'
-import { area, settingsOf } from '../../world'
+import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { nextFreeMoment } from './lists'
 import { keep, newId, sharesOf } from './store'
@@ -9,6 +9,18 @@ import { keep, newId, sharesOf } from './store'
 export const autopost = area()
 
 const MOST = 5
+
+/** The stream behind each share that was scheduled by itself, by the share's id. */
+const streamOf = perAccount(() => new Map<string, string>())
+
+/** What a subscription has scheduled goes with it. */
+export function endAutoPosts(c: Call) {
+  const shares = sharesOf(c)
+  for (const [id, sid] of streamOf(c)) {
+    const share = shares.get(id)
+    if (share && !share.posted && !settingsOf(c).artStreams?.[sid]?.enrollAP) shares.delete(id)
+  }
+}
 
 /** Schedules what a new subscriber has missed. */
 autopost.post('/autopostOldArticles', c => {
@@ -21,7 +33,9 @@ autopost.post('/autopostOldArticles', c => {
     const moment = nextFreeMoment(c, 0)
     const postTime = moment.toISOString()
     const socialNetworks = { ...stream.networks }
-    keep(c, { ...article, ...slotOf(moment, 0), postTime, socialNetworks, shared: true, sURL: newId() })
+    const sURL = newId()
+    streamOf(c).set(sURL, stream.sid)
+    keep(c, { ...article, ...slotOf(moment, 0), postTime, socialNetworks, shared: true, sURL })
   }
   return c.json({})
 })

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { runSearch as search, type SavedSearch, type SearchQuery } from '@/articles/content/search'
 import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
@@ -30,6 +30,10 @@ export function SearchCtrl(terms = '') {
   const { chosen, scope } = choices
   /** Until then the saved searches are shown. */
   const hasSearched = ref(false)
+
+  watch(newTerm, text => {
+    if (!text) hasSearched.value = false
+  })
 
   const found = ref<Article[]>([])
   const sort = ref<SortKey>()

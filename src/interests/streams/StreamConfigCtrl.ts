@@ -94,21 +94,32 @@ export function StreamConfigCtrl(opened: Opened) {
 
   const locationsOf = ({ lang }: Stream) => terms.value?.allLocs[lang]?.locations ?? []
 
+  /** Without a choice of the person, the organisation's holds. */
+  function codesOf({ country, sid }: Stream) {
+    const own = terms.value?.searchLocs[sid]
+    return own?.length ? own : [country ?? []].flat()
+  }
+
+  const chosenLocations = (stream: Stream) =>
+    locationsOf(stream)
+      .filter(({ code }) => codesOf(stream).includes(code))
+      .map(({ name }) => name)
+
   async function chooseLocations(stream: Stream) {
-    const { searchLocs } = terms.value!
-    const chosen = searchLocs[stream.sid]?.length ? searchLocs[stream.sid]! : [stream.country ?? []].flat()
+    const before = codesOf(stream)
     const codes = await openModal(() => import('@/ui/fields/MultiSelect.vue'), {
       title: langDoc.interestsModal.searchLocations,
       options: locationsOf(stream).map(({ code, name }) => ({
         key: code,
         text: name,
-        selected: chosen.includes(code),
+        selected: before.includes(code),
       })),
     })
     if (!codes) return
+    const { searchLocs } = terms.value!
     searchLocs[stream.sid] = codes
     changed.value.locations = true
-    if (!(await setSearchLocationsBySID(stream.sid, codes))) searchLocs[stream.sid] = chosen
+    if (!(await setSearchLocationsBySID(stream.sid, codes))) searchLocs[stream.sid] = before
   }
 
   /** The feed follows what was changed. */
@@ -130,6 +141,7 @@ export function StreamConfigCtrl(opened: Opened) {
     updateStreams,
     updateStreamPin,
     locationsOf,
+    chosenLocations,
     chooseLocations,
     leave,
   }

@@ -6,6 +6,7 @@ import { langDoc } from '@/session/LangService'
 import type { Stream } from '@/session/types/Stream'
 import { logUser } from '@/session/usageLog'
 import { updateSettings, user } from '@/session/UserData'
+import { getShares } from '@/shares/ShareArticleService'
 import { fillText } from '@/texts/fillText'
 import { toDate } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/LoadedList'
@@ -139,9 +140,11 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     saving.value = false
     if (!kept) return
     done()
-    if (!subscribes) return logUser('unroll', stream.sid)
-    if (schedulesOld) void autopostOldArticles(stream.sid)
-    await tellAboutSubscription()
+    if (subscribes) void tellAboutSubscription()
+    else logUser('unroll', stream.sid)
+    // The schedule has changed with it.
+    if (schedulesOld) await autopostOldArticles(stream.sid)
+    await getShares(true)
   }
 
   async function tellAboutSubscription() {

@@ -94,6 +94,8 @@ test('English interests are taken over into a stream of another language that ha
 test('a subscription names its accounts, fetches what was missed, and ends', async () => {
   const config = await open({ title: 'Spring campaign' })
   const done = vi.fn()
+  await getShares()
+  const before = scheduled.value.filter(({ sid }) => sid === 's-campaign').length
   const begin = () => SubscriptionCtrl(config.page.value!, done)
   let page = begin()
   void page.save()
@@ -123,4 +125,5 @@ test('a subscription names its accounts, fetches what was missed, and ends', asy
   await page.save()
   expect(entry('s-campaign')).toMatchObject({ unrollAP: true })
   expect(entry('s-campaign')).not.toHaveProperty('networks')
+  expect(scheduled.value.filter(({ sid }) => sid === 's-campaign')).toHaveLength(before)
 })
