@@ -8,7 +8,6 @@ const messages = (page: Page) => page.getByRole('region', { name: 'Messages' }).
 /** Signs in as somebody whose first page are the conversations. */
 async function openTexts(page: Page) {
   await page.goto('/auth/sample?as=smsonly')
-  await button(page, 'Agree').click()
   await expect(conversation(page, 'Helen Brandt')).toBeVisible()
 }
 
@@ -102,7 +101,6 @@ test('an article goes to a client by text message', async ({ page }) => {
   const title = await card.getByRole('heading').innerText()
   await card.getByRole('button', { name: 'article options' }).click()
   await page.getByRole('menuitem', { name: 'Share by SMS' }).click()
-  await button(page, 'Agree').click()
   await page.getByRole('combobox').pressSequentially('helen')
   await page.getByRole('option', { name: /Helen Brandt/ }).click()
   await expect(messages(page).last()).toContainText('Thursday')

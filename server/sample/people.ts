@@ -67,6 +67,7 @@ const northlight = (): EntTools => ({
   allowAppSMS: true,
   smsEnabled: true,
   smsProvider: 'twilio',
+  confirmedOptOutMsgOn: daysAgo(30),
   copyLink: true,
   suggest: true,
   hasExtraNetworks: true,
@@ -202,6 +203,7 @@ const records: Record<SampleName, () => UserSettings> = {
   },
   listview: () => {
     const record = client('listview', {
+      confirmedOptOutMsgOn: undefined,
       allowSectionView: false,
       allowDel: true,
       allowSuperPublisher: true,
