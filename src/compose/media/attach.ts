@@ -2,7 +2,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { updateSettings, user } from '@/session/UserData'
-import { editPicture } from '../editor/editPicture'
+import { canEdit, editPicture } from '../editor/editPicture'
 import type { Format } from './formats'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
 import { durationProblem, goesTo } from './networkRules'
@@ -111,8 +111,9 @@ async function attach(post: Post, files: File[]) {
   const [first] = media
   if (first?.kind === 'document') return attachDocument(post, first)
   if (first?.kind === 'video') return attachVideo(post, first)
-  // A picture that comes alone is looked at first.
-  if (first?.kind === 'picture' && files.length === 1) first.file = (await editPicture(first.file)) ?? first.file
+  // A picture that comes alone is looked at first, where that is possible.
+  if (first?.kind === 'picture' && files.length === 1 && (await canEdit()))
+    first.file = (await editPicture(first.file)) ?? first.file
   if (first) await attachPictures(post, media)
 }
 
