@@ -40,6 +40,11 @@ test('a file is what it begins like, and gets a name that says so', async () => 
   expect(post.share.addedComposeMedia).toBe(true)
 })
 
+test('a file that only calls itself a picture is refused for what it is', async () => {
+  await attachFiles(post, [new File(['Some words.'], 'photo.jpg')])
+  expect([names(), told()]).toEqual(['', [`photo.jpg: ${compose.otherContent.replace('[type]', 'JPG')}`]])
+})
+
 test.each<[had: string, chosen: string, has: string, told: string[]]>([
   ['', 'a.png b.png c.png d.png', 'a.png b.png c.png d.png', []],
   ['', 'a.png b.png c.png d.png e.png', '', [compose.imgPdfVidMultipleFormatErr]],

@@ -1,6 +1,7 @@
 import { langDoc } from '@/session/LangService'
 import { showImageUpload, user } from '@/session/UserData'
-import { largest, type Format, type Kind } from './formats'
+import { fillText } from '@/texts/fillText'
+import { endingOf, formats, largest, type Format, type Kind } from './formats'
 
 /** A file that somebody has chosen; without a format, it is none that a post can have. */
 export interface Chosen {
@@ -43,6 +44,13 @@ const MOST_PICTURES = 4
 /** Says whether a post with these media has room for another of their kind, or for a first one. */
 export const hasRoom = (kinds: Kind[]) => kinds.every(kind => kind === 'picture') && kinds.length < MOST_PICTURES
 
+/** Why a file whose content is of no format can't be attached: the usual words would only repeat what it is called. */
+function unreadable({ name }: File): string {
+  const ending = endingOf(name)
+  const isCalled = formats.some(({ endings, kind }) => allowedKinds().includes(kind) && endings.includes(ending))
+  return isCalled ? fillText(langDoc.compose.otherContent, { '[type]': ending.toUpperCase() }) : mediaWords().wrongKind
+}
+
 /** Sorts out which files a post can take. Each reason against others comes with their names, or for all with none. */
 export function sortOut(chosen: Chosen[], attached: Kind[]) {
   const { compose, controller } = langDoc
@@ -67,8 +75,9 @@ export function sortOut(chosen: Chosen[], attached: Kind[]) {
   const taken: Required<Chosen>[] = []
   const refused = new Map<string, string[]>()
   for (const { file, format } of chosen) {
-    const reason =
-      !format || !allowed.includes(format.kind)
+    const reason = !format
+      ? unreadable(file)
+      : !allowed.includes(format.kind)
         ? wrongKind
         : file.size > largest[format.kind]
           ? tooLarge[format.kind]

@@ -205,6 +205,7 @@ export const compose = {
   pdfImgFileTypeErr: 'File(s) must be either .jpg, .png, .gif or .pdf',
   vidFileTypeErr: 'File(s) must be .jpg, .png, .gif, .mp4 or .m4v',
   pdfImgVidFileTypeErr: 'File(s) must be .jpg, .png, .gif, .pdf, .mp4 or .m4v',
+  otherContent: 'Despite its name, this isn’t a [type] file.',
   pdfMultipleFormatErr: 'Please select 1 PDF',
   imgMultipleFormatErr: 'Please select either 1-4 images, or 1 GIF',
   imgPdfMultipleFormatErr: 'Please select either 1-4 images, 1 GIF or 1 PDF',

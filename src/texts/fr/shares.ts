@@ -206,6 +206,7 @@ export const compose: typeof en.compose = {
   pdfImgFileTypeErr: 'Les fichiers doivent être au format .jpg, .png, .gif ou .pdf',
   vidFileTypeErr: 'Les fichiers doivent être au format .jpg, .png, .gif, .mp4 ou .m4v',
   pdfImgVidFileTypeErr: 'Les fichiers doivent être au format .jpg, .png, .gif, .pdf, .mp4 ou .m4v',
+  otherContent: 'Malgré son nom, ce n’est pas un fichier [type].',
   pdfMultipleFormatErr: 'Veuillez sélectionner 1 PDF',
   imgMultipleFormatErr: 'Veuillez sélectionner de 1 à 4 images ou 1 GIF',
   imgPdfMultipleFormatErr: 'Veuillez sélectionner de 1 à 4 images, 1 GIF ou 1 PDF',
