@@ -46,6 +46,11 @@ test('a member posts a link, and then a video and a document', async ({ page }) 
   await submit(page, 'Worth your while.')
 
   await button(page, 'Compose another').click()
+  await comment(page).fill('In a hurry.')
+  await page.getByLabel('Type Your Link').fill('fieldnotes.example/why-clients-stay')
+  await submit(page, 'Why clients stay')
+
+  await button(page, 'Compose another').click()
   await comment(page).fill('Meet our head of advice.')
   await attach(page, file('clip', 'application/octet-stream', video()))
   await submit(page, 'Meet our head of advice.')

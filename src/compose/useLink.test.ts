@@ -38,11 +38,16 @@ test.each<[address: string, share: Partial<CardItem>, told?: string]>([
   ['https://slow.example/x', { Link: 'https://slow.example/x' }, controller.linkNotFound],
   ['https://untitled.example/x', { Domain: 'untitled.example' }, controller.titleNotFoundMsg],
   ['https://paper.example/x', { Link: 'https://paper.example/x', shareFormat: 'pdf' }],
-])('%s becomes the link of a post', async (address, share, told) => {
-  expect(await add(address)).toBe('')
-  expect(post.share).toMatchObject(share)
-  expect(popups.map(({ body }) => body)).toEqual(told ? [told] : [])
-})
+])(
+  '%s becomes the link of a post, which goes out with it unless there is something to say',
+  async (address, share, told) => {
+    const VM = useLink(post)
+    VM.text.value = address
+    expect([await post.takeLink!(), VM.text.value]).toEqual([!told, ''])
+    expect(post.share).toMatchObject(share)
+    expect(popups.map(({ body }) => body)).toEqual(told ? [told] : [])
+  },
+)
 
 test.each([
   ['http://127.0.0.1/x', controller.invalidLink],

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { checkIfLinkIsBlocklisted, getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
@@ -7,7 +7,7 @@ import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getDomain, validateURL } from '@/ui/format/links'
-import { whileAdding, type Post } from './media/Medium'
+import type { Post } from './media/Medium'
 
 /** What a link that opened the application says beside its address. */
 interface Launched {
@@ -58,6 +58,11 @@ function fromPage(
   }
 }
 
+/** Whoever leaves the field for a button finds it in its place until they let it go. */
+async function buttonIsFree() {
+  while (document.querySelector('button:active')) await new Promise(resolve => setTimeout(resolve, 30))
+}
+
 /** The link of a post: from the address that somebody types to what its page says. */
 export function useLink(post: Post) {
   const text = ref('')
@@ -65,56 +70,73 @@ export function useLink(post: Post) {
   const tried = reactive({ address: '', problem: '' })
   const isTried = computed(() => text.value.trim() === tried.address)
 
-  async function addLink(from: Launched = {}) {
+  const checking = shallowRef<Promise<boolean>>()
+  /** Has the post take the typed link, unless there is something to be said about it. */
+  const addLink = (from?: Launched) => (checking.value ??= check(from).finally(() => (checking.value = undefined)))
+  // A video or a document leaves no room for one.
+  post.takeLink = async () =>
+    !text.value.trim() || post.media.some(({ kind }) => kind === 'video' || kind === 'document') || addLink()
+
+  async function check(from: Launched = {}): Promise<boolean> {
     if (root.userExploresWithoutTakingAction)
       Object.assign(root.userExploresWithoutTakingAction, { isExploring: true, location: window.location.href })
     const typed = text.value.trim()
-    if (!typed || post.adding) return
+    if (!typed || post.adding) return true
     Object.assign(tried, { address: typed, problem: '' })
     const link = typed.includes('http') ? typed : `http://${typed}`
     if (!validateURL(link)) return refuse(langDoc.controller.invalidLink)
 
-    await whileAdding(post, async () => {
-      const isBlocked = await checkIfLinkIsBlocklisted(link)
-      if (isBlocked) return refuse(langDoc.controller.linkBlocked)
-      const page = isBlocked === false ? await getArticleMeta(link) : undefined
-      // What got lost leaves the address as it was typed.
-      if (page !== undefined) take(link, page ?? {}, from)
-    })
+    const isBlocked = await checkIfLinkIsBlocklisted(link)
+    if (isBlocked) return refuse(langDoc.controller.linkBlocked)
+    const page = isBlocked === false ? await getArticleMeta(link) : undefined
+    await buttonIsFree()
+    // What got lost leaves the address as it was typed.
+    return page !== undefined && take(link, page ?? {}, from)
   }
 
   /** As `addLink`, for somebody who goes on to something else. */
   const leaveText = () => isTried.value || addLink()
 
-  function refuse(reason: string) {
-    tried.problem = reason
-    void showAlert(reason)
+  function tell(...said: Parameters<typeof showAlert>) {
+    void showAlert(...said)
+    return false
   }
 
-  function take(link: string, page: ArticleMeta, from: Launched) {
+  function refuse(reason: string) {
+    tried.problem = reason
+    return tell(reason)
+  }
+
+  function take(link: string, page: ArticleMeta, from: Launched): boolean {
     const { blocklistedTerm, Image, key, Link, retry, Title } = page
     const { fakeLink, imageError, linkContainsBlockedTerms, linkNotFound, titleNotFoundMsg, titleNotFoundTitle } =
       langDoc.controller
     if (key === 'fake link') return refuse(fakeLink)
     if (blocklistedTerm) return refuse(fillText(linkContainsBlockedTerms, { '[blockedTerm]': `"${blocklistedTerm}"` }))
 
+    text.value = ''
+    tried.address = ''
     if (Title?.length) {
       Object.assign(post.share, fromPage(link, page, post.media.length > 0, from))
-      if (Image && !pictureAddress.test(Image)) void showAlert(imageError)
-    } else {
-      const { comment, stream } = from
-      Object.assign(post.share, {
-        Link: link,
-        Domain: getDomain(link),
-        ...(stream && { streamType: stream, searchType: stream }),
-        ...(comment && { comment }),
-        ...(isPdf(Link) && { shareFormat: 'pdf' }),
-      })
-      if (retry) void showAlert(linkNotFound)
-      else if (!Image && !isPdf(Link) && !post.media.length) void showAlert(titleNotFoundMsg, 'OK', titleNotFoundTitle)
+      return !Image || pictureAddress.test(Image) || tell(imageError)
     }
-    text.value = ''
+    const { comment, stream } = from
+    Object.assign(post.share, {
+      Link: link,
+      Domain: getDomain(link),
+      ...(stream && { streamType: stream, searchType: stream }),
+      ...(comment && { comment }),
+      ...(isPdf(Link) && { shareFormat: 'pdf' }),
+    })
+    if (retry) return tell(linkNotFound)
+    return !!Image || isPdf(Link) || post.media.length > 0 || tell(titleNotFoundMsg, 'OK', titleNotFoundTitle)
   }
 
-  return { text, problem: computed(() => (isTried.value ? tried.problem : '')), addLink, leaveText }
+  return {
+    text,
+    problem: computed(() => (isTried.value ? tried.problem : '')),
+    isChecking: computed(() => !!checking.value),
+    addLink,
+    leaveText,
+  }
 }

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { openers, type Openers } from '@/articles/openers'
 import type { Share } from '@/articles/types/Share'
@@ -48,7 +48,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const isSaved = !!card.shared
   const publishes = mainAcc(true)
   const isClassic = !!user.settings.entTools?.useOldShareModal
-  const isSaving = computed(() => !!card.running)
+  const isTakingLink = ref(false)
+  const isSaving = computed(() => !!card.running || isTakingLink.value)
 
   let atFirst = edited(editing)
   rememberComment(card)
@@ -65,7 +66,17 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   }
   void proposeMoment()
 
+  /** What goes out takes the link along that was typed last. What is said about that, the person hears first. */
+  async function isWhole(): Promise<boolean> {
+    if (isTakingLink.value) return false
+    isTakingLink.value = true
+    const isTaken = (await editing.takeLink?.()) ?? true
+    isTakingLink.value = false
+    return isTaken
+  }
+
   async function save(type: SaveType, asDraft = false) {
+    if (!(await isWhole())) return
     const outcome = await saveShare(editing, type, asDraft)
     if (outcome?.kind !== 'saved') return
     done()
@@ -90,6 +101,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   /** Has the person's own device send it. A post that has been mailed can still be published. */
   async function hand(send: Openers['deviceShare']) {
+    if (!(await isWhole())) return
     const attached = { files: editing.media.map(({ file }) => file), watched: watchUpload(editing) }
     const isSent = await send?.(share, editing.position ?? 0, { ...host, attached })
     editing.upload = undefined
@@ -104,7 +116,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const offers = computed(() => {
     const { controller, shareTools, social } = langDoc
     const { adding, preCheck, rows } = editing
-    const sendsNothing = preCheck.running || isSaving.value || adding > 0
+    const sendsNothing = preCheck.running || !!card.running || adding > 0
     const sendsNoPost = sendsNothing || preCheck.disposition === 'rejected'
     const isNow = editing.when === 'now'
     const submitText = isClassic ? shareTools.schedule : shareTools.submit

@@ -15,8 +15,10 @@ export interface Medium {
 export interface Post {
   share: CardItem
   media: Medium[]
-  /** Links and files that are still being looked at: they would be missing if the post went out now. */
+  /** Files that are still being looked at: they would be missing if the post went out now. */
   adding: number
+  /** Has the post take the link that was typed; says whether it can go out without another look. */
+  takeLink?: () => Promise<boolean>
 }
 
 /** Has a post wait for something that is being added to it. */
