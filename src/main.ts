@@ -37,7 +37,7 @@ function begin() {
     })
   if (expectsFeed()) import('@/feed/HomeFeed.vue').catch(() => {})
   // The first number that a browser writes takes it long.
-  whenIdle(() => (1000).toLocaleString(navigator.language))
+  whenIdle(() => (1000).toLocaleString(french ? 'fr-CA' : navigator.language))
 }
 
 const problem = deploymentProblem()

@@ -1,3 +1,4 @@
+import type { InterfaceLanguage } from '../../src/session/types/DisObj'
 import type { EntTools } from '../../src/session/types/EntTools'
 import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
@@ -159,6 +160,10 @@ function anybody(name: SampleName): UserSettings {
   }
 }
 
+/** What a member reads in that language, from their organisation and elsewhere. */
+export const contentIn = (lang: InterfaceLanguage) =>
+  lang === 'fr' ? { artStreams: frenchStreams(), RSS: frenchFeeds() } : { artStreams: clientStreams(), RSS: ownFeeds() }
+
 function client(name: SampleName, tools: Partial<EntTools> = {}): UserSettings {
   const profile = profileOf(name, 'Northlight Advisory')
   return {
@@ -243,7 +248,7 @@ const records: Record<SampleName, () => UserSettings> = {
     })
     record.disObj!.termsLang = 'fr'
     const socialNetworks = { ...noNetwork(), IG: { valid: null, companyShare: true } }
-    return { ...withFirstSteps(record), socialNetworks }
+    return { ...withFirstSteps(record), ...contentIn('fr'), socialNetworks }
   },
   newconsumer: () => {
     const record = consumer('newconsumer')
@@ -255,7 +260,7 @@ const records: Record<SampleName, () => UserSettings> = {
   french: () => {
     const record = client('french', { allowDel: true })
     Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })
-    return { ...record, artStreams: frenchStreams(), RSS: frenchFeeds() }
+    return { ...record, ...contentIn('fr') }
   },
 }
 

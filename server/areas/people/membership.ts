@@ -4,7 +4,7 @@ import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { fillText } from '../../../src/texts/fillText'
 import { signIn } from '../../guard'
 import { answerPage } from '../../page'
-import { joinNorthlight } from '../../sample/people'
+import { contentIn, joinNorthlight } from '../../sample/people'
 import { textsFor } from '../../texts'
 import { accountOf, area, personWith, perWorld, type Call, type Person } from '../../world'
 
@@ -18,7 +18,7 @@ const networkLogins = { LinkedIn: { login: true }, Facebook: { login: true }, Tw
 /** A visitor whom the organisation has accepted: whoever signs in next is its new member. */
 export const invitation = perWorld(() => ({
   email: '',
-  /** The language in which they asked for it; their content follows the one that they read in. */
+  /** The language in which they asked for it, which is also that of their content. */
   lang: 'en' as InterfaceLanguage,
   invite(email: string, lang?: string) {
     Object.assign(this, { email, lang: lang === 'fr' ? 'fr' : 'en' })
@@ -27,7 +27,7 @@ export const invitation = perWorld(() => ({
     if (!this.email) return
     settings.profile!.email = this.email
     const { termsLang: _, ...disObj } = settings.disObj!
-    settings.disObj = { ...disObj, lang: this.lang }
+    Object.assign(settings, contentIn(this.lang), { disObj: { ...disObj, lang: this.lang } })
     this.email = ''
   },
 }))

@@ -2,11 +2,11 @@ import type * as en from '../en/prospects'
 import * as inCards from './cards'
 
 export const workBench: typeof en.workBench = {
-  newprospects: 'nouveaux prospects',
-  new: 'Nouveaux',
+  newprospects: 'nouvelles pistes',
+  new: 'Nouvelles',
   viewed: 'En cours',
-  completed: 'Terminés',
-  archived: 'Archivés',
+  completed: 'Terminées',
+  archived: 'Archivées',
   archive: 'Archiver',
   HNWTransaction: 'Transaction d’une personne fortunée',
   HNWTransactionWith: 'Transaction d’une personne fortunée avec',
@@ -59,7 +59,7 @@ export const detail: typeof en.detail = {
   opportunity: 'Occasion d’affaires',
   more: 'plus',
   fullArticle: 'article complet',
-  pros: 'Prospect (personnes)',
+  pros: 'Piste (personnes)',
   engage: 'Interagir',
   companies: 'Entreprises',
   btnDel: 'Supprimer',
@@ -85,7 +85,7 @@ export const leads: typeof en.leads = {
   otherPlace: 'endroit',
   msg2: 'en lien avec cette transaction',
   msg3: 'en lien avec ce changement de direction',
-  pros: 'Prospect',
+  pros: 'Piste',
   msg4: 'a le profil d’un cadre fortuné',
   noLocationTitle: 'Aucun lieu n’est défini',
   noLocation: 'Pour trouver des pistes pertinentes pour vous, nous devons savoir où vous êtes. Vous pouvez ajouter jusqu’à trois lieux dans les paramètres avancés.',

@@ -12,7 +12,7 @@ export const account: typeof en.account = {
 }
 
 export const advFeatures: typeof en.advFeatures = {
-  prospects: 'Prospects',
+  prospects: 'Pistes',
   leads: 'Pistes',
   addLocations: 'Ajoutez jusqu’à 3 lieux.',
   customFeeds: 'Flux personnalisés',

@@ -90,7 +90,7 @@ export const intro: typeof en.intro = {
   copied: 'Copié',
   shareArtOn: 'Voulez-vous partager cet article le ',
   at: ' à ',
-  viewArticleStats: '[Users] de vos collègues ont partagé cet article et ont obtenu [Views] vues',
+  viewArticleStats: 'Cet article a été partagé par [Users] de vos collègues et vu [Views] fois',
   readArticle: 'Lire l’article',
   skip: 'Passer',
   congrats: 'Félicitations !',

@@ -45,9 +45,9 @@ export function jsonDate(value: DateValue, pattern = 'MMM d, y'): string {
 /** The day as the server and the calendar write it: "yyyy-MM-dd". */
 export const dayText = (date: Date) => jsonDate(date, 'yyyy-MM-dd')
 
-/** How the device writes dates and numbers. */
-export const deviceLocale = () => navigator.language || 'en-US'
-const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
+const deviceLocale = () => navigator.language || 'en-US'
+/** How dates and numbers are written for somebody who reads this language. */
+export const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
 
 /** Month and day: "Jan 5". */
 export const localDate = (value: DateValue, lang: string = currentLang(), timeZone?: string) =>

@@ -1,4 +1,5 @@
-import { deviceLocale } from './dates'
+import { currentLang } from '@/session/LangService'
+import { localeFor } from './dates'
 
 /** Cuts a text without tearing a character apart. */
 export const cut = (text: string, length: number) => text.slice(0, Math.max(0, length)).replace(/[\uD800-\uDBFF]$/, '')
@@ -20,8 +21,12 @@ export const termCharBlocklist = /[(){}[\]^\\"~*?!$:/]|<[^>]+>/
 
 export const emailValidation = (email: string) => /^[\w.!#$%&'*+/=?^`{|}~-]+@[A-Za-z\d-]+(\.[A-Za-z\d-]+)*$/.test(email)
 
-/** A number as the device groups its digits. */
-export const formatNumber = (value: number | string) => Number(value).toLocaleString(deviceLocale())
+/** A number as the person's language writes it; with `decimals`, always with that many. */
+export const formatNumber = (value: number | string, decimals?: number) =>
+  Number(value).toLocaleString(localeFor(currentLang()), {
+    minimumFractionDigits: decimals,
+    maximumFractionDigits: decimals,
+  })
 
 /** A colour such as "#57308A" with an opacity. */
 export function hexToRGB(hex: string, alpha = 1) {
