@@ -69,7 +69,7 @@ test('whatever a member changes about their accounts, they find in the share too
     'Northlight Advisory',
     'Northlight Foundation',
     'Northlight Advisory',
-    'webShare',
+    'Web share page',
   ])
 })
 

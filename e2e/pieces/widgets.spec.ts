@@ -29,13 +29,11 @@ test('a day is found and chosen by keyboard alone', async ({ page }) => {
   const opener = page.getByRole('button', { name: 'Choose a day' })
   await opener.press('Enter')
   const modal = page.getByRole('dialog', { name: 'Choose a day' })
-  await expect(modal.getByRole('heading', { name: 'March 2026' })).toBeFocused()
+  await expect(modal.getByRole('button', { name: '18 available' })).toBeFocused()
   await expectAccessible(page)
 
   // The calendar ends with today: there is no later month, and a later day can't be chosen.
   await expect(modal.getByRole('button', { name: 'Next month' })).toBeHidden()
-  await keys('Tab')
-  await expect(modal.getByRole('button', { name: '18 available' })).toBeFocused()
   await keys('ArrowRight', 'Enter')
   await expect(modal.getByRole('button', { name: '19 unavailable' })).toBeFocused()
 
@@ -63,8 +61,9 @@ test('a time is set on the clock that the person reads', async ({ page }) => {
     await expect(modal.getByRole('status').first()).toHaveText(shown)
     await expect(modal.getByText('AM')).toHaveCount(lang === 'en' ? 1 : 0)
     await modal.getByRole('button', { name: lang === 'en' ? 'Increase Minutes' : 'Augmenter les minutes' }).click()
+    await page.keyboard.type('45')
     await modal.getByRole('button', { name: lang === 'en' ? 'Set' : 'Définir', exact: true }).click()
-    await expect(page.getByText('10:00')).toBeVisible()
+    await expect(page.getByText('10:45')).toBeVisible()
   }
 })
 

@@ -1,5 +1,5 @@
 import type { NetworkKey } from '@/session/types/NetworkAccount'
-import { user } from '@/session/UserData'
+import { user, webShareName } from '@/session/UserData'
 import { isNetwork, splitTarget, type Network } from './targetKeys'
 
 export * from './targetKeys'
@@ -23,7 +23,7 @@ export function accountOf(target: string): TargetAccount | undefined {
   const known = user.settings.socialNetworks
   if (!isNetwork(network)) {
     const page = known?.extraNetworks?.[network]
-    return page && { name: page.label, pic: page.pic }
+    return page && { name: webShareName(page), pic: page.pic }
   }
   const profile = known?.[network satisfies NetworkKey]
   const account = id ? profile?.accounts?.[id] : profile

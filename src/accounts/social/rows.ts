@@ -4,7 +4,7 @@ import { authTypes } from '@/session/auth/address'
 import { loadAuthWin } from '@/session/auth/window'
 import { langDoc } from '@/session/LangService'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
-import { compliantValid, fullName, user, validSocialNetwork } from '@/session/UserData'
+import { compliantValid, fullName, user, validSocialNetwork, webShareName } from '@/session/UserData'
 import { linkToCompanySocialWithConfirmation } from '@/ui/dialogs/notices'
 import { loadExternalWin } from '@/ui/externalLinks'
 import { linkedInProfile } from '@/ui/format/comment'
@@ -116,12 +116,12 @@ export function brevanoRow(): AccountRow {
 
 /** A page of the organisation's own site. */
 export function websiteRow(id: string): AccountRow {
-  const { label = '', pic } = networks().extraNetworks?.[id] ?? {}
+  const page = networks().extraNetworks?.[id]
   return {
     network: 'extraNetworks',
     id,
-    name: label,
-    pic,
+    name: page ? webShareName(page) : '',
+    pic: page?.pic,
     actions: [],
     defaults: websiteDefaults(id),
   }

@@ -1,5 +1,6 @@
 import { get } from '../http'
-import type { NetworkAccount, NetworkKey, SocialNetworks } from '../types/NetworkAccount'
+import { langDoc } from '../LangService'
+import type { NetworkAccount, NetworkKey, SocialNetworks, WebShareEntry } from '../types/NetworkAccount'
 import type { Stream } from '../types/Stream'
 import type { UserSettings } from '../types/UserSettings'
 import { logUser } from '../usageLog'
@@ -54,6 +55,10 @@ function networkEntries() {
   return Object.entries(networks).filter(([, entry]) => !!entry)
 }
 
+/** What a web-share page is called: the service's own name for one is no name for people. */
+export const webShareName = ({ label }: Pick<WebShareEntry, 'label'>) =>
+  label === 'webShare' ? langDoc.sharedTerms.webSharePage : label
+
 const webShares = () => Object.values(user.settings.socialNetworks?.extraNetworks ?? {})
 
 export function moreThanOneNetwork(): boolean {
@@ -83,7 +88,7 @@ export function getUserNetworks(): SharingTarget[] {
       accountTitle: `${key} - ${account.handle}`,
     })),
   ])
-  return [...profiles, ...webShares().map(entry => ({ type: entry.network, title: entry.label }))]
+  return [...profiles, ...webShares().map(entry => ({ type: entry.network, title: webShareName(entry) }))]
 }
 
 export const setIGValid = () =>

@@ -12,7 +12,7 @@ export const commentNetworks: CommentNetwork[] = ['LinkedIn', 'Twitter', 'Facebo
 
 /** What a network is called where there is little room. */
 export function nameOf(network: CommentNetwork): string {
-  if (network === 'WebShare') return langDoc.advFeatures.webShares
+  if (network === 'WebShare') return langDoc.sharedTerms.webSharePage
   return network === 'Twitter' ? 'X' : networkNames[network]
 }
 

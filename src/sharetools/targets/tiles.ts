@@ -3,7 +3,7 @@ import { targetKey, type Network, type TargetAccount } from '@/articles/targets'
 import type { CardItem } from '@/articles/types/CardItem'
 import { langDoc } from '@/session/LangService'
 import type { SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
-import { companiesValid, compliantValid, user } from '@/session/UserData'
+import { companiesValid, compliantValid, user, webShareName } from '@/session/UserData'
 
 /** A profile or page to which a share can go, or could once its connection is put in order. */
 export interface Tile {
@@ -66,10 +66,10 @@ export function tilesFor(share: CardItem, networks: SocialNetworks = {}): Tile[]
   const webPages = isWebShare(share) ? Object.values(networks.extraNetworks ?? {}) : []
   return [
     ...ofNetworks,
-    ...webPages.map(({ label, network, pic }) => ({
-      target: network,
-      network,
-      account: { name: label, pic },
+    ...webPages.map(page => ({
+      target: page.network,
+      network: page.network,
+      account: { name: webShareName(page), pic: page.pic },
       does: langDoc.interestsModal.shareWSPage,
     })),
   ]

@@ -146,6 +146,7 @@ export const sharedTerms = {
   btnPrev: 'previous',
   btnNext: 'next',
   profile: 'Profile',
+  webSharePage: 'Web share page',
   profileMsg: 'Your profile will only be used to connect to your managed pages.',
   content: 'Content',
   eCommunication: 'Email',

@@ -148,6 +148,7 @@ export const sharedTerms: typeof en.sharedTerms = {
   btnPrev: 'précédent',
   btnNext: 'suivant',
   profile: 'Profil',
+  webSharePage: 'Page de partage Web',
   profileMsg: 'Votre profil servira uniquement à établir la connexion avec les pages que vous gérez.',
   content: 'Contenu',
   eCommunication: 'Courriel',
