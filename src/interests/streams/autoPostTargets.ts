@@ -1,5 +1,4 @@
 import { accountOf, splitTarget, targetKey, type TargetAccount } from '@/articles/targets'
-import { langDoc } from '@/session/LangService'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import type { Stream } from '@/session/types/Stream'
 import { companiesValid, user, validSocialNetwork } from '@/session/UserData'
@@ -37,12 +36,7 @@ export function autoPostTargets(stream: Stream): AutoPostTarget[] {
     ...pages('Facebook'),
     ...pages('IG'),
     ...(allowsWebShare(stream)
-      ? Object.values(extraNetworks).map(({ label, network }) => ({
-          key: network,
-          // Only the service knows it by its id.
-          name: label === network ? langDoc.advFeatures.webShares : label,
-          connected: true,
-        }))
+      ? Object.values(extraNetworks).map(({ network }) => ({ key: network, connected: true }))
       : []),
   ]
   return targets.map(target => ({ ...accountOf(target.key), ...target, network: splitTarget(target.key).network }))

@@ -55,9 +55,9 @@ function networkEntries() {
   return Object.entries(networks).filter(([, entry]) => !!entry)
 }
 
-/** What a web-share page is called: the service's own name for one is no name for people. */
-export const webShareName = ({ label }: Pick<WebShareEntry, 'label'>) =>
-  label === 'webShare' ? langDoc.sharedTerms.webSharePage : label
+/** What a web-share page is called; one without a name is labelled by its id, which only the service knows. */
+export const webShareName = ({ label, network }: WebShareEntry) =>
+  label === network ? langDoc.sharedTerms.webSharePage : label
 
 const webShares = () => Object.values(user.settings.socialNetworks?.extraNetworks ?? {})
 

@@ -45,7 +45,7 @@ export function jsonDate(value: DateValue, pattern = 'MMM d, y'): string {
 /** The day as the server and the calendar write it: "yyyy-MM-dd". */
 export const dayText = (date: Date) => jsonDate(date, 'yyyy-MM-dd')
 
-const deviceLocale = () => navigator.language || 'en-US'
+export const deviceLocale = () => navigator.language || 'en-US'
 /** How dates and numbers are written for somebody who reads this language. */
 export const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
 
