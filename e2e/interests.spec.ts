@@ -46,10 +46,8 @@ test('two accounts are subscribed to what a stream posts by itself, and the subs
   await expect(dialog(page)).toContainText('Reminder')
   await button(page, 'OK').click()
 
+  // The address leads there again.
   await page.reload()
-  await expect(cards(page).first()).toBeVisible()
-  await page.goto('/#!/main/articles')
-  await page.goto('/#!/main/loadStreamSub/Spring%20campaign')
   await modal(page)
     .getByRole('switch', { name: /^Period 1/ })
     .uncheck()

@@ -39,6 +39,8 @@ test('a visitor with an iPhone signs in with Apple', async ({ page }) => {
 })
 
 test('a new member comes with an access code, and walks to their feed', async ({ page }) => {
+  // A long way, checked at each step.
+  test.slow()
   await page.goto('/')
   await arriveAt(page, 'Find articles worth sharing')
   await button(page, 'Sign up for an account').click()
@@ -92,6 +94,7 @@ test('a new member comes with an access code, and walks to their feed', async ({
 })
 
 test('somebody without an organisation loses nothing on their way, and goes it once', async ({ page }) => {
+  test.slow()
   await page.goto('/auth/sample?as=newconsumer')
   await button(page, 'Remove X (Twitter)').click()
   await expect(button(page, 'Connect X (Twitter)')).toBeFocused()

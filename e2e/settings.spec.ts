@@ -46,8 +46,9 @@ test('a preference that is refused goes back', async ({ page }) => {
 
 test('a site that was blocked on a card is let in again', async ({ page }) => {
   await openFeed(page, 'member')
-  const site = (await cards(page).first().innerText()).match(/\S+\.example/)![0]
-  await button(page, 'Hide or see less of this').first().click()
+  const hide = button(page, 'Hide or see less of this').first()
+  const site = (await cards(page).filter({ has: hide }).first().innerText()).match(/\S+\.example/)![0]
+  await hide.click()
   await page.getByRole('menuitem', { name: 'Hide article' }).click()
   await button(page, 'Block this domain').click()
   await expect(cards(page).filter({ hasText: site })).toHaveCount(0)

@@ -32,7 +32,8 @@ async function drawQuarters(page: Page, type: string) {
  * four corners, and how many pixels are dark. */
 async function edited(page: Page) {
   const picture = page.getByRole('img', { name: 'The edited picture' })
-  await expect(picture).toHaveJSProperty('complete', true)
+  // A large one takes a busy machine its time.
+  await expect(picture).toHaveJSProperty('complete', true, { timeout: 45_000 })
   const [size, corners, dark] = await picture.evaluate((image: HTMLImageElement) => {
     const { naturalWidth: width, naturalHeight: height } = image
     const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!

@@ -60,7 +60,7 @@ test('a time is set on the clock that the person reads', async ({ page }) => {
     await page.keyboard.press('ArrowUp')
     await expect(modal.getByRole('status').first()).toHaveText(shown)
     await expect(modal.getByText('AM')).toHaveCount(lang === 'en' ? 1 : 0)
-    await modal.getByRole('button', { name: lang === 'en' ? 'Increase Minutes' : 'Augmenter les minutes' }).click()
+    await modal.getByRole('button', { name: lang === 'en' ? 'Increase Minutes' : 'Augmenter les minutes' }).focus()
     await page.keyboard.type('45')
     await modal.getByRole('button', { name: lang === 'en' ? 'Set' : 'Définir', exact: true }).click()
     await expect(page.getByText('10:45')).toBeVisible()

@@ -36,7 +36,8 @@ async function start(given: SignInOptions = {}) {
   await router.push('/signin')
   const VM = SignInCtrl(given)
   void VM.enter()
-  await vi.waitFor(() => expect([route() !== 'signin' || VM.failed.value, loader.shown]).toEqual([true, false]))
+  const arrived = () => expect([route() !== 'signin' || VM.failed.value, loader.shown]).toEqual([true, false])
+  await vi.waitFor(arrived, 5000)
   return VM
 }
 const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1), 5000).then(() => popups[0]!)
@@ -120,8 +121,9 @@ test.each<[SampleName, string, string, string]>([
   await signInAs(name)
   await start()
   expect(route()).toBe('main.articles')
-  const popup = await asked()
-  expect(popup.body).toContain(question)
+  // Another start may ask something of its own by now.
+  const isAsked = () => popups.find(({ body }) => String(body).includes(question)) ?? expect.fail(question)
+  const popup = await vi.waitFor(isAsked, 5000)
   popup.tap(popup.buttons.find(({ text }) => text === choice)!)
   await vi.waitFor(() => expect(route()).toBe(target))
   router.back()

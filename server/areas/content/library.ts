@@ -3,7 +3,7 @@ import { termsKey } from '../../../src/interests/termsKey'
 import type { Stream } from '../../../src/session/types/Stream'
 import { libraryAt } from '../../sample/articles/library'
 import type { Call } from '../../world'
-import { termLists } from '../people/termLists'
+import { chosenLists, termLists } from '../people/termLists'
 
 export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)
 
@@ -13,9 +13,10 @@ const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ??
 export function articlesOf(c: Call, { lang, searchType, sid, title, type }: Stream): Article[] {
   const library = libraryFor(c)
   const own = library.filter(article => article.sid === sid)
-  const interests = termLists(c)[termsKey({ lang, type })]
-  if (!interests) return own
-  const terms = new Set(interests.map(([text]) => text.toLowerCase()))
+  const key = termsKey({ lang, type })
+  // The samples are what their first interests have found.
+  if (!chosenLists(c).has(key)) return own
+  const terms = new Set(termLists(c)[key]?.map(([text]) => text.toLowerCase()))
   const isAbout = (article: Article) => topicsOf(article).some(topic => terms.has(topic))
 
   const covered = new Set(own.flatMap(topicsOf))

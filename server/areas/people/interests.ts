@@ -2,7 +2,7 @@ import type { InterestTerm, TermLists } from '../../../src/interests/Terms'
 import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
-import { termLists } from './termLists'
+import { chosenLists, termLists } from './termLists'
 
 /** What people want to read about. */
 export const interests = area()
@@ -73,6 +73,7 @@ interests.post('/setSearchLocationsBySID', async c => {
 interests.post('/setTermsByType', async c => {
   const { type, terms } = await c.req.json<{ type: string; terms: InterestTerm[] }>()
   termLists(c)[type] = terms
+  chosenLists(c).add(type)
   return c.json({})
 })
 

@@ -19,3 +19,6 @@ export const termLists = perAccount(({ settings }): TermLists =>
         ],
       },
 )
+
+/** The keys of the lists that the person has changed. */
+export const chosenLists = perAccount(() => new Set<string>())
