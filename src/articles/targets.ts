@@ -42,3 +42,10 @@ export function hasExpired(target: string): boolean {
   const profile = isNetwork(network) ? user.settings.socialNetworks?.[network] : undefined
   return (profile?.accounts?.[id ?? '']?.valid ?? profile?.valid) === false
 }
+
+/** Web-share pages are for all streams, or for those that allow them. */
+export function isWebShare({ sid = '' }: { sid?: string }): boolean {
+  const { artStreams, entTools } = user.settings
+  const stream = artStreams?.[sid]
+  return !entTools?.stExNet || (!!stream && (stream.webshare ?? true))
+}

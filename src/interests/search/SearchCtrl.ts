@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { postLabel } from '@/articles/card/list'
 import { runSearch as search, type SavedSearch, type SearchQuery } from '@/articles/content/search'
 import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
@@ -6,7 +7,7 @@ import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
-import { allowSharing, mainAcc, user } from '@/session/UserData'
+import { allowSharing, user } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { useLongList } from '@/ui/lists/LongList'
 import { loadArticleSearchTerms } from '../Terms'
@@ -137,7 +138,7 @@ export function SearchCtrl(terms = '') {
       articles,
       allowShare: allowSharing(),
       showAsSections: !!user.settings.entTools?.allowSectionView,
-      postLabel: computed(() => (mainAcc(true) ? langDoc.controller.shareThisWeek : langDoc.controller.recommend)),
+      postLabel: computed(postLabel),
       sortedBy: computed(() => {
         const figure = sort.value
         return figure && figure !== 'relevancy' ? { figure, name: sortFilter(figure) } : undefined

@@ -1,4 +1,4 @@
-import { accountOf, splitTarget, targetKey, type TargetAccount } from '@/articles/targets'
+import { accountOf, isWebShare, splitTarget, targetKey, type TargetAccount } from '@/articles/targets'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import type { Stream } from '@/session/types/Stream'
 import { companiesValid, user, validSocialNetwork } from '@/session/UserData'
@@ -9,12 +9,6 @@ export interface AutoPostTarget extends TargetAccount {
   network: string
   /** Otherwise it has to be connected first. */
   connected: boolean
-}
-
-/** The person's own pages on the web, where the organisation lets this stream appear there. */
-const allowsWebShare = ({ sid }: Stream) => {
-  const { artStreams, entTools } = user.settings
-  return !entTools?.stExNet || (artStreams?.[sid]?.webshare ?? true)
 }
 
 export function autoPostTargets(stream: Stream): AutoPostTarget[] {
@@ -35,7 +29,7 @@ export function autoPostTargets(stream: Stream): AutoPostTarget[] {
     ...(networks.Facebook?.companyShare && !networks.Facebook.valid ? [profile('Facebook')] : []),
     ...pages('Facebook'),
     ...pages('IG'),
-    ...(allowsWebShare(stream)
+    ...(isWebShare(stream)
       ? Object.values(extraNetworks).map(({ network }) => ({ key: network, connected: true }))
       : []),
   ]

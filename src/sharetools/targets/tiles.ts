@@ -1,9 +1,9 @@
 import { isNetworkAllowed } from '@/articles/card/facts'
-import { targetKey, type Network, type TargetAccount } from '@/articles/targets'
+import { isWebShare, targetKey, type Network, type TargetAccount } from '@/articles/targets'
 import type { CardItem } from '@/articles/types/CardItem'
 import { langDoc } from '@/session/LangService'
 import type { SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
-import { companiesValid, compliantValid, user, webShareName } from '@/session/UserData'
+import { companiesValid, compliantValid, webShareName } from '@/session/UserData'
 
 /** A profile or page to which a share can go, or could once its connection is put in order. */
 export interface Tile {
@@ -14,13 +14,6 @@ export interface Tile {
   does: string
   /** What keeps it from taking a share. */
   trouble?: 'expired' | 'compliance'
-}
-
-/** Web-share pages are for all streams, or for those that allow them. */
-function isWebShare({ sid = '' }: CardItem): boolean {
-  const { artStreams, entTools } = user.settings
-  const stream = artStreams?.[sid]
-  return !entTools?.stExNet || (!!stream && (stream.webshare ?? true))
 }
 
 /** Where a share can go, in the order in which that is shown. */
