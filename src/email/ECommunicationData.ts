@@ -1,0 +1,211 @@
+import { get, post, send, upload, type RequestOptions } from '@/session/http'
+import type {
+  ContactJobStatus,
+  Customization,
+  EmailContact,
+  EmailMessage,
+  MailingList,
+  QueuedMessage,
+  ScheduledMessage,
+  SenderDetails,
+  SenderProfile,
+  SentMessage,
+  SentStatistics,
+  SentTotals,
+  SingleMessage,
+  Subscription,
+} from './records'
+
+/**
+ * Everything that the e-mail screens ask of the server. Nothing is kept here. As with every request, a failure has been
+ * told when the answer is undefined; `success` may be missing in one that came.
+ */
+
+export interface Paging {
+  page: number
+  sort?: string
+  dir?: 'asc' | 'desc'
+}
+
+export interface Page<T> {
+  result?: T[]
+  total?: number
+}
+
+export interface Saved {
+  success?: boolean
+}
+
+const address = (...parts: (string | number)[]) => ['/e-communication', ...parts.map(encodeURIComponent)].join('/')
+
+/** Contacts come by the page, e-mails in one go: they are searched and filtered on the screen. */
+export const CONTACTS_PER_PAGE = 30
+const MOST_MESSAGES = 300
+
+const contactQuery = ({ page, sort = 'lastname', dir = 'asc' }: Paging, size = CONTACTS_PER_PAGE) => ({
+  page,
+  size,
+  sort,
+  dir,
+})
+const messageQuery = ({ page, sort = 'activeDate', dir = 'asc' }: Paging) => ({ page, size: MOST_MESSAGES, sort, dir })
+
+// The first steps and the hints
+
+export const userOnboarded = () =>
+  get<{ onBoarded?: boolean; requiredUserSetup?: unknown } | null>(address('onboarded'))
+export const completeUserOnboarding = () => post(address('onboarding', 'complete'))
+/** Whether the hints show. */
+export const loadHotspots = async () => (await get(address('hotspots', 'load'), {}, { quiet: true })) !== false
+export const hideHotspots = () => post(address('hotspots', 'hide'), undefined, { quiet: true })
+
+// Contacts
+
+export const getContacts = (paging: Paging) => get<Page<EmailContact>>(address('contacts'), contactQuery(paging))
+export const getAllContacts = (paging: Omit<Paging, 'page'>, count: number) =>
+  get<Page<EmailContact>>(address('contacts'), contactQuery({ ...paging, page: 1 }, count))
+export const searchContacts = (term: string, paging: Paging) =>
+  get<Page<EmailContact>>(address('contacts', 'search', term), contactQuery(paging))
+export const getContactsByIds = (ids: number[]) => post<Page<EmailContact>>(address('contacts', 'ids'), { ids })
+export const getContact = (id: number, uuid: string) => get<EmailContact | null>(address('contact', id, uuid))
+export const getContactSegments = (id: number, uuid: string) =>
+  get<Page<MailingList>>(address('contact', 'segments', id, uuid))
+
+export interface ContactForm extends Pick<EmailContact, 'title' | 'firstname' | 'lastname' | 'email'> {
+  active: boolean
+  /** The lists that hold the contact: these, and no others. */
+  segments: number[]
+}
+
+/** `duplicateOwn`: the person has a contact with this address already, `duplicateOther`: somebody else has. */
+export type ContactSaved = Saved & { duplicateOwn?: boolean; duplicateOther?: boolean }
+
+/** Saves a contact, or without `known` a new one. */
+export const manageContact = (form: ContactForm, known?: Pick<EmailContact, 'id' | 'uuid'>) =>
+  known
+    ? post<ContactSaved>(address('contact', known.id, known.uuid, 'edit'), form)
+    : post<ContactSaved>(address('contact', 'create'), { ...form, active: true })
+export const archiveContact = ({ id, uuid }: Pick<EmailContact, 'id' | 'uuid'>) =>
+  post<Saved>(address('contact', id, uuid, 'archive'))
+export const archiveMultipleContacts = (contacts: number[]) =>
+  post<Saved>(`${address('contact', 'archive')}?type=multiple`, { contacts })
+
+// Jobs in the background
+
+export function importContacts(file: File, csvHeaderIndex: Record<string, string>, options?: RequestOptions) {
+  const form = new FormData()
+  form.append('filename', file.name)
+  form.append('filesize', String(file.size))
+  form.append('csvHeaderIndex', JSON.stringify(csvHeaderIndex))
+  form.append('file', file)
+  return upload<Saved>(address('contacts', 'import'), form, options)
+}
+export const importStatus = (options?: RequestOptions) =>
+  get<ContactJobStatus>(address('contacts', 'import', 'mostrecent'), {}, options)
+export const importNotified = () => post(address('contacts', 'import', 'notified'), undefined, { quiet: true })
+export const syncContacts = () => post(address('contacts', 'sync'))
+
+// Mailing lists
+
+export const getSegments = () => get<Page<MailingList>>(address('lists'))
+export const searchSegments = (term: string) => get<Page<MailingList>>(address('lists', 'search', term))
+export const getSegment = (alias: string) => get<MailingList | null>(address('list', alias))
+export const getSegmentSelected = (alias: string) => get<Page<EmailContact>>(address('list', alias, 'selected'))
+
+export interface SegmentForm extends Pick<MailingList, 'name' | 'description' | 'isPublished'> {
+  /** These contacts, and no others. */
+  members: number[]
+}
+
+/** Saves a list, or without `known` a new one. `duplicate`: another list has this name. */
+export const manageSegment = (form: SegmentForm, known?: Pick<MailingList, 'id' | 'alias'>) =>
+  known
+    ? post<Saved & { duplicate?: boolean }>(address('list', known.id, known.alias, 'edit'), form)
+    : post<Saved & { duplicate?: boolean }>(address('list', 'create'), { ...form, isPublished: true })
+
+export async function deleteSegment(id: number): Promise<Saved | undefined> {
+  const outcome = await send<Saved>('DELETE', address('list', id, 'delete'))
+  return outcome.kind === 'answer' ? outcome.body : undefined
+}
+
+// The sender
+
+export const getProfile = () => get<SenderProfile>(address('profile'))
+export const setProfile = (profile: SenderDetails) => post<Saved>(address('profile', 'upsert'), profile)
+/** Has the server fetch the profile from the organisation again. */
+export const syncProfile = () => get<Saved & { syncEcommProfile?: boolean }>(address('profile', 'sync'))
+
+// The library
+
+interface LibraryWish extends Paging {
+  lang?: string
+  categoryid?: string
+  filterType?: string
+}
+
+const getCommunications = (
+  frequency: 'onetime' | 'recurring',
+  { lang, categoryid, filterType, ...paging }: LibraryWish,
+) => get<Page<EmailMessage>>(address('messages'), { ...messageQuery(paging), frequency, categoryid, filterType, lang })
+
+export const getRecurringCommunications = (wish: LibraryWish) => getCommunications('recurring', wish)
+export const getOneTimeCommunications = (wish: LibraryWish) => getCommunications('onetime', wish)
+export const getCategories = (lang?: string) =>
+  get<Page<{ categoryid: string; title: string }>>(address('message', 'schedule', 'types'), { lang })
+export const getCommunication = (ecommid: string, lang?: string) =>
+  get<SingleMessage | null>(address('message', ecommid), { lang })
+/** The address of the page that shows the e-mail as its recipients will see it. */
+export const getCommunicationPreviewLink = (ecommid: string) => get<string>(address('message', 'previewLink', ecommid))
+export const toggleOneTimeBookmark = (ecommid: string) =>
+  post<{ status: unknown }>(address('message', 'schedule', 'bookmark', 'toggle'), { ecommid }, { inPassing: true })
+
+// Subscribing and scheduling
+
+export const getSubscription = (subscribableid: string) =>
+  get<Subscription | null>(address('message', 'subscription', subscribableid))
+
+export interface RecipientIds {
+  contacts: number[]
+  segments: number[]
+}
+
+export const subscribeMessage = (subscribableid: string, recipients: RecipientIds, active: boolean) =>
+  post<Saved>(address('message', 'subscribe', 'upsert'), { ecommid: subscribableid, ...recipients, active })
+
+export const getScheduled = (scheduleid: string) =>
+  get<ScheduledMessage | null>(address('message', 'scheduled', scheduleid))
+
+export interface ScheduleWish extends RecipientIds {
+  ecommid: string
+  /** The schedule that is changed; a new one has none. */
+  scheduleid?: string
+  customizationid: string
+  /** Switched off, it is taken back. */
+  active: boolean
+  sendNow: boolean
+  deliverOn: Date
+  /** A sent e-mail goes out again. */
+  isDuplicateHistory?: boolean
+  /** The review has sent it back. */
+  isEdit: boolean
+}
+
+/** `cspSubmission`: the organisation reviews it first. */
+export const scheduleMessage = (wish: ScheduleWish) =>
+  post<{ successSubmission?: boolean; cspSubmission?: boolean }>(address('message', 'schedule', 'upsert'), wish)
+
+export const upsertMessageEdits = (
+  edits: Pick<Customization, 'customizationid' | 'subject' | 'collection'> & { isSavedCustomization?: boolean },
+) => post<Saved & { customizationid?: string }>(address('message', 'customization', 'upsert'), edits)
+export const emptyEmailCustomizationPreview = (customizationid: string) =>
+  post(address('message', 'customization', 'emptyPreview'), { customizationid }, { quiet: true })
+
+// What waits and what went out
+
+export const queuedMessages = (paging: Paging) =>
+  get<{ messages?: QueuedMessage[]; total?: number }>(address('messages', 'queued'), messageQuery(paging))
+export const toggleDoNotDisplayState = (scheduleid: string) =>
+  post(address('message', 'schedule', scheduleid, 'donotdisplay'), {})
+export const sentMessages = (paging: Paging) =>
+  get<Page<SentMessage> & { stats?: SentTotals }>(address('history'), messageQuery(paging))
+export const sentMessageStats = (id: string) => get<Partial<SentStatistics> | null>(address('history', id))
