@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { contacts } from './areas/contacts/contacts'
 import { articles } from './areas/content/articles'
 import { eCommunication } from './areas/content/eCommunication'
 import { help } from './areas/content/help'
@@ -64,6 +65,7 @@ const areas = [
   eCommunication,
   conversations,
   recipients,
+  contacts,
 ]
 
 /** The local back end: every call that the client makes, answered from one world of sample content. */

@@ -100,12 +100,14 @@ export interface BrandShares {
 
 const STRONGEST = 10
 
-export function brandShares(terms: BrandTerm[] = []): BrandShares {
-  const strongest = terms.slice(0, STRONGEST)
-  const values = strongest.map(([, value]) => Math.round(value * 100) / 100)
+export const brandShares = (terms: BrandTerm[] = []) => sharesOf(terms.slice(0, STRONGEST))
+
+/** How much of a whole each term makes up. */
+export function sharesOf(terms: readonly (readonly [text: string, value: number, ...unknown[]])[]): BrandShares {
+  const values = terms.map(([, value]) => Math.round(value * 100) / 100)
   const sum = values.reduce((total, value) => total + value, 0)
   return {
-    labels: strongest.map(([text]) => text),
+    labels: terms.map(([text]) => text),
     values: values.map(value => (sum ? Math.round((value / sum) * 100) : 0)),
   }
 }

@@ -18,6 +18,7 @@ const lazy = (load: () => Promise<{ default: Component }>) => async () => {
 
 const ToCome = lazy(() => import('./ToCome.vue'))
 const InterestGraph = lazy(() => import('@/interests/graph/InterestGraph.vue'))
+const Engage = lazy(() => import('@/prospects/contacts/Engage.vue'))
 const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 /** The first screen of most people waits for its own texts only. */
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
@@ -48,7 +49,7 @@ const shares = { title: () => langDoc.sideMenu.schedulesPost }
 const settings = { title: () => langDoc.sideMenu.settings, keep: true }
 const reports = { title: () => langDoc.sideMenu.reports }
 const leads = { title: () => langDoc.sideMenu.leads, keep: true }
-const engage = { title: () => langDoc.sideMenu.engage, keep: true }
+const engage = { title: () => langDoc.sideMenu.engage }
 const sms = { title: () => langDoc.sideMenu.text }
 const interests = { title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
 const delegation = { title: () => langDoc.sideMenu.delegation }
@@ -140,11 +141,11 @@ const screens: RouteRecordRaw[] = [
   ]),
   route('main.detail', 'detail/:leadPos', ToCome, leads),
   route('main.share', 'detail/:leadPos/:leadName', ToCome, leads),
-  route('main.engage', 'engage', ToCome, { ...engage, permission: permission.engage }),
-  route('main.plugin', 'plugin', ToCome, engage),
-  route('main.pluginCompose', 'pluginCompose', ToCome, engage),
-  route('main.contact', 'contact', ToCome, { ...engage, defaults: { contact: null } }),
-  route('main.contactShare', 'contactShare', ToCome, { ...engage, defaults: { contact: null } }),
+  route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),
+  route('main.plugin', 'plugin', Engage, engage),
+  route('main.pluginCompose', 'pluginCompose', Engage, engage),
+  route('main.contact', 'contact', lazy(() => import('@/prospects/contacts/Contact.vue')), { ...engage, keep: true, defaults: { contact: null } }),
+  route('main.contactShare', 'contactShare', lazy(() => import('@/prospects/contacts/ContactShare.vue')), { ...engage, defaults: { contact: null } }),
   route('main.smscontacts', 'smscontacts', lazy(() => import('@/sms/contacts/SMSContacts.vue')), { ...sms, defaults: conversation, permission: permission.sms }),
   route('main.smschat', 'smschat/:contactUID?', lazy(() => import('@/sms/conversation/Chat.vue')), { ...sms, defaults: conversation, permission: permission.sms }),
 ]

@@ -4,7 +4,7 @@ import { answerFile } from '../../files'
 import { answerPage } from '../../page'
 import { textOf } from '../../sample/articles/library'
 import { area } from '../../world'
-import { behindShortLink } from '../shares/store'
+import { behindShortLink, noteRead } from '../shares/store'
 import { uploadedFile } from '../shares/uploads'
 import { libraryFor } from './library'
 
@@ -53,7 +53,7 @@ pages.get('/s/:id', c => {
   const found = behindShortLink(c, c.req.param('id'))
   if (!found) return c.notFound()
   const { share, account } = found
-  share.hitCount = (share.hitCount ?? 0) + 1
+  noteRead(share)
   const { commentURL, Link, comment, Image, Images = [Image], videoUrl, lang } = share
   const target = commentURL || Link
   if (target && /^https?:/.test(target)) return c.redirect(target)

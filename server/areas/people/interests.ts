@@ -15,7 +15,7 @@ export function interestLanguage(c: Call): InterfaceLanguage {
 }
 
 /** What the professional articles in a language are about, the most frequent first. */
-function topics(c: Call, lang = 'en'): string[] {
+export function topics(c: Call, lang = 'en'): string[] {
   const counts = new Map<string, number>()
   for (const { Content, lang: written, streamType } of libraryFor(c))
     if (written === lang && streamType === 'PROF')

@@ -11,6 +11,8 @@ const kept = perAccount(account => {
   return new Map(samples.map(share => [share.sURL!, share]))
 })
 
+const HOUR = 3_600_000
+
 type ShareList = 'shares' | 'history' | 'recommended' | 'draft'
 
 /** Sent to single people: by e-mail, text or link. */
@@ -59,6 +61,22 @@ export function behindShortLink(c: Call, id: string): { share: Share; account: P
     if (share) return { share, account }
   }
   return undefined
+}
+
+const reads = new WeakMap<Share, string[]>()
+
+/** Somebody has followed the short link of a share. */
+export function noteRead(share: Share) {
+  reads.set(share, [...(reads.get(share) ?? []), new Date().toISOString()])
+  share.hitCount = (share.hitCount ?? 0) + 1
+}
+
+/** When the short link of a share was followed. The samples only know how often: that was in the hours after. */
+export function readsOf(share: Share): string[] {
+  const noted = reads.get(share) ?? []
+  const sent = new Date(share.postTime!).getTime()
+  const former = Array.from({ length: (share.hitCount ?? 0) - noted.length }, (_, n) => sent + (n + 1) * 5 * HOUR)
+  return [...former.map(time => new Date(time).toISOString()), ...noted]
 }
 
 const ID_LENGTH = 6

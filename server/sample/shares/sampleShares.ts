@@ -158,7 +158,8 @@ function sentToSomebody({ add, article }: Desk) {
   const ways = ['shareByEmail', 'shareByDeviceSMS', 'shareByInAppSMS', 'generateDirectLink'] as const
   for (const [n, way] of ways.entries())
     add(-2 * n - 1, { ...article(2 * n + 1), deviceShare: true, [way]: true, posted: true, hitCount: n }, [])
-  add(-10, { ...article(10), contactShare: true, contactguid: 'c-1', posted: true, hitCount: 1 }, [])
+  for (const [n, hitCount] of [1, 3, 0].entries())
+    add(-10 + 4 * n, { ...article(10 - 4 * n), contactShare: true, contactguid: 'c-1', posted: true, hitCount }, [])
 }
 
 const hasDelegate = ({ settings }: Desk) =>

@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import type { TermImprovementCard } from '@/session/AppSettings'
 import type { RequestOptions } from '@/session/http'
 import type { ArticleStatistics } from './Article'
@@ -46,6 +47,10 @@ export interface CardHost {
   postLabel?: string
   /** Shares can be taken off the schedule. */
   allowDelete?: boolean
+  /** What stands at the foot of each card, for lists that have something else to do than to share. */
+  foot?: Component
+  /** For whom the articles are. */
+  contact?: { contactguid: string; contactType?: string }
   /** What has been attached to the post that is written here, and who watches it on its way. */
   attached?: { files: File[]; watched?: RequestOptions['watched'] }
   /** The figure by which the articles are sorted, and its name. */

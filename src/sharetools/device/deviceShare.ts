@@ -2,6 +2,7 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { pendoTrack } from '@/platform/analytics'
+import { deployment } from '@/platform/deployment'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -99,17 +100,21 @@ async function handOverMail(share: Share) {
   openMail({ subject: share.Link ? shareHeader : shareByEmailSubject, body: mailBody(share), picture: share.Image })
 }
 
+export function mayMailContacts(): boolean {
+  const { entTools } = user.settings
+  return !entTools || (!!entTools.allowEmail && (!deployment.app || !!entTools.allowAppEmail))
+}
+
 /** Makes a link to an article for one contact, to be copied or sent to them. Says whether it was used. */
 export async function shareWithContact(
   article: CardItem,
   position: number,
-  contact: { contactguid: string; contactType: string },
+  contact: { contactguid: string; contactType?: string },
 ): Promise<boolean> {
   const share = await addContactShare(article, 'contactShare', { position, previousPosition, ...contact })
   previousPosition = position
   if (!share) return false
-  const { entTools } = user.settings
-  const mayMail = !entTools || !!entTools.allowEmail
+  const mayMail = mayMailContacts()
   if (root.isMobile) {
     if (mayMail) await handOverMail(share)
     return mayMail
@@ -117,7 +122,7 @@ export async function shareWithContact(
   const used = await openModal(() => import('./ContactLink.vue'), {
     title: share.Title,
     link: shortLinkOf(share),
-    email: entTools?.allowEmail ? (Title: string) => handOverMail({ ...share, Title }) : undefined,
+    email: mayMail ? (Title: string) => handOverMail({ ...share, Title }) : undefined,
   })
   if (!used) void removeContactShare(share.sURL!)
   return !!used

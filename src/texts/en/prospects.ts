@@ -51,7 +51,11 @@ export const contact = {
 
 export const contactShare = {
   ...inCards.contactShare,
+  pageTitle: 'contact shares',
   title: 'No shares yet',
+  noReads: 'No Reads',
+  firstRead: 'First Read:',
+  totalReads: 'Total Reads:',
 }
 
 export const detail = {
@@ -69,6 +73,7 @@ export const detail = {
 
 export const engage = {
   btnAdd: 'Add',
+  inList: 'This contact is already in your list.',
   msg: 'It looks like you have not used engage yet. To get started, add a X (Twitter) handle above or use the chrome plugin on a LinkedIn profile or Url to find relevant content to share.',
   TWPlaceHolder: 'Add X (Twitter) handle',
   loadHistory: 'Load History',

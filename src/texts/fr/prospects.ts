@@ -52,7 +52,11 @@ export const contact: typeof en.contact = {
 
 export const contactShare: typeof en.contactShare = {
   ...inCards.contactShare,
+  pageTitle: 'partages avec le contact',
   title: 'Aucun partage pour le moment',
+  noReads: 'Aucune lecture',
+  firstRead: 'Première lecture :',
+  totalReads: 'Total des lectures :',
 }
 
 export const detail: typeof en.detail = {
@@ -70,6 +74,7 @@ export const detail: typeof en.detail = {
 
 export const engage: typeof en.engage = {
   btnAdd: 'Ajouter',
+  inList: 'Ce contact est déjà dans votre liste.',
   msg: 'On dirait que vous n’avez encore interagi avec personne ici. Pour commencer, ajoutez un identifiant X (Twitter) ci-dessus ou utilisez l’extension Chrome sur un profil LinkedIn ou une page Web pour trouver du contenu pertinent à partager.',
   TWPlaceHolder: 'Ajouter un identifiant X (Twitter)',
   loadHistory: 'Afficher l’historique',

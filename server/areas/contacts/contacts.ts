@@ -1,0 +1,127 @@
+import type { Article } from '../../../src/articles/types/Article'
+import type {
+  ContactHistoryEntry,
+  ContactSearch,
+  ContactTerms,
+  EngageContact,
+  InterestKind,
+} from '../../../src/prospects/contacts/records'
+import { between, oneOf, randomOf } from '../../pictures/random'
+import { sampleContacts } from '../../sample/contacts'
+import { DAY } from '../../sample/dates'
+import { textsFor } from '../../texts'
+import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { seenBy } from '../content/articles'
+import { libraryFor } from '../content/library'
+import { isBlockedSite } from '../content/links'
+import { refuse } from '../people/delegation'
+import { topics } from '../people/interests'
+import { readsOf, sharesOf } from '../shares/store'
+
+/** Those for whom somebody looks for articles. */
+export const contacts = area()
+
+export const contactsOf = perAccount(({ name }) => sampleContacts(name))
+
+/** The pages that the plug-in has handed over to be shared. */
+export const pagesOf = perAccount(() => [] as string[])
+
+/** Contacts are a person's own: nobody sees them who acts for somebody. */
+contacts.use(
+  '/:call{getContacts|findContact|deleteContact|getContactHistory|getArticlesForContact}',
+  async (c, next) => {
+    if (!settingsOf(c).engage || accountOf(c) !== c.get('person')) return refuse(c, textsFor(c).errorModal.msg7)
+    await next()
+  },
+)
+
+contacts.get('/getContacts', c =>
+  c.json(
+    c.req.query('shareURL') === 't'
+      ? pagesOf(c).map((source, n): EngageContact => ({ _id: `p-${n}`, from: 'WEB', source, terms: {} }))
+      : contactsOf(c),
+  ),
+)
+
+/** What the service makes of a profile: always the same of the same. */
+function analyse(c: Call, source: string): ContactTerms {
+  const random = randomOf(source)
+  const some = (lang: string, many: number) =>
+    [...new Set(Array.from({ length: many }, () => oneOf(random, topics(c, lang))))].map(
+      (text): [string, number, number] => [text, between(random, 5, 50) / 100, 1],
+    )
+  return {
+    en: { professional: some('en', 7), personal: some('en', 3) },
+    ...(random() > 0.5 && { fr: { professional: some('fr', 5), personal: some('fr', 2) } }),
+  }
+}
+
+const nameOnX = /^@?\w{1,15}$/
+
+/** Why somebody can't be found; what begins with "nobody" stands for nobody. */
+function obstacle(c: Call, source: string): string | undefined {
+  const { engage, engageMessage } = textsFor(c)
+  if (contactsOf(c).some(contact => contact.source.toLowerCase() === source.toLowerCase())) return engage.inList
+  if (nameOnX.test(source)) return /^@?nobody/i.test(source) ? engageMessage.handleNotFound : undefined
+  if (source.includes('@')) return engageMessage.errorParsingEmail
+  const isPage = /^https?:\/\//.test(source) && URL.canParse(source) && !isBlockedSite(source)
+  if (isPage) return undefined
+  return source.includes('/') ? engageMessage.errorParsing : engageMessage.handleNotFound
+}
+
+export function addContact(c: Call, source: string, from: EngageContact['from']): EngageContact {
+  const contact = { _id: crypto.randomUUID(), source, from, contactType: 'prospect', terms: analyse(c, source) }
+  contactsOf(c).push(contact)
+  return contact
+}
+
+contacts.post('/findContact', async c => {
+  const source = (await c.req.json<{ msg: string }>()).msg.trim()
+  const errMsg = obstacle(c, source)
+  return c.json(errMsg ? { errMsg } : addContact(c, source, 'TW'))
+})
+
+contacts.get('/deleteContact', c => {
+  const list = contactsOf(c)
+  const place = list.findIndex(({ _id }) => _id === c.req.query('id'))
+  if (place >= 0) list.splice(place, 1)
+  return c.json({})
+})
+
+contacts.get('/getContactHistory', c => {
+  const sent = [...sharesOf(c).values()].filter(share => share.contactShare && share.contactguid === c.req.query('id'))
+  sent.sort((a, b) => String(b.postTime).localeCompare(String(a.postTime)))
+  return c.json(
+    sent.map((share): ContactHistoryEntry => {
+      const { CreatedOn, Domain, Image, Link, postTime, sURL, Title } = share
+      const hitCountArr = readsOf(share).map(date => ({ date }))
+      return {
+        sURL: `c${sURL}`,
+        share: { CreatedOn, Domain, Image, Link, Title },
+        postDateTime: postTime!,
+        hitCountArr,
+      }
+    }),
+  )
+})
+
+const MOST = 60
+const kinds = { PROF: 'professional', PERS: 'personal' } as const satisfies Record<string, InterestKind>
+
+/** The articles that are about what somebody is interested in, the best first. */
+contacts.post('/getArticlesForContact', async c => {
+  const { terms } = await c.req.json<{ id: string; terms: ContactTerms & ContactSearch }>()
+  const { contactLang, since, type } = terms
+  const wanted = terms[contactLang]?.[kinds[type]] ?? []
+  const from = Date.now() - Number(since) * DAY
+  const worth = ({ Content = '', Title = '' }: Article) => {
+    const words = `${Title}, ${Content}`.toLowerCase()
+    return wanted.reduce((sum, [text, weight]) => sum + (words.includes(text.toLowerCase()) ? weight : 0), 0)
+  }
+  const found = libraryFor(c)
+    .filter(article => article.lang === contactLang && Date.parse(String(article.CreatedOn)) >= from)
+    .map(article => ({ article, worth: worth(article) }))
+    .filter(({ worth }) => worth > 0)
+    .sort((a, b) => b.worth - a.worth)
+  return c.json(seenBy(c)(found.map(({ article }) => article)).slice(0, MOST))
+})

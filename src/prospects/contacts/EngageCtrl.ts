@@ -1,0 +1,61 @@
+import { ref } from 'vue'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { go } from '@/session/navigation'
+import { root } from '@/session/root'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { deleteContact, findContact, getContacts } from './EngageService'
+import type { EngageContact } from './records'
+
+/** Those for whom a person looks for articles. The plug-in opens the application here, and is led on. */
+export function EngageCtrl() {
+  const { isPlugin, isPluginCompose } = root
+  Object.assign(root, { isPlugin: false, isPluginCompose: false })
+
+  const contacts = ref<EngageContact[]>([])
+  const list = useLoadedList(
+    async () => {
+      const found = await getContacts(isPluginCompose)
+      if (found) contacts.value = found
+      return !!found
+    },
+    () => contacts.value,
+  )
+
+  async function init() {
+    if ((await list.load()) && isPlugin) await followPlugin(contacts.value.at(-1))
+  }
+
+  /** What the plug-in has just handed over is the last of the list. */
+  function followPlugin(last: EngageContact | undefined) {
+    if (!last) return
+    if (!isPluginCompose) return loadContact({ ...last, loadFromAppAdd: true })
+    // The post is the last thing to do for the plug-in: composing ends this itself.
+    Object.assign(root, { urlIntent: last.source, isPlugin: true, isPluginCompose })
+    return go('main.compose', {}, true)
+  }
+
+  const contactLink = ref('')
+
+  async function addContact() {
+    const link = contactLink.value
+    if (contacts.value.some(({ source }) => source === link)) return showAlert(langDoc.engage.inList)
+    const found = await whileLoading(() => findContact(link))
+    if (!found) return
+    if ('errMsg' in found) return showAlert(found.errMsg)
+    contactLink.value = ''
+    const added: EngageContact = { ...found, from: 'TW', loadFromAppAdd: true }
+    contacts.value.push(added)
+    await loadContact(added)
+  }
+
+  const loadContact = (contact: EngageContact) => go('main.contact', { contact }, true)
+  const loadHistory = (contact: EngageContact) => go('main.contactShare', { contact }, true)
+
+  async function remove({ _id }: EngageContact) {
+    if (await deleteContact(_id)) contacts.value = contacts.value.filter(other => other._id !== _id)
+  }
+
+  return { list, init, contactLink, addContact, loadContact, loadHistory, deleteContact: remove }
+}

@@ -1,0 +1,194 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { routeParams } from '@/session/navigation'
+import { popups } from '@/session/popups'
+import { root } from '@/session/root'
+import { routerWith } from '@/session/testing'
+import { loadSettings, user } from '@/session/UserData'
+import { addContactShare, removeContactShare } from '@/shares/ShareArticleService'
+import { ContactCtrl, openedContact } from './ContactCtrl'
+import { EngageCtrl } from './EngageCtrl'
+import { getContactHistory, getContacts } from './EngageService'
+import type { ContactTerm, EngageContact } from './records'
+
+let router: ReturnType<typeof routerWith>
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  router = routerWith('main.engage', 'main.contact', 'main.contactShare', 'main.compose')
+  Object.assign(root, { isPlugin: false, isPluginCompose: false, urlIntent: null })
+})
+
+async function signIn(name: SampleName = 'member') {
+  await signInAs(name)
+  await loadSettings()
+}
+
+async function openList() {
+  const list = EngageCtrl()
+  await list.init()
+  return { ...list, sources: () => list.list.entries.value.map(({ source }) => source) }
+}
+
+const said = () => popups.splice(0).map(({ body }) => body)
+const opened = () => [router.currentRoute.value.name, (routeParams().contact as EngageContact | undefined)?.source]
+
+test('somebody new is found and opened; who is listed, or can’t be found, changes nothing', async () => {
+  await signIn()
+  const { addContact, contactLink, sources } = await openList()
+  const before = sources()
+  for (const [typed, answer] of [
+    ['@ingridfalk', langDoc.engage.inList],
+    ['@INGRIDFALK', langDoc.engage.inList],
+    ['nobody', langDoc.engageMessage.handleNotFound],
+    ['', langDoc.engageMessage.handleNotFound],
+  ] as const) {
+    contactLink.value = typed
+    const added = addContact()
+    await vi.waitFor(() => expect(popups).toHaveLength(1))
+    const [alert] = popups
+    alert!.close()
+    await added
+    expect([alert!.body, contactLink.value, sources()]).toEqual([answer, typed, before])
+  }
+  contactLink.value = '@paulweiss'
+  await addContact()
+  expect(sources()).toEqual([...before, '@paulweiss'])
+  expect(opened()).toEqual(['main.contact', '@paulweiss'])
+  expect((await getContacts())!.at(-1)!.source).toBe('@paulweiss')
+})
+
+test('each of two quick deletions takes its own contact; a lost one leaves it', async () => {
+  await signIn()
+  const { deleteContact, list, sources } = await openList()
+  const [first, second, third, ...others] = list.entries.value
+  await Promise.all([deleteContact(first!), deleteContact(second!)])
+  disconnect()
+  await deleteContact(third!)
+  reconnect()
+  expect(sources()).toEqual([third, ...others].map(contact => contact!.source))
+  expect(await getContacts()).toHaveLength(sources().length)
+})
+
+test('contacts are one’s own: who acts for somebody sees none', async () => {
+  await signIn('delegate')
+  user.oid = 'u-owner'
+  const { list } = await openList()
+  expect([list.phase.value, list.entries.value]).toEqual(['failed', []])
+})
+
+test('the plug-in leads on to whom it has handed over last, and only once', async () => {
+  await signIn()
+  root.isPlugin = true
+  await openList()
+  expect(opened()).toEqual(['main.contact', '@ingridfalk'])
+  expect(openedContact(routeParams().contact as EngageContact)).toMatchObject({ startsWithTerms: true })
+  await router.push('/main.engage')
+  await openList()
+  expect(opened()[0]).toBe('main.engage')
+  // No page has been handed over to be shared.
+  Object.assign(root, { isPlugin: true, isPluginCompose: true })
+  await openList()
+  expect([opened()[0], root.urlIntent]).toEqual(['main.engage', null])
+})
+
+const term = (text: string, weight = 1): ContactTerm => [text, weight, 1]
+
+async function openContact(terms: EngageContact['terms']) {
+  await signIn()
+  const page = ContactCtrl({ contactguid: 'c-9', terms })
+  const titles = () => page.list.entries.value.map(({ Title }) => Title)
+  await vi.waitFor(() => expect(page.list.loading.value).toBe(false))
+  return { ...page, titles }
+}
+
+test('interests are shown in percent, and a long one that is removed takes no other along', async () => {
+  const long = 'what families ask before they sell'
+  const professional = [term(`${long} a farm`, 0.333), term(`${long} a house`, 0.333), term('travel', 0.334)]
+  const { interests } = await openContact({ fr: { professional, personal: [] }, de: { professional, personal: [] } })
+  expect([interests.language.value, interests.languages]).toEqual(['fr', ['fr', 'de']])
+  expect(interests.chartOf('professional')).toEqual({
+    labels: ['what families ask before they ...', 'what families ask before they ...', 'travel'],
+    values: [33, 33, 33],
+  })
+  interests.removeTerm('professional', 1)
+  expect(interests.shown.value.professional.map(([text]) => text)).toEqual([`${long} a farm`, 'travel'])
+  expect(professional).toHaveLength(3)
+})
+
+test('a typed interest counts most, unless something speaks against it', async () => {
+  const many = Array.from({ length: 9 }, (_, n) => term(`topic ${n}`))
+  const { interests } = await openContact({ en: { professional: many, personal: [] } })
+  const { alreadyInListInterest, invalidTerm, max10Terms, typeInterest } = langDoc.controller
+  const add = async (text: string) => {
+    void interests.addTerm('professional', text)
+    return said()[0]
+  }
+  expect(await add(' ')).toBe(typeInterest)
+  expect(await add('tax (old)')).toBe(invalidTerm)
+  expect(await add('Topic 3')).toBe(alreadyInListInterest)
+  expect(await add('pensions')).toBeUndefined()
+  expect(interests.shown.value.professional[0]).toEqual(['pensions', 2, 1])
+  expect(await add('')).toBe(max10Terms)
+  void interests.addTerm('personal', 'pensions')
+  expect(said()).toEqual([])
+})
+
+test('articles follow the interests, their kind, the language and the period', async () => {
+  const about = (text: string) => ({ professional: [term(text)], personal: [term('voyage')] })
+  const newTerms = { en: { professional: { succession: 0.4 } } }
+  const { interests, language, list, period, titles, type } = await openContact({
+    en: about('pensions'),
+    fr: about('retraite'),
+    newTerms,
+  })
+  const week = titles()
+  expect(week.length).toBeGreaterThan(0)
+
+  const choose = async (choices: { act(): void; text: string }[], text: string) => {
+    choices.find(choice => choice.text === text)!.act()
+    await vi.waitFor(() => expect(list.loading.value).toBe(false))
+    return titles()
+  }
+  expect((await choose(period.choices(), langDoc.controller.year)).length).toBeGreaterThan(week.length)
+  expect(interests.getNewTerms('professional')).toEqual(['succession'])
+  const before = titles().length
+  await interests.addNewTerms('professional')
+  expect(titles().length).toBeGreaterThan(before)
+  expect(interests.getNewTerms('professional')).toEqual([])
+
+  await choose(language.choices(), 'Français')
+  expect(new Set(list.entries.value.map(({ lang }) => lang))).toEqual(new Set(['fr']))
+  const professional = titles()
+  interests.refine('personal')
+  await interests.finishRefining()
+  expect(type.name.value).toBe(langDoc.searchCtrl.pers)
+  expect(titles()).not.toEqual(professional)
+})
+
+test('of somebody about whom nothing is known the person says it themselves', async () => {
+  const { closeTerms, interests, showsTerms } = await openContact({})
+  expect(said()).toEqual([langDoc.controller.addTerm])
+  showsTerms.value = true
+  void closeTerms()
+  expect([showsTerms.value, said()]).toEqual([true, [langDoc.controller.addTerm]])
+  void interests.addTerm('professional', 'pensions')
+  await interests.finishRefining()
+  void closeTerms()
+  expect(showsTerms.value).toBe(false)
+})
+
+test('what a contact was sent is in their history with its reads, until it is taken back', async () => {
+  await signIn()
+  const reads = async (id: string) => (await getContactHistory(id))!.map(({ hitCountArr }) => hitCountArr!.length)
+  expect(await reads('c-1')).toEqual([0, 3, 1])
+  const { list } = await openContact({ en: { professional: [term('pensions')], personal: [] } })
+  const share = await addContactShare(list.entries.value[0]!, 'contactShare', { contactguid: 'c-9' })
+  await fetch(`/s/${share!.sURL}`, { redirect: 'manual' })
+  expect(await reads('c-9')).toEqual([1])
+  await removeContactShare(share!.sURL!)
+  expect(await reads('c-9')).toEqual([])
+})
