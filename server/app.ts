@@ -8,6 +8,9 @@ import { links } from './areas/content/links'
 import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
+import { engagers } from './areas/leads/engagers'
+import { leads } from './areas/leads/leads'
+import { offers } from './areas/leads/offers'
 import { account } from './areas/people/account'
 import { auth } from './areas/people/auth'
 import { delegation } from './areas/people/delegation'
@@ -58,6 +61,9 @@ const areas = [
   wording,
   webShares,
   reports,
+  leads,
+  offers,
+  engagers,
   update,
   devices,
   messages,

@@ -1,10 +1,11 @@
 import type { InterfaceLanguage } from '../../src/session/types/DisObj'
 import type { EntTools } from '../../src/session/types/EntTools'
-import type { Profile, UserSettings } from '../../src/session/types/UserSettings'
+import type { FoundLocation, Profile, UserSettings } from '../../src/session/types/UserSettings'
 import type { Person } from '../world'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { beginDelegations } from './delegations'
+import { firstDismissals } from './leads/engagers'
 import { addAccounts, connected, everyNetwork, noNetwork, webPage } from './networks'
 import { clientStreams, consumerStreams, frenchInterests, frenchStreams } from './streams'
 
@@ -125,6 +126,12 @@ const northlight = (): EntTools => ({
   },
 })
 
+const places = (...names: string[]): FoundLocation[] =>
+  names.map(name => {
+    const [city, state, country] = name.split(', ') as [string, string, string]
+    return { _id: { city, state, country } }
+  })
+
 function anybody(name: SampleName): UserSettings {
   return {
     uuid: idOf(name),
@@ -142,7 +149,7 @@ function anybody(name: SampleName): UserSettings {
     RSS: ownFeeds(),
     blocklist: [],
     dismissedLeads: [],
-    locations: [],
+    locations: places('boston, ma, united states', 'toronto, on, canada'),
     engage: true,
     prospect: true,
     allowOnBoardingTooltips: false,
@@ -173,6 +180,8 @@ function client(name: SampleName, tools: Partial<EntTools> = {}): UserSettings {
     entTools: { ...northlight(), ...tools },
     socialNetworks: everyNetwork(profile),
     artStreams: clientStreams(),
+    canCollectSocialInteractionData: true,
+    dismissedLeads: firstDismissals(),
   }
 }
 
@@ -217,6 +226,7 @@ const records: Record<SampleName, () => UserSettings> = {
     })
     record.notifications!.recommendNotify = false
     record.disObj!.origCard = false
+    record.locations = []
     return record
   },
   consumer: () => {
@@ -260,7 +270,7 @@ const records: Record<SampleName, () => UserSettings> = {
   french: () => {
     const record = client('french', { allowDel: true })
     Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })
-    return { ...record, ...contentIn('fr') }
+    return { ...record, ...contentIn('fr'), locations: places('montreal, qc, canada', 'paris, idf, france') }
   },
 }
 

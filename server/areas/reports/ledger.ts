@@ -48,7 +48,7 @@ export function allEntries(c: Call): Entry[] {
 const MINUTE = 60_000
 
 /** The moments between which the days of a request lie. Without its clocks, they are days on the clocks of this machine. */
-function daysOf(c: Call): [from: number, to: number] {
+export function daysOf(c: Call): [from: number, to: number] {
   const { ed = '', edtz, sd = '', sdtz } = c.req.query()
   const moment = (day: string, time: string, behindUTC?: string) =>
     behindUTC === undefined

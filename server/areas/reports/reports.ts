@@ -13,10 +13,12 @@ import type {
 import { groups, type GroupId } from '../../sample/shares/colleagues'
 import { accountOf, area, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
+import { isOffer, offerLeads } from '../leads/offers'
 import { groupIdOf, isDirect } from '../shares/store'
 import {
   allEntries,
   audienceOf,
+  daysOf,
   groupBy,
   ownEntries,
   responseTo,
@@ -62,13 +64,10 @@ reports.get('/getUserInsights', c => {
   } satisfies Omit<InsightSummary, ContentType | ReportedNetwork>)
 })
 
-const READERS_FOR_A_LEAD = 250
-
 /** What the campaigns of the organisation offer, and who took it up. */
 reports.get('/getOfferSummary', c => {
-  const offers = ownPosts(c).filter(({ share }) => share.cid)
-  const leads = Math.floor(audienceOf(offers).totalReaders / READERS_FOR_A_LEAD)
-  return c.json({ offers: offers.length, leads } satisfies OfferSummary)
+  const offers = within(c, ownEntries(c)).filter(isOffer).length
+  return c.json({ offers, leads: offerLeads(c, ...daysOf(c)).length } satisfies OfferSummary)
 })
 
 /** Whether somebody has ever shared something. */

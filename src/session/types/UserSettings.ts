@@ -42,10 +42,11 @@ export interface FoundLocation {
   count?: number
 }
 
+/** Somebody whose reactions aren't listed: for ever, until they react again, or until a moment; both in milliseconds. */
 export interface DismissedLead {
   engagerId: string
-  lastInteraction?: string
-  expiry?: string
+  lastInteraction: number | null
+  expiry: number | null
 }
 
 /** null: the switch isn't offered. */

@@ -2,12 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
 import { findLocations, locationText } from '@/ui/fields/locations'
 import { LocationsCtrl } from './LocationsCtrl'
 
 test('up to three places are found and kept; the last one goes only when one is sure', async () => {
-  await signInAs('member')
+  await signInAs('listview')
   await loadSettings()
   await setInitLang()
   await allTexts()
@@ -38,4 +39,16 @@ test('up to three places are found and kept; the last one goes only when one is 
     await removal
     expect(await stored()).toHaveLength(left)
   }
+})
+
+test('somebody who chooses their first places goes on to the leads that are found there', async () => {
+  await signInAs('newcomer')
+  await loadSettings()
+  const router = routerWith('main.prospects.leads', 'main.prospects.prospects')
+  const VM = LocationsCtrl()
+  await VM.doneLocProspect()
+  expect(router.currentRoute.value.name).toBe('main.prospects.prospects')
+  await VM.onItemSelectedLocProspect((await findLocations('Boston'))[0]!)
+  await VM.doneLocProspect()
+  expect(router.currentRoute.value.name).toBe('main.prospects.leads')
 })

@@ -1,6 +1,9 @@
 import { computed } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
+import { getLeads2, setUpLeads } from '@/prospects/LeadsService'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { goInstead } from '@/session/navigation'
 import type { FoundLocation } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import { locationText } from '@/ui/fields/locations'
@@ -10,6 +13,8 @@ const MOST_LOCATIONS = 3
 /** Where the person would like to find prospects. */
 export function LocationsCtrl() {
   const locations = computed(() => user.settings.locations ?? [])
+  /** The screen of leads waits for the first places. */
+  const firstTime = !user.settings.locations
   const isFull = computed(() => locations.value.length >= MOST_LOCATIONS)
 
   const others = (place: string, list: FoundLocation[] = []) => list.filter(({ _id }) => locationText(_id) !== place)
@@ -28,5 +33,13 @@ export function LocationsCtrl() {
     })
   }
 
-  return { locations, isFull, onItemSelectedLocProspect, deleteLocProspect }
+  async function doneLocProspect() {
+    const leads = await whileLoading(async () => {
+      await setUpLeads()
+      return getLeads2(true)
+    })
+    if (leads) await goInstead(leads.length ? 'main.prospects.leads' : 'main.prospects.prospects')
+  }
+
+  return { locations, firstTime, isFull, onItemSelectedLocProspect, deleteLocProspect, doneLocProspect }
 }

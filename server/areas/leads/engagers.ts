@@ -1,0 +1,109 @@
+import { html } from 'hono/html'
+import type { SocialInteraction } from '../../../src/prospects/records'
+import type { DismissedLead } from '../../../src/session/types/UserSettings'
+import { answerPage } from '../../page'
+import { between, randomOf } from '../../pictures/random'
+import { engagerWith, followers, remarks, type Engager } from '../../sample/leads/engagers'
+import { colleaguesAt } from '../../sample/shares/colleagues'
+import { textsFor } from '../../texts'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+import { refuse } from '../people/delegation'
+import { groupBy, ownEntries } from '../reports/ledger'
+
+/** Who has liked the posts of an account on LinkedIn, or commented on them: as many as the reports count. */
+export const engagers = area()
+
+/** How many others have liked the latest post. */
+export const crowd = perAccount(() => ({ size: 0 }))
+
+const HOUR = 3_600_000
+
+function everybody(origin: string): Engager[] {
+  const colleagues = colleaguesAt(origin).map(({ colleague: { firstName, lastName, pic, uuid } }) => ({
+    id: uuid,
+    name: `${firstName} ${lastName}`,
+    headline: 'Northlight Advisory',
+    pic,
+    isInternal: true,
+  }))
+  return [...followers, ...colleagues]
+}
+
+function interactionsWith(c: Call): { by: Engager; interaction: SocialInteraction }[] {
+  const { origin } = new URL(c.req.url)
+  const people = everybody(origin)
+
+  const posts = ownEntries(c)
+    .sort((a, b) => b.at - a.at)
+    .flatMap(({ at, posts, share }) => posts.map(post => ({ ...post, at, share })))
+    .filter(({ network }) => network === 'LinkedIn')
+
+  const react = ({ at, share }: (typeof posts)[number], by: Engager, hours: number, Comment?: string) => ({
+    by,
+    interaction: {
+      engagerId: by.id,
+      'Engager name': by.name,
+      'Engager headline': by.headline,
+      'Engager profile URL': `${origin}/sample/profile/${by.id}`,
+      engagerProfilePicture: by.pic,
+      'Date/time engaged': new Date(at + hours * HOUR).toISOString(),
+      Type: Comment ? ('COMMENT' as const) : ('LIKE' as const),
+      Comment,
+      Content: share.comment || share.Title,
+      'Content URL': `${settingsOf(c).sURLDomain}${share.sURL}`,
+      'Content Image': share.Image,
+    },
+  })
+
+  const reactions = posts.flatMap(post => {
+    const first = between(randomOf(post.share.sURL + post.target), 0, people.length)
+    const nth = (n: number) => people[(first + n) % people.length]!
+    // A post gathers its reactions faster than at these intervals, so that none is of the future.
+    return [
+      ...Array.from({ length: post.likes }, (_, n) => react(post, nth(n), n + 1)),
+      ...Array.from({ length: post.comments }, (_, n) =>
+        react(post, nth(n * 5), (n + 1) * 7, remarks[(first + n) % remarks.length]),
+      ),
+    ]
+  })
+  const others = Array.from({ length: posts[0] ? crowd(c).size : 0 }, (_, n) => react(posts[0]!, engagerWith(n), 0))
+  return [...reactions, ...others]
+}
+
+const timeOf = ({ interaction }: { interaction: SocialInteraction }) => Date.parse(interaction['Date/time engaged'])
+
+/** For ever, until a moment, or until the person has reacted again. */
+const isInForce = ({ expiry, lastInteraction }: DismissedLead, latest: number) =>
+  expiry !== null ? expiry > Date.now() : lastInteraction === null || latest <= lastInteraction
+
+engagers.get('/getSocialInteractionsLeads', c => {
+  const { canCollectSocialInteractionData, dismissedLeads = [], entTools, hideInternalLeads } = settingsOf(c)
+  if (!entTools?.allowSocialInteractionCapture || !entTools.enableSocialInteractionLeads)
+    return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
+  if (!canCollectSocialInteractionData) return c.json({ items: [] })
+
+  const { ed = '', getDismissed, sd = '' } = c.req.query()
+  const [from, to] = [`${sd}T00:00:00.000`, `${ed}T23:59:59.999`].map(day => Date.parse(day))
+  const listed = [...groupBy(interactionsWith(c), ({ by }) => by.id)].filter(([id, interactions]) => {
+    if (hideInternalLeads && interactions[0]!.by.isInternal) return false
+    const latest = Math.max(...interactions.map(timeOf))
+    const isDismissed = dismissedLeads.some(entry => entry.engagerId === id && isInForce(entry, latest))
+    return isDismissed === (getDismissed === 't')
+  })
+  const items = listed
+    .flatMap(([, interactions]) => interactions)
+    .filter(one => from! <= timeOf(one) && timeOf(one) <= to!)
+    .map(({ interaction }) => interaction)
+  return c.json({ items })
+})
+
+engagers.get('/sample/profile/:id', c => {
+  const id = c.req.param('id')
+  const person = everybody(new URL(c.req.url).origin).find(one => one.id === id) ?? engagerWith(Number(id.slice(3)))
+  return answerPage(
+    c,
+    person.name,
+    html`<p>${person.headline}</p>
+      <p>This page stands in for LinkedIn.</p>`,
+  )
+})

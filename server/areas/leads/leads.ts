@@ -1,0 +1,132 @@
+import { html } from 'hono/html'
+import { escapeKey } from '../../../src/prospects/leadTargets'
+import type { Lead } from '../../../src/prospects/records'
+import type { FoundLocation } from '../../../src/session/types/UserSettings'
+import { answerPage } from '../../page'
+import { writeLead } from '../../sample/leads/leads'
+import { conversation, introduction, news, type Story } from '../../sample/leads/stories'
+import { textsFor } from '../../texts'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+import { refuse } from '../people/delegation'
+import { crowd } from './engagers'
+
+/** News about people near the places that an account has chosen, and what its person makes of it. */
+export const leads = area()
+
+const NEW_IN_A_PLACE = 8
+
+interface Found {
+  /** All but the passed ones, in the order in which they were found. */
+  leads: Lead[]
+  written: number
+  /** Where leads have been looked for. */
+  places: Set<string>
+}
+
+const found = perAccount(({ settings: { locations = [] } }) => {
+  const found: Found = { leads: [], written: 0, places: new Set() }
+  const [home] = locations
+  if (!home) return found
+  const completed = [news[3], news[0]]
+  const kept = [news[6], news[1], news[2], introduction, conversation]
+  for (const story of [...completed, ...kept])
+    Object.assign(find(found, home, story), { status: completed.includes(story) ? 'C' : 'A', isNew: false })
+  search(found, locations)
+  return found
+})
+
+function find(found: Found, { _id }: FoundLocation, story?: Story) {
+  const lead = writeLead(found.written++, _id, story)
+  found.leads.push(lead)
+  return lead
+}
+
+/** Finds the first leads of places that are new. */
+function search(found: Found, locations: FoundLocation[]) {
+  for (const location of locations) {
+    const { city, state } = location._id
+    if (found.places.has(city + state)) continue
+    found.places.add(city + state)
+    for (let n = 0; n < NEW_IN_A_PLACE; n++) find(found, location)
+  }
+}
+
+for (const call of ['/getLeads', '/addleads', '/setlead', '/syncLead'])
+  leads.use(call, async (c, next) =>
+    settingsOf(c).prospect ? next() : refuse(c, textsFor(c).consoleAuthMessage.noPermission),
+  )
+
+const titles = {
+  HNW: 'HNWTransaction',
+  EJC: 'executiveJobChange',
+  EF: 'HNWActivity',
+  EI: 'executiveIntro',
+  LIFE: 'activeConversation',
+} as const
+
+leads.get('/getLeads', c => {
+  const texts = textsFor(c).workBench
+  const { origin } = new URL(c.req.url)
+  const complete = (lead: Lead): Lead => ({
+    ...lead,
+    typeTitle: texts[titles[lead.disType]],
+    url: lead.detail && `${origin}/sample/news/${lead.id}`,
+  })
+  return c.json(found(c).leads.map(complete))
+})
+
+leads.get('/addleads', c => {
+  search(found(c), settingsOf(c).locations ?? [])
+  return c.json({})
+})
+
+const leadWith = (c: Call, id: string | undefined) => found(c).leads.find(lead => lead.id === id)
+const targetFor = (lead: Lead, key: string) => ((lead.targets ??= {})[key] ??= {})
+const refuseLead = (c: Call) => refuse(c, textsFor(c).leadMessages.operationFailed)
+
+leads.get('/setlead', c => {
+  const { company, lid, name, status } = c.req.query()
+  const lead = leadWith(c, lid)
+  // A lead may have been passed in another window.
+  if (!lead) return status === 'D' ? c.json({}) : refuseLead(c)
+
+  if (status === 'D') found(c).leads.splice(found(c).leads.indexOf(lead), 1)
+  else if (status === 'A') lead.status = status
+  else if (status === 'C') Object.assign(lead, { status, isNew: false })
+  else {
+    const known = [lead.name ?? '', ...(lead.people ?? []), ...(lead.companies ?? [])]
+    if (!name || !known.some(one => escapeKey(one) === name)) return refuseLead(c)
+    const target = targetFor(lead, name)
+    if (status === 'changeComp') target.company = company
+    else {
+      target.complete = 'TC'
+      lead.isNew = false
+    }
+  }
+  return c.json({})
+})
+
+/** The organisation's CRM takes nobody without a company. */
+leads.post('/syncLead', c => {
+  const lead = leadWith(c, c.req.query('id'))
+  const name = lead?.name ?? lead?.people?.[Number(c.req.query('pos'))]
+  if (!lead || !name || !settingsOf(c).entTools?.crmEnabled) return refuseLead(c)
+  const synced = !!lead.companies?.length
+  targetFor(lead, escapeKey(name)).synced = synced
+  return c.json({ synced })
+})
+
+leads.get('/sample/news/:id', c => {
+  const lead = leadWith(c, c.req.param('id'))
+  if (!lead) return c.notFound()
+  return answerPage(c, lead.title!, html`${lead.detail!.split('\n').map(line => html`<p>${line}</p>`)}`)
+})
+
+/** Finds more than anybody could read, to see how the screens bear it. */
+leads.get('/sample/leads', c => {
+  const many = Number(c.req.query('many')) || 0
+  const { locations = [] } = settingsOf(c)
+  for (let n = 0; n < many && locations.length; n++) find(found(c), locations[n % locations.length]!)
+  crowd(c).size = many
+  return c.redirect('/')
+})

@@ -1,0 +1,42 @@
+import type { Share } from '../../../src/articles/types/Share'
+import type { OfferLead } from '../../../src/prospects/records'
+import { between, oneOf, randomOf } from '../../pictures/random'
+import { answerOf } from '../../sample/leads/offers'
+import { textsFor } from '../../texts'
+import { area, settingsOf, type Call } from '../../world'
+import { refuse } from '../people/delegation'
+import { ownEntries, type Entry } from '../reports/ledger'
+import { isDirect } from '../shares/store'
+
+/** Readers who have taken up what an account's posts offer. */
+export const offers = area()
+
+/** What the campaigns of the organisation offer. */
+export const isOffer = ({ share }: Entry) => !!share.cid && !isDirect(share)
+
+const HOUR = 3_600_000
+
+function answersTo(share: Share, at: number): OfferLead[] {
+  const random = randomOf(`${share.sURL} offer`)
+  return Array.from({ length: oneOf(random, [0, 0, 0, 1, 1, 2]) }, () => ({
+    ...answerOf(between(random, 0, 999)),
+    campaignName: share.streamTitle,
+    date: new Date(at + between(random, 1, 60) * HOUR).toISOString(),
+  }))
+}
+
+/** Everybody who took up an offer between two moments, the first one first. */
+export function offerLeads(c: Call, from: number, to: number): OfferLead[] {
+  const last = Math.min(to, Date.now())
+  return ownEntries(c)
+    .filter(isOffer)
+    .flatMap(({ at, share }) => answersTo(share, at))
+    .filter(({ date }) => from <= Date.parse(date) && Date.parse(date) <= last)
+    .sort((a, b) => a.date.localeCompare(b.date))
+}
+
+offers.get('/getOfferLeads', c => {
+  if (!settingsOf(c).entTools?.allowOffers) return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
+  const { ed = '', sd = '' } = c.req.query()
+  return c.json(offerLeads(c, Date.parse(sd), Date.parse(ed)))
+})

@@ -1,0 +1,45 @@
+import type { Lead } from '../../../src/prospects/records'
+import type { FoundLocation } from '../../../src/session/types/UserSettings'
+import { companyOf, jobOf, nameOf } from './names'
+import { news, type Story } from './stories'
+
+const colours = { HNW: '#2f6f6d', EJC: '#2c4a7c', EF: '#8a4a1f', EI: '#8a3f6b', LIFE: '#57308a' }
+
+const capitals = (name: string) => name.replace(/\b\p{L}/gu, letter => letter.toUpperCase())
+
+/** The nth lead that is found for somebody, without what depends on who asks. */
+export function writeLead(n: number, place: FoundLocation['_id'], story: Story = news[n % news.length]!): Lead {
+  const { amount, kind, lines, places, title } = story
+  const city = capitals(place.city)
+  const words: Record<string, string> = {
+    ...Object.fromEntries([...'pqr'].map((key, nth) => [key, nameOf(n * 3 + nth)])),
+    ...Object.fromEntries([...'cd'].map((key, nth) => [key, companyOf(n * 2 + nth)])),
+    city,
+  }
+  const fill = (text: string) => text.replace(/\{(\w+)\}/g, (_, key: string) => words[key]!)
+  const text = [title, ...lines].join('\n')
+  const named = (keys: string) => [...keys].filter(key => text.includes(`{${key}}`)).map(key => words[key]!)
+
+  const people = named('pqr')
+  const companies = named('cd')
+  const isAboutOne = kind !== 'HNW' && kind !== 'EJC'
+  const picture = isAboutOne || !companies.length ? `person/${people[0]}` : `page/${companies[0]}`
+  return {
+    id: `lead-${n}`,
+    uid: `lead-${n}`,
+    type: kind,
+    disType: kind,
+    typeTitle: '',
+    titleColor: colours[kind],
+    title: fill(title),
+    detail: lines.map(fill).join('\n'),
+    ...(isAboutOne ? { name: people[0], headline: jobOf(n) } : { name: null, people }),
+    companies,
+    places: places ?? [city],
+    ...(!places && { city, state: place.state.toUpperCase(), country: capitals(place.country) }),
+    image: `/pictures/${picture.toLowerCase().replace(/[^\w/]+/g, '-')}.svg`,
+    transAmt: amount,
+    status: 'N',
+    isNew: true,
+  }
+}
