@@ -2,12 +2,16 @@ import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { contacts } from './areas/contacts/contacts'
 import { articles } from './areas/content/articles'
-import { eCommunication } from './areas/content/eCommunication'
 import { help } from './areas/content/help'
 import { links } from './areas/content/links'
 import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
+import { audience } from './areas/email/audience'
+import { emails } from './areas/email/emails'
+import { emailRights } from './areas/email/rights'
+import { sender } from './areas/email/sender'
+import { sentEmails } from './areas/email/sent'
 import { engagers } from './areas/leads/engagers'
 import { leads } from './areas/leads/leads'
 import { offers } from './areas/leads/offers'
@@ -26,8 +30,8 @@ import { messages } from './areas/service/messages'
 import { notifications } from './areas/service/notifications'
 import { sample } from './areas/service/sample'
 import { update } from './areas/service/update'
-import { compliance } from './areas/shares/compliance'
 import { autopost } from './areas/shares/autopost'
+import { compliance } from './areas/shares/compliance'
 import { lists } from './areas/shares/lists'
 import { saving } from './areas/shares/saving'
 import { uploads } from './areas/shares/uploads'
@@ -68,7 +72,11 @@ const areas = [
   devices,
   messages,
   notifications,
-  eCommunication,
+  emailRights,
+  sender,
+  audience,
+  emails,
+  sentEmails,
   conversations,
   recipients,
   contacts,

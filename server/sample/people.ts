@@ -123,6 +123,8 @@ const northlight = (): EntTools => ({
     enableOneTimeEditableType: true,
     enableOneTimeBookmarking: true,
     showDuplicateEmail: true,
+    advisorEditingReviewEngine: 'zozivido',
+    advisorEditingReviewMinimumRecipients: 25,
   },
 })
 

@@ -1,0 +1,229 @@
+import { randomUUID } from 'node:crypto'
+import type { ContactForm, RecipientIds, SegmentForm } from '../../../src/email/ECommunicationData'
+import type { EmailContact, MailingList } from '../../../src/email/records'
+import { sortList } from '../../../src/email/sortList'
+import { sampleContacts, sampleLists } from '../../sample/email/contacts'
+import { area, perAccount, type Call, type Person } from '../../world'
+
+/** Whom the people write to: their contacts, and the lists in which they keep them. */
+export const audience = area()
+
+interface List extends Omit<MailingList, 'memberCount'> {
+  members: Set<number>
+}
+
+interface Audience {
+  contacts: Map<number, EmailContact>
+  lists: Map<number, List>
+  lastId: number
+}
+
+const OWN_ADDRESS = 12
+const INACTIVE = 7
+
+/** One of the sample people has never written to clients from here. */
+export const isNewToEmail = ({ name }: Person) => name === 'listview'
+
+const audienceOf = perAccount<Audience>(account => {
+  if (isNewToEmail(account)) return { contacts: new Map(), lists: new Map(), lastId: 2000 }
+  const contacts = sampleContacts(75)
+  contacts[OWN_ADDRESS]!.email = account.settings.profile?.email ?? ''
+  contacts[INACTIVE]!.status = 0
+  const lists = sampleLists.map(({ name, every, off }, place): List => {
+    const members = contacts.filter(({ id }) => id % every === 0 && id - 1 !== OWN_ADDRESS).map(({ id }) => id)
+    const id = 1001 + place
+    return { id, alias: `list-${id}`, name, description: '', isPublished: !off, members: new Set(members) }
+  })
+  return { contacts: byId(contacts), lists: byId(lists), lastId: 2000 }
+})
+
+const byId = <T extends { id: number }>(list: T[]) => new Map(list.map(item => [item.id, item]))
+
+const known = <T>(all: Map<number, T>, ids: Iterable<number>) =>
+  [...ids].map(id => all.get(Number(id))).filter(item => item !== undefined)
+
+/** Everybody whom an e-mail to these contacts and lists reaches, each of them once. */
+export function reachedBy(c: Call, { contacts, segments }: RecipientIds): EmailContact[] {
+  const all = audienceOf(c)
+  const members = known(all.lists, segments)
+    .filter(({ isPublished }) => isPublished)
+    .flatMap(({ members }) => [...members])
+  return known(all.contacts, new Set([...contacts, ...members])).filter(({ status }) => status === 1)
+}
+
+// Contacts
+
+const lower = (text: string) => text.trim().toLowerCase()
+
+/** The page of a list that is asked for. */
+function pageOf(c: Call, list: EmailContact[]) {
+  const { page = '1', size = '30', sort, dir = 'asc' } = c.req.query()
+  const from = (Number(page) - 1) * Number(size)
+  const sorted = sortList(list, { sort, dir: dir === 'asc' ? 'asc' : 'desc' })
+  return c.json({ result: sorted.slice(from, from + Number(size)), total: list.length })
+}
+
+audience.get('/e-communication/contacts', c => pageOf(c, [...audienceOf(c).contacts.values()]))
+
+audience.get('/e-communication/contacts/search/:term', c => {
+  const term = lower(c.req.param('term'))
+  const found = [...audienceOf(c).contacts.values()].filter(({ firstname, lastname, email }) =>
+    lower(`${firstname} ${lastname} ${email}`).includes(term),
+  )
+  return pageOf(c, found)
+})
+
+audience.post('/e-communication/contacts/ids', async c => {
+  const { ids } = await c.req.json<{ ids: number[] }>()
+  return c.json({ result: known(audienceOf(c).contacts, ids) })
+})
+
+audience.get('/e-communication/contact/segments/:id/:uuid', c => {
+  const id = Number(c.req.param('id'))
+  const holding = [...audienceOf(c).lists.values()].filter(({ members }) => members.has(id))
+  return c.json({ result: holding.map(shown) })
+})
+
+function contactAt(c: Call): EmailContact | undefined {
+  const contact = audienceOf(c).contacts.get(Number(c.req.param('id')))
+  return contact?.uuid === c.req.param('uuid') ? contact : undefined
+}
+
+audience.get('/e-communication/contact/:id/:uuid', c => {
+  const contact = contactAt(c)
+  return contact ? c.json(contact) : c.body('')
+})
+
+/** Clients of somebody else in the organisation have their addresses there. */
+const OTHERS = '@colleagues.example'
+
+/** Why an address can't be a contact's, if it can't. */
+function takenBy(c: Call, email: string, except?: EmailContact) {
+  if (lower(email).endsWith(OTHERS)) return { duplicateOther: true }
+  const own = [...audienceOf(c).contacts.values()].some(one => one !== except && lower(one.email) === lower(email))
+  return own ? { duplicateOwn: true } : undefined
+}
+
+/** Writes a contact down, and who of the lists holds it. */
+function keep(c: Call, contact: EmailContact, { segments, active, ...words }: ContactForm) {
+  Object.assign(contact, words, { status: active ? 1 : 0 })
+  audienceOf(c).contacts.set(contact.id, contact)
+  for (const { id, members } of audienceOf(c).lists.values()) {
+    if (segments.map(Number).includes(id)) members.add(contact.id)
+    else members.delete(contact.id)
+  }
+}
+
+/** Adds somebody, unless an address is in use or makes no sense. */
+export function addContact(c: Call, form: ContactForm) {
+  if (!form.email.includes('@')) return { success: false }
+  const taken = takenBy(c, form.email)
+  if (taken) return taken
+  const { title, firstname, lastname, email } = form
+  const contact = { id: ++audienceOf(c).lastId, uuid: randomUUID(), title, firstname, lastname, email, status: 1 }
+  keep(c, contact, { ...form, active: true })
+  return { success: true }
+}
+
+audience.post('/e-communication/contact/create', async c => c.json(addContact(c, await c.req.json<ContactForm>())))
+
+audience.post('/e-communication/contact/:id/:uuid/edit', async c => {
+  const contact = contactAt(c)
+  const form = await c.req.json<ContactForm>()
+  const taken = takenBy(c, form.email, contact)
+  if (!contact || taken) return c.json(taken ?? { success: false })
+  keep(c, contact, form)
+  return c.json({ success: true })
+})
+
+function archive(c: Call, ids: number[]) {
+  const { contacts, lists } = audienceOf(c)
+  for (const id of ids) {
+    contacts.delete(id)
+    for (const { members } of lists.values()) members.delete(id)
+  }
+}
+
+audience.post('/e-communication/contact/archive', async c => {
+  const { contacts } = await c.req.json<{ contacts: number[] }>()
+  archive(c, contacts.map(Number))
+  return c.json({ success: true })
+})
+
+audience.post('/e-communication/contact/:id/:uuid/archive', c => {
+  const contact = contactAt(c)
+  if (contact) archive(c, [contact.id])
+  return c.json({ success: !!contact })
+})
+
+// Mailing lists
+
+const shown = ({ members, ...list }: List): MailingList => ({ ...list, memberCount: members.size })
+
+const answerLists = (c: Call, term = '') => {
+  const found = [...audienceOf(c).lists.values()].filter(({ name }) => lower(name).includes(lower(term)))
+  return c.json({ result: found.map(shown), total: found.length })
+}
+
+audience.get('/e-communication/lists', c => answerLists(c))
+audience.get('/e-communication/lists/search/:term', c => answerLists(c, c.req.param('term')))
+
+const listCalled = (c: Call) => [...audienceOf(c).lists.values()].find(({ alias }) => alias === c.req.param('alias'))
+
+audience.get('/e-communication/list/:alias', c => {
+  const list = listCalled(c)
+  return list ? c.json(shown(list)) : c.body('')
+})
+
+audience.get('/e-communication/list/:alias/selected', c =>
+  c.json({ result: known(audienceOf(c).contacts, listCalled(c)?.members ?? []) }),
+)
+
+const hasName = (c: Call, name: string, except?: List) =>
+  [...audienceOf(c).lists.values()].some(list => list !== except && lower(list.name) === lower(name))
+
+/** The list of this name; it is made when there is none. */
+export function listNamed(c: Call, name: string): List {
+  const { lists } = audienceOf(c)
+  const there = [...lists.values()].find(list => lower(list.name) === lower(name))
+  if (there) return there
+  const id = ++audienceOf(c).lastId
+  const list: List = {
+    id,
+    alias: `list-${id}`,
+    name: name.trim(),
+    description: '',
+    isPublished: true,
+    members: new Set(),
+  }
+  lists.set(id, list)
+  return list
+}
+
+audience.post('/e-communication/list/create', async c => {
+  const { members, ...form } = await c.req.json<SegmentForm>()
+  if (hasName(c, form.name)) return c.json({ duplicate: true })
+  Object.assign(listNamed(c, form.name), form, { members: new Set(members.map(Number)) })
+  return c.json({ success: true })
+})
+
+audience.post('/e-communication/list/:id/:alias/edit', async c => {
+  const list = listCalled(c)
+  const { members, ...form } = await c.req.json<SegmentForm>()
+  if (!list) return c.json({ success: false })
+  if (hasName(c, form.name, list)) return c.json({ duplicate: true })
+  Object.assign(list, form, { members: new Set(members.map(Number)) })
+  return c.json({ success: true })
+})
+
+audience.delete('/e-communication/list/:id/delete', c =>
+  c.json({ success: audienceOf(c).lists.delete(Number(c.req.param('id'))) }),
+)
+
+/** Brings as many contacts as one wants to try the screens with: `/sample/contacts?number=10000`. */
+audience.get('/sample/contacts', c => {
+  const { contacts } = audienceOf(c)
+  for (const contact of sampleContacts(Math.min(Number(c.req.query('number')) || 10_000, 100_000), 100_001))
+    contacts.set(contact.id, contact)
+  return c.redirect('/')
+})

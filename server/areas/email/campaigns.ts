@@ -1,0 +1,194 @@
+import { randomUUID } from 'node:crypto'
+import type { RecipientIds } from '../../../src/email/ECommunicationData'
+import type {
+  Customization,
+  EmailContact,
+  FailureReason,
+  QueuedMessage,
+  ReviewStatus,
+} from '../../../src/email/records'
+import { DAY } from '../../sample/dates'
+import { singleEmails } from '../../sample/email/library'
+import { sampleSendings, sampleSubscriptions } from '../../sample/email/sendings'
+import { perAccount, settingsOf, type Call } from '../../world'
+import { examine } from '../shares/compliance'
+import { isNewToEmail, reachedBy } from './audience'
+import { nextIssue, seriesWith, singleWith } from './library'
+
+/** What each account has planned, and what becomes of it as time passes. */
+
+/** An e-mail that goes out once. */
+export interface Sending extends RecipientIds {
+  scheduleid: string
+  ecommid: string
+  customizationid: string
+  deliverOn: number
+  reviewStatus: ReviewStatus
+  /** When the organisation's review got it. */
+  submitted?: number
+  disposition?: NonNullable<QueuedMessage['complianceResult']>['disposition']
+  /** Its time passed before the review was done. */
+  holdForUserInput: boolean
+  doNotDisplay: boolean
+  /** Why it will not go out when its time comes. */
+  failure?: FailureReason
+}
+
+export interface Subscribed extends RecipientIds {
+  subscriptionid: string
+  subscribableid: string
+  active: boolean
+  /** What was due by then has gone out. */
+  sentUntil: number
+}
+
+/** What went out, or was due and couldn't. */
+export interface Sent {
+  id: string
+  ecommid: string
+  scheduleid: string
+  at: number
+  to: EmailContact[]
+  failure?: FailureReason
+}
+
+interface Campaigns {
+  waiting: Map<string, Sending>
+  /** Also those that went out: they can be sent again. */
+  sendings: Map<string, Sending>
+  subscriptions: Map<string, Subscribed>
+  customizations: Map<string, Customization>
+  /** Changed since their e-mail was scheduled. */
+  edited: Set<string>
+  bookmarks: Set<string>
+  sent: Sent[]
+}
+
+export const everyField = `editSalutation editSalutationSelection editIntroSelection editOpeningIntro editHeadline
+  editHeadlineSelection editSubheadline editSubheadlineSelection editBodyParagraph1 editBodyParagraph1Selection
+  editBodyParagraph2 editBodyParagraph2Selection editBodyParagraph3 editBodyParagraph3Selection editClosingComment
+  editClosingCommentSelection editHyperLink1Url editHyperLink1Label editHyperLink2Url editHyperLink2Label
+  editHyperLink3Url editHyperLink3Label editClosingSalutation`.split(/\s+/)
+
+const greetingOnly = (greeting: string) =>
+  everyField.map(name => ({ key: `[${name}]`, ...(name === 'editSalutation' && { value: greeting }) }))
+
+const store = perAccount<Campaigns>(account => {
+  const state: Campaigns = {
+    waiting: new Map(),
+    sendings: new Map(),
+    subscriptions: new Map(),
+    customizations: new Map(),
+    edited: new Set(),
+    bookmarks: new Set(singleEmails.filter(({ bookmarked }) => bookmarked).map(({ id }) => id)),
+    sent: [],
+  }
+  if (isNewToEmail(account)) return { ...state, bookmarks: new Set() }
+  const now = Date.now()
+  for (const { ecommid, days, lists, reviewStatus = '', disposition, greeting, failure } of sampleSendings) {
+    const customizationid = greeting ? randomUUID() : ''
+    const sending: Sending = {
+      scheduleid: randomUUID(),
+      ecommid,
+      customizationid,
+      contacts: [],
+      segments: lists,
+      // On a full quarter of an hour, as one plans it.
+      deliverOn: Math.floor((now + days * DAY) / 900_000) * 900_000,
+      reviewStatus,
+      disposition,
+      holdForUserInput: reviewStatus !== '' && days < 0,
+      doNotDisplay: false,
+      failure,
+    }
+    if (greeting) {
+      const subject = `${singleWith(ecommid)!.en[0]} · Northlight`
+      state.customizations.set(customizationid, {
+        customizationid,
+        reviewStatus,
+        subject,
+        collection: greetingOnly(greeting),
+      })
+    }
+    plan(state, sending)
+  }
+  for (const { id, lists, contacts = [], off } of sampleSubscriptions)
+    state.subscriptions.set(id, {
+      subscriptionid: randomUUID(),
+      subscribableid: id,
+      active: !off,
+      contacts,
+      segments: lists,
+      sentUntil: now - 60 * DAY,
+    })
+  return state
+})
+
+export function plan(state: Campaigns, sending: Sending) {
+  state.waiting.set(sending.scheduleid, sending)
+  state.sendings.set(sending.scheduleid, sending)
+}
+
+/** The account's campaigns as they are by now. */
+export function campaignsOf(c: Call): Campaigns {
+  const state = store(c)
+  for (const sending of state.waiting.values()) proceed(c, state, sending)
+  for (const subscribed of state.subscriptions.values()) sendIssues(c, state, subscribed)
+  return state
+}
+
+/** Whether an e-mail goes to the organisation's review: one with words of the person's own, to many people. */
+export function needsReview(c: Call, sending: Sending): boolean {
+  const { advisorEditingReviewEngine, advisorEditingReviewMinimumRecipients: enough = Infinity } =
+    settingsOf(c).entTools?.eCommunicationSettings ?? {}
+  const reviewed = advisorEditingReviewEngine === 'zozivido' && sending.customizationid !== ''
+  return reviewed && reachedBy(c, sending).length >= enough
+}
+
+/** How long that review takes. */
+const REVIEW = 30_000
+
+const inReview: ReviewStatus[] = ['initialized', 'reviewPending', 'revisionPending']
+const heldBack = ['UNAPPROVED', 'REJECTED', 'REVISION REQUIRED', '']
+
+function proceed(c: Call, state: Campaigns, sending: Sending) {
+  const now = Date.now()
+  const { scheduleid, ecommid, submitted, deliverOn } = sending
+  const decided = (submitted ?? Infinity) + REVIEW
+  if (now >= decided) {
+    sending.reviewStatus = decide(state, sending)
+    sending.submitted = undefined
+  }
+  if (now < deliverOn || sending.holdForUserInput) return
+  if (inReview.includes(sending.reviewStatus) || (decided > deliverOn && decided !== Infinity)) {
+    sending.holdForUserInput = true
+    return
+  }
+  if (sending.disposition !== undefined && heldBack.includes(sending.disposition)) return
+
+  const to = reachedBy(c, sending)
+  const failure =
+    sending.failure ?? (sending.reviewStatus === 'denied' ? 'cspDenied' : to.length ? undefined : 'maxAttempt')
+  state.waiting.delete(scheduleid)
+  state.sent.push({ id: scheduleid, ecommid, scheduleid, at: deliverOn, to, failure })
+}
+
+/** Sends what has become due in a series. Those who read it are those who are subscribed now. */
+function sendIssues(c: Call, { sent }: Campaigns, subscribed: Subscribed) {
+  const now = Date.now()
+  const { subscribableid, active, sentUntil } = subscribed
+  const one = seriesWith(subscribableid)!
+  const to = active ? reachedBy(c, subscribed) : []
+  for (let issue = nextIssue(c, one, sentUntil); issue && issue.at <= now; issue = nextIssue(c, one, issue.at))
+    if (to.length)
+      sent.push({ id: `${issue.ecommid}-${sent.length}`, ecommid: issue.ecommid, scheduleid: '', at: issue.at, to })
+  subscribed.sentUntil = now
+}
+
+/** The review refuses some words, and sends others back. */
+function decide({ customizations }: Campaigns, { customizationid }: Sending): ReviewStatus {
+  const { subject = '', collection = [] } = customizations.get(customizationid) ?? {}
+  const words = [subject, ...collection.map(({ value = '' }) => value)].join(' ').replace(/<[^>]*>/g, '')
+  const { disposition } = examine(words)
+  return disposition === 'rejected' ? 'denied' : disposition === 'unapproved' ? 'revisionPending' : 'approved'
+}

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { signInAs } from '@server/testing'
+import * as Email from '@/email/ECommunicationData'
+import { post } from '@/session/http'
+
+const HOUR = 3_600_000
+const inHours = (hours: number) => new Date(Date.now() + hours * HOUR)
+const wish = {
+  ecommid: 'fraud',
+  customizationid: '',
+  contacts: [2, 3],
+  segments: [1002],
+  active: true,
+  sendNow: false,
+  isEdit: false,
+}
+
+/** Lets time pass; the session has ended by then. */
+async function wait(hours: number) {
+  vi.setSystemTime(inHours(hours))
+  await signInAs('member')
+}
+
+const waiting = async () => (await Email.queuedMessages({ page: 1, sort: 'scheduledDelivery', dir: 'asc' }))!.messages!
+const history = async () => (await Email.sentMessages({ page: 1 }))!.result!
+const rowOf = async (scheduleid: string) => (await waiting()).find(row => row.scheduleid === scheduleid)
+
+async function schedule(more: Partial<Email.ScheduleWish> = {}) {
+  const before = (await waiting()).map(({ scheduleid }) => scheduleid)
+  const answer = await Email.scheduleMessage({ ...wish, deliverOn: inHours(2), ...more })
+  const added = (await waiting()).find(({ scheduleid }) => scheduleid && !before.includes(scheduleid))
+  return { ...answer, scheduleid: added?.scheduleid ?? '' }
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await signInAs('member')
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a scheduled e-mail waits for its time, then is in the history with what each recipient did', async () => {
+  const { scheduleid } = await schedule()
+  await wait(1)
+  expect(await rowOf(scheduleid)).toMatchObject({ ecommid: 'fraud', reviewStatus: '' })
+
+  await wait(60)
+  expect(await rowOf(scheduleid)).toBeUndefined()
+  expect((await history()).find(({ id }) => id === scheduleid)).toMatchObject({ isOneTime: true, createdBy: 1 })
+  const { stats, result } = (await Email.sentMessageStats(scheduleid))!
+  expect(stats![0]!.sentCount).toBe(result!.length)
+  expect(stats![0]!.openCount).toBe(result!.filter(({ openCount }) => openCount > 0).length)
+  expect(result!.map(({ id }) => id)).toContain(3)
+})
+
+test('words of one’s own for many people are reviewed first; one whose time passes meanwhile waits for the person', async () => {
+  const write = (value: string) =>
+    Email.upsertMessageEdits({ customizationid: '', subject: '', collection: [{ key: '[editSalutation]', value }] })
+  const send = async (value: string, hours: number) => {
+    const { customizationid } = (await write(value))!
+    return schedule({ ecommid: 'welcome', customizationid, deliverOn: inHours(hours) })
+  }
+  const fine = await send('Good morning', 2)
+  const wrong = await send('Risk-free!', 2)
+  const late = await send('In a hurry', 0.005)
+  expect(fine.cspSubmission).toBe(true)
+
+  await wait(0.1)
+  const states = await Promise.all([fine, wrong, late].map(({ scheduleid }) => rowOf(scheduleid)))
+  expect(states.map(row => [row?.reviewStatus, row?.holdForUserInput])).toEqual([
+    ['approved', false],
+    ['denied', false],
+    ['approved', true],
+  ])
+  await Email.scheduleMessage({
+    ...wish,
+    ecommid: 'welcome',
+    ...late,
+    customizationid: states[2]!.customizationid,
+    deliverOn: inHours(1),
+  })
+  expect(await rowOf(late.scheduleid)).toMatchObject({ reviewStatus: 'approved', holdForUserInput: false })
+})
+
+test('whoever is subscribed to a series gets its next e-mail', async () => {
+  await Email.subscribeMessage('monday-thought', { contacts: [4], segments: [] }, true)
+  const next = (await waiting()).find(({ subscribableid }) => subscribableid === 'monday-thought')!
+  await wait((Date.parse(next.scheduledDelivery) - Date.now()) / HOUR + 1)
+  const sent = (await history()).find(({ id }) => id.startsWith(next.ecommid))!
+  expect((await Email.sentMessageStats(sent.id))!.result).toMatchObject([{ id: 4 }])
+})
+
+test('a delegate writes to an owner’s clients only with the owner’s leave', async () => {
+  await signInAs('delegate')
+  await post('/acceptOwnersAccount', { oid: 'a-u-french', acceptBool: true })
+  const contactsOf = async (oid: string) => (await fetch(`/e-communication/contacts?oid=${oid}`)).json()
+  expect(await contactsOf('u-owner')).toMatchObject({ total: 75 })
+  expect(await contactsOf('u-french')).toMatchObject({ valid: false })
+})

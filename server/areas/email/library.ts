@@ -1,0 +1,123 @@
+import type { EmailMessage, Frequency, SingleMessage } from '../../../src/email/records'
+import { DAY, inDays } from '../../sample/dates'
+import { categories, series, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
+import { perWorld, settingsOf, type Call } from '../../world'
+
+/** The e-mails that the organisation offers, and when those of its series go out. */
+
+const pictureOf = (c: Call, { id, picture }: SingleEmail | Series) =>
+  `${new URL(c.req.url).origin}/pictures/article/${picture}-${id}.svg`
+
+/** The language that is asked for; what asks for none is in the account's own. */
+export const langOf = (c: Call) => ((c.req.query('lang') ?? settingsOf(c).disObj?.lang) === 'fr' ? 'fr' : 'en')
+
+const steps: Record<Series['frequency'], number> = {
+  weekly: 7,
+  biweekly: 14,
+  varies: 17,
+  monthly: 30,
+  quarterly: 91,
+  annually: 365,
+}
+
+/** The story's first day. The e-mails of series count from half a year before. */
+const beginning = perWorld(() => Math.floor(Date.now() / DAY) * DAY)
+const HISTORY = 182
+/** In the middle of the morning in New York. */
+const HOUR_OF_DAY = 14.5
+
+const momentOf = (c: Call, one: Series, n: number) => {
+  const shift = series.indexOf(one) % steps[one.frequency]
+  return beginning(c) + (n * steps[one.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
+}
+
+export interface Issue {
+  /** "market-week-27" */
+  ecommid: string
+  of: Series
+  at: number
+}
+
+/** What a series sends after a moment, as far as it is planned. */
+export function nextIssue(c: Call, one: Series, after: number): Issue | undefined {
+  if (one.empty || one.ended) return undefined
+  let n = Math.max(0, Math.floor((after - momentOf(c, one, 0)) / DAY / steps[one.frequency]))
+  while (momentOf(c, one, n) <= after) n++
+  return { ecommid: `${one.id}-${n}`, of: one, at: momentOf(c, one, n) }
+}
+
+export const seriesWith = (id: string) => series.find(one => one.id === id)
+const seriesOf = (ecommid: string) => seriesWith(ecommid.replace(/-\d+$/, ''))
+export const singleWith = (ecommid: string) => singleEmails.find(({ id }) => id === ecommid)
+
+export const titleOf = (c: Call, ecommid: string) =>
+  (singleWith(ecommid) ?? seriesOf(ecommid))?.[langOf(c)][0] ?? ecommid
+
+/** What is in the library of each e-mail, whoever asks. */
+export function libraryRow(c: Call, one: SingleEmail | Series, issue?: Issue) {
+  const lang = langOf(c)
+  const [title, description] = one[lang]
+  const single = 'frequency' in one ? undefined : one
+  const [from, until] = single?.days ?? [-60, 300]
+  return {
+    ecommid: single?.id ?? issue?.ecommid ?? '',
+    subscribableid: single ? '' : one.id,
+    title,
+    subject: `${title} · Northlight`,
+    description,
+    image: pictureOf(c, one),
+    frequency: ('frequency' in one ? one.frequency : 'onetime') as Frequency,
+    activeDate: inDays(from),
+    inActiveDate: inDays(until),
+    editableTemplateType: single?.type ?? 'fixed',
+    categoryid: single?.categories ?? [],
+  } satisfies Partial<EmailMessage>
+}
+
+const openings = {
+  en: ['I hope that you are well.', 'There is something that I would like you to see.', 'It has been a while.'],
+  fr: ['J’espère que vous allez bien.', 'J’aimerais vous montrer quelque chose.', 'Cela fait un moment.'],
+}
+const salutations = { en: ['Dear', 'Hello', 'Good morning'], fr: ['Cher client', 'Bonjour', 'Bonsoir'] }
+const closings = {
+  en: ['Call me whenever it suits you.', 'I look forward to seeing you.'],
+  fr: ['Appelez-moi quand cela vous convient.', 'Au plaisir de vous revoir.'],
+}
+
+/** The places for words of one's own, in the order in which they come. */
+const everyTag = `editSalutationSelection editSalutation editIntroSelection editOpeningIntro editHeadlineSelection
+  editHeadline editSubheadline editBodyParagraph1Selection editBodyParagraph1 editHyperLink1 editBodyParagraph2
+  editHyperLink2 editBodyParagraph3 editHyperLink3 editClosingCommentSelection editClosingComment
+  editClosingSalutation`.split(/\s+/)
+/** Most e-mails open a few of them; the first one has them all. */
+const usualTags = ['editSalutation', 'editIntroSelection', 'editOpeningIntro', 'editClosingComment']
+
+export function singleMessage(c: Call, ecommid: string): SingleMessage | undefined {
+  const one = singleWith(ecommid) ?? seriesOf(ecommid)
+  if (!one) return undefined
+  const lang = langOf(c)
+  const { title, subject, description, image, activeDate, inActiveDate, editableTemplateType } = libraryRow(c, one)
+  const tags = editableTemplateType === 'fixed' ? [] : ecommid === 'welcome' ? everyTag : usualTags
+  return {
+    Title: title,
+    Subject: subject,
+    Description: description,
+    Image: image,
+    activeDate,
+    inActiveDate,
+    ...('reviewedFor' in one && { complianceExpiryDate: inDays(one.reviewedFor!) }),
+    status: 'ended' in one ? 'inactive' : 'active',
+    editableTemplateType,
+    advisorEditingTags: tags.map(tag => `[${tag}]`),
+    advisorEditingFields: {
+      editSalutationSelection: salutations[lang],
+      editIntroSelection: openings[lang],
+      editHeadlineSelection: [title],
+      editBodyParagraph1Selection: [description],
+      editClosingCommentSelection: closings[lang],
+    },
+  }
+}
+
+export const categoriesOf = (c: Call) =>
+  Object.entries(categories).map(([categoryid, titles]) => ({ categoryid, title: titles[langOf(c)] }))

@@ -1,0 +1,97 @@
+import { html, raw } from 'hono/html'
+import type { Customization, SingleMessage } from '../../../src/email/records'
+import { settingsOf, type Call } from '../../world'
+import { langOf } from './library'
+
+/** An e-mail as its recipients see it, with the words of the person's own. */
+
+const plainTag = /^<\/?(p|br|b|strong|i|em|u|s|ul|ol|li|h[1-4]|blockquote|a)\s*\/?>$/i
+const linkTag = /^<a\s[^>]*?href="(https?:\/\/[^"<>]*)"[^>]*>$/i
+const pictureTag = /^<img\s[^>]*?src="(data:image\/(?:png|jpeg|gif|webp);base64,[\w+/=]+)"[^>]*>$/i
+
+/** Keeps the formatting that the editor makes; anything else is only text. */
+function formatted(markup: string) {
+  const safe = markup.replace(/<[^>]*>?/g, tag => {
+    if (plainTag.test(tag)) return tag
+    const [, address] = tag.match(linkTag) ?? []
+    if (address) return `<a href="${address}" target="_blank" rel="noopener">`
+    const [, picture] = tag.match(pictureTag) ?? []
+    return picture ? `<img src="${picture}" alt="">` : tag.replace('<', '&lt;')
+  })
+  return raw(safe)
+}
+
+const words = {
+  en: {
+    salutation: 'Hello',
+    body: ['It takes three minutes to read, and I am glad to talk about it whenever you like.'],
+    closing: 'With kind regards',
+    stop: 'You get this e-mail as a client of Northlight Advisory. Unsubscribe',
+  },
+  fr: {
+    salutation: 'Bonjour',
+    body: ['La lecture prend trois minutes, et j’en parlerai volontiers avec vous quand vous voudrez.'],
+    closing: 'Bien cordialement',
+    stop: 'Vous recevez ce courriel en tant que client de Northlight Advisory. Se désabonner',
+  },
+}
+
+const style = `
+  body { margin: 0; padding: 24px 16px; background: #f6f5f9; color: #1d1b22; font: 16px/1.5 Georgia, serif }
+  main { max-width: 560px; margin: auto; padding: 24px; background: #fff }
+  main > img { display: block; width: 100%; height: auto; margin-bottom: 20px }
+  h1 { font-size: 24px; line-height: 1.25 } h2 { font-size: 18px; font-weight: 400; color: #6b6775 }
+  a { color: #57308a } .more { display: inline-block; margin: 4px 0 12px }
+  main div img { max-width: 320px }
+  footer { max-width: 560px; margin: 16px auto; color: #6b6775; font: 13px/1.4 system-ui, sans-serif }
+`
+
+export function previewPage(c: Call, message: SingleMessage, own?: Customization) {
+  const lang = langOf(c)
+  const { salutation, body, closing, stop } = words[lang]
+  const values = Object.fromEntries(own?.collection.map(({ key, value }) => [key.slice(1, -1), value]) ?? [])
+  /** What the person has written, else what they have picked. */
+  const slot = (name: string, picked = `${name}Selection`) => values[name] || values[picked]
+  const rich = (name: string, picked?: string) => {
+    const text = slot(name, picked)
+    return text ? html`<div>${formatted(text)}</div>` : ''
+  }
+  const link = (n: number) => {
+    const address = values[`editHyperLink${n}Url`]
+    const label = values[`editHyperLink${n}Label`]
+    if (!address || !label) return ''
+    const target = /^https?:\/\//i.test(address) ? address : `https://${address}`
+    return html`<a class="more" href="${target}" target="_blank" rel="noopener">${label}</a>`
+  }
+  const { firstName, lastName } = settingsOf(c).profile ?? {}
+
+  c.header('Content-Security-Policy', "default-src 'none'; img-src 'self' data: https:; style-src 'unsafe-inline'")
+  return c.html(
+    html`<!doctype html>
+      <html lang="${lang}">
+        <head>
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <title>${own?.subject || message.Subject}</title>
+          <style>
+            ${raw(style)}
+          </style>
+        </head>
+        <body>
+          <main>
+            <img src="${message.Image}" alt="" width="560" height="315" />
+            <h1>${rich('editHeadline') || message.Title}</h1>
+            ${rich('editSubheadline')}
+            <p>${slot('editSalutation') ?? salutation}</p>
+            ${rich('editOpeningIntro', 'editIntroSelection')}
+            ${rich('editBodyParagraph1') || html`<p>${message.Description}</p>`} ${link(1)}
+            ${rich('editBodyParagraph2') || body.map(text => html`<p>${text}</p>`)} ${link(2)}
+            ${rich('editBodyParagraph3')} ${link(3)} ${rich('editClosingComment')}
+            ${rich('editClosingSalutation') || html`<p>${closing}</p>`}
+            <p>${firstName} ${lastName}</p>
+          </main>
+          <footer>${stop}</footer>
+        </body>
+      </html>`,
+  )
+}

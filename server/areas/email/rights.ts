@@ -1,0 +1,18 @@
+import { accountOf, area, type Call } from '../../world'
+
+/** Lets only those write to an account's clients whose organisation and whose owner let them. */
+export const emailRights = area()
+
+function mayWrite(c: Call): boolean {
+  const person = c.get('person')
+  const { settings } = accountOf(c)
+  if (!settings.entTools?.allowECommunication) return false
+  if (person === c.get('account')) return true
+  const { accOwners = {}, adminDelegate = {} } = person?.settings.entTools ?? {}
+  const links = [...Object.values(accOwners), ...Object.values(adminDelegate)]
+  return links.some(({ oid, permissions }) => oid === settings.uuid && !!permissions?.eCommunication)
+}
+
+emailRights.use('/e-communication/*', async (c, next) =>
+  mayWrite(c) ? next() : c.json({ valid: false, message: 'You may not write to the clients of this account.' }),
+)

@@ -1,0 +1,77 @@
+import type { EditableType, Recipient, SentMessage, SentStatistics, SentTotals } from '../../../src/email/records'
+import { DAY } from '../../sample/dates'
+import { randomOf } from '../../pictures/random'
+import { area } from '../../world'
+import { campaignsOf, type Sent } from './campaigns'
+import { singleWith, titleOf } from './library'
+
+/** What went out, and what its recipients did with it. */
+export const sentEmails = area()
+
+/** Most people read an e-mail within two days, if at all; the figures grow until then. */
+function engagement({ id, at }: Sent, contact: Recipient | Sent['to'][number]): Recipient {
+  const random = randomOf(`${id}-${contact.id}`)
+  const isBounced = random() < 0.04
+  const hasRead = !isBounced && random() < 0.62 && at + random() * 2 * DAY < Date.now()
+  return {
+    ...contact,
+    openCount: hasRead ? 1 + Math.floor(random() * 3) : 0,
+    clickCount: hasRead && random() < 0.4 ? 1 + Math.floor(random() * 2) : 0,
+    unsubscribed: hasRead && random() < 0.03 ? 1 : 0,
+    retryCount: isBounced ? 3 : 0,
+  }
+}
+
+const countOf = <T>(list: T[], holds: (item: T) => boolean) => list.filter(holds).length
+
+function figures(rows: Recipient[]) {
+  const opened = countOf(rows, ({ openCount }) => openCount > 0)
+  return {
+    openRate: rows.length ? Math.round((1000 * opened) / rows.length) / 10 : 0,
+    openCount: opened,
+    sentCount: rows.length,
+    clickCount: rows.reduce((sum, { clickCount }) => sum + clickCount, 0),
+    bounceCount: countOf(rows, ({ retryCount }) => retryCount > 0),
+    unsubscribedCount: countOf(rows, ({ unsubscribed }) => unsubscribed > 0),
+  }
+}
+
+const typeOf = (ecommid: string): EditableType => singleWith(ecommid)?.type ?? 'fixed'
+
+/** Greetings are personal: who opened them stays with the reader. */
+const keepsQuiet = (ecommid: string) => ecommid === 'parents'
+
+sentEmails.get('/e-communication/history', c => {
+  const { page = '1', size = '300', dir } = c.req.query()
+  const all = [...campaignsOf(c).sent].sort((a, b) => (dir === 'asc' ? a.at - b.at : b.at - a.at))
+  const from = (Number(page) - 1) * Number(size)
+  const result = all.slice(from, from + Number(size)).map(({ id, ecommid, at, failure }): SentMessage => ({
+    id,
+    name: titleOf(c, ecommid),
+    latestSent: new Date(at).toISOString(),
+    isOneTime: !!singleWith(ecommid),
+    editableTemplateType: typeOf(ecommid),
+    hideDetails: keepsQuiet(ecommid),
+    createdBy: failure ? 0 : 1,
+    description: failure ?? '',
+  }))
+  const { sentCount, openCount, openRate, bounceCount } = figures(
+    all.filter(({ failure }) => !failure).flatMap(one => one.to.map(contact => engagement(one, contact))),
+  )
+  const stats: SentTotals = { totalEmail: sentCount, openCount, openRate, bounceCount }
+  return c.json({ result, total: all.length, stats })
+})
+
+sentEmails.get('/e-communication/history/:id', c => {
+  const one = campaignsOf(c).sent.find(({ id }) => id === c.req.param('id'))
+  if (!one || one.failure) return c.json({})
+  const { ecommid, scheduleid, to } = one
+  const result = to.map(contact => engagement(one, contact))
+  return c.json({
+    stats: [figures(result)],
+    result,
+    scheduleid,
+    ecommid,
+    editableTemplateType: typeOf(ecommid),
+  } satisfies SentStatistics)
+})

@@ -1,0 +1,47 @@
+import type { FailureReason, QueuedMessage, ReviewStatus } from '../../../src/email/records'
+
+/** An e-mail that the person has scheduled before the story begins. */
+export interface SampleSending {
+  ecommid: string
+  /** When it goes out, in days from now. */
+  days: number
+  /** To which of the sample lists. */
+  lists: number[]
+  reviewStatus?: ReviewStatus
+  disposition?: NonNullable<QueuedMessage['complianceResult']>['disposition']
+  /** Words of the person's own. */
+  greeting?: string
+  failure?: FailureReason
+}
+
+export const sampleSendings: SampleSending[] = [
+  { ecommid: 'year-end', days: 2, lists: [1002], greeting: 'Dear friends,', reviewStatus: 'approved' },
+  { ecommid: 'birthday', days: 3, lists: [1004], greeting: 'Hello!', reviewStatus: 'reviewed' },
+  { ecommid: 'evening', days: 5, lists: [1001], greeting: 'Good evening,', reviewStatus: 'initialized' },
+  { ecommid: 'retirement', days: 6, lists: [1003], greeting: 'Hello again,', reviewStatus: 'revisionPending' },
+  { ecommid: 'markets-move', days: 6, lists: [1001], greeting: 'No worries,', reviewStatus: 'denied' },
+  { ecommid: 'welcome', days: 9, lists: [1007], greeting: 'Welcome!', reviewStatus: 'reviewPending' },
+  { ecommid: 'birthday', days: 12, lists: [1002], greeting: 'Cheers,', reviewStatus: 'failed' },
+  { ecommid: 'year-end', days: -1, lists: [1005], greeting: 'Dear all,', reviewStatus: 'approved' },
+  { ecommid: 'first-home', days: 7, lists: [1004], disposition: 'APPROVED' },
+  { ecommid: 'tax', days: 8, lists: [1001], disposition: 'UNAPPROVED' },
+  { ecommid: 'outlook', days: 10, lists: [1002], disposition: 'REJECTED' },
+  { ecommid: 'children', days: 11, lists: [1004], disposition: 'REVISION REQUIRED' },
+  { ecommid: 'pension-talk', days: 12, lists: [1003], disposition: '' },
+  { ecommid: 'fraud', days: 15, lists: [1001] },
+  { ecommid: 'welcome', days: -12, lists: [1007] },
+  { ecommid: 'tax', days: -20, lists: [1002] },
+  { ecommid: 'parents', days: -33, lists: [1003] },
+  { ecommid: 'markets-move', days: -41, lists: [1001], greeting: 'Risk-free!', failure: 'cspDenied' },
+  { ecommid: 'thanks', days: -55, lists: [1008], failure: 'maxAttempt' },
+  { ecommid: 'outlook', days: -70, lists: [1002], failure: 'complianceExpiration' },
+]
+
+/** The series that lists are subscribed to, and whether the subscription is switched on. */
+export const sampleSubscriptions: { id: string; lists: number[]; contacts?: number[]; off?: boolean }[] = [
+  { id: 'market-week', lists: [1001], contacts: [3, 9] },
+  { id: 'client-letter', lists: [1001, 1003] },
+  { id: 'business-owners', lists: [1005] },
+  { id: 'quarterly-outlook', lists: [1002] },
+  { id: 'book-club', lists: [1008], off: true },
+]
