@@ -54,6 +54,8 @@ test('a member posts a link, and then a video and a document', async ({ page }) 
   await comment(page).fill('Meet our head of advice.')
   await attach(page, file('clip', 'application/octet-stream', video()))
   await submit(page, 'Meet our head of advice.')
+  await button(page, 'Play video').click()
+  await expect(cards(page).locator('video')).toHaveJSProperty('paused', false)
 
   await button(page, 'Compose another').click()
   await comment(page).fill('What to settle before you retire.')
@@ -116,6 +118,38 @@ test('an unfinished post outlives a refusal, another page and a reload, and is f
   await button(page, 'Schedule').click()
   await expect(page).toHaveURL(/shares\/schedule/)
   await expect(cards(page).filter({ hasText: words })).toBeVisible()
+})
+
+test('a picture that was saved is edited in its place, and the way back leads out of a tool first', async ({
+  page,
+}) => {
+  await openFeed(page, 'member')
+  await compose(page, 'Two colours.')
+  await attach(page, [await picture(page, 'red'), await picture(page, 'blue')])
+  await submit(page, 'Two colours.')
+
+  const pictures = page.getByRole('button', { name: /^Edit picture/ })
+  const turn = async () => {
+    await pictures.first().click()
+    await button(page, 'Orientation').click()
+    await button(page, 'Rotate +90').click()
+  }
+  await cards(page).getByText('Edit & share').click()
+  await turn()
+  await page.goBack()
+  await expect(button(page, 'Crop')).toBeVisible()
+  await page.goBack()
+  await button(page, 'OK').click()
+  await expect(button(page, 'Crop')).toHaveCount(0)
+  await turn()
+  await button(page, 'Done').click()
+  await button(page, 'Update').click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await cards(page).getByText('Edit & share').click()
+  await expect(pictures.locator('img')).toHaveCount(2)
+  const heights = () =>
+    pictures.locator('img').evaluateAll((images: HTMLImageElement[]) => images.map(image => image.naturalHeight))
+  await expect.poll(heights).toEqual([400, 300])
 })
 
 test('a large video shows how far it is, and can be stopped', async ({ page }) => {

@@ -58,8 +58,11 @@ export function keepUnsaved(editing: Editing) {
   const files = left?.files ?? newKey()
   if (left) bringBack(editing, left)
 
-  /** Of an article, only the words and the networks are the person's own. */
-  const own = () => (takesMedia(card) ? share : { ...wordsOf(share), socialNetworks: share.socialNetworks })
+  /** Of what isn't being composed, only the words, the networks and edited pictures are the person's own. */
+  function own() {
+    const { Image, Images, socialNetworks } = share
+    return takesMedia(card) ? share : { ...wordsOf(share), Image, Images, socialNetworks }
+  }
   function keep() {
     if (editing.isSettled) return
     const isChanged = written() !== atFirst || editing.media.length

@@ -14,8 +14,9 @@ import type { CardItem } from '../types/CardItem'
 
 export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
 
-/** A post of one's own pictures: they are seen whole, and the comment is all that it says. */
-export const isPicturePost = ({ composed, Images }: CardItem) => !!composed && !!Images?.length
+/** A post of one's own pictures or video: they are seen whole, and the comment is all that it says. */
+export const isPicturePost = ({ composed, Images, Link, video }: CardItem) =>
+  !!composed && (!!Images?.length || (!!video && !Link))
 
 export const lies = (date: DateValue, where: 'ahead' | 'behind') => {
   const moment = toDate(date)?.getTime()

@@ -43,6 +43,9 @@ export function storedKinds({ Images = [], isUpload, shareFormat, video, videoUr
 /** All that a post has, which is of one kind. */
 export const kindsOf = ({ media, share }: Post) => [...storedKinds(share), ...media.map(({ kind }) => kind)]
 
-/** A post of one's own whose media can still be changed: it hasn't been saved, or only as a draft. */
+/** A post of one's own that hasn't gone out: its pictures can still be edited. */
+export const takesEdits = ({ composed, posted, shareAgain }: Share) => !!composed && !posted && !shareAgain
+
+/** One that can also be given other media: it hasn't been saved, or only as a draft. */
 export const takesMedia = ({ composed, draft, shareAgain, shared }: Share) =>
   !!composed && !shareAgain && (!shared || !!draft)

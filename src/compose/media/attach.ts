@@ -1,12 +1,14 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { root } from '@/session/root'
 import { updateSettings, user } from '@/session/UserData'
 import { canEdit, editPicture } from '../editor/editPicture'
 import type { Format } from './formats'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
 import { durationProblem, goesTo } from './networkRules'
-import { pictureSize, readVideo, recognise } from './readFile'
+import { fetchPicture, pictureSize, readVideo, recognise } from './readFile'
 import { mediaWords, sortOut } from './rules'
 
 const without = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
@@ -43,7 +45,7 @@ async function replacesLink(post: Post, question: string): Promise<boolean> {
 
 // Adding.
 
-const newMedium = (file: File, { kind }: Format): Medium => ({ id: crypto.randomUUID(), kind, file })
+const newMedium = (file: File, { kind }: Pick<Format, 'kind'>): Medium => ({ id: crypto.randomUUID(), kind, file })
 
 async function attachDocument(post: Post, medium: Medium) {
   if (!(await replacesLink(post, langDoc.compose.pdfLinkErr))) return
@@ -126,6 +128,26 @@ export async function editMedium(post: Post, id: string) {
   if (!file) return
   medium.file = file
   await checkSize(post, medium)
+}
+
+/**
+ * The same for a picture that the server keeps. It puts new files behind those that it has: what follows the edited
+ * picture is sent once more, so that all stay in their order.
+ */
+export async function editStored(post: Post, picture: string) {
+  const { share } = post
+  const { Images = [] } = share
+  const place = Images.indexOf(picture)
+  const stored = await whileLoading(() => Promise.all(Images.slice(place).map(fetchPicture))).catch(() => undefined)
+  if (!stored) return void (root.errorObj = { message: 'noConnection' })
+  const [opened, ...following] = stored
+  const edited = await editPicture(opened!)
+  if (!edited) return
+  const media = [edited, ...following].map(file => newMedium(file, { kind: 'picture' }))
+  share.Images = Images.slice(0, place)
+  share.Image = share.Images[0] ?? ''
+  post.media.unshift(...media)
+  await checkSize(post, media[0]!)
 }
 
 /** Moves a picture to another place among those that were attached. */

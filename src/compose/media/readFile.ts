@@ -1,3 +1,5 @@
+import { mediaAddress } from '@/platform/address'
+import { fileName } from '@/ui/format/links'
 import { endingOf, formatOf, TELLING } from './formats'
 import type { Chosen } from './rules'
 
@@ -14,6 +16,14 @@ export async function recognise(file: File): Promise<Chosen> {
   const fits = (endings as string[]).includes(endingOf(file.name))
   const name = fits ? file.name : `${file.name.replace(/\.\w+$/, '')}.${endings[0]}`
   return { file: new File([file], name, { type, lastModified: file.lastModified }), format }
+}
+
+/** A picture that the server keeps, as the file that it was. Fails when it can't be had. */
+export async function fetchPicture(address: string): Promise<File> {
+  const answer = await fetch(mediaAddress(address)!)
+  if (!answer.ok) throw new Error(answer.statusText)
+  const { file } = await recognise(new File([await answer.blob()], fileName(address)))
+  return file
 }
 
 /** Width and height of a picture as people see it, in pixels; nothing when the browser can't read it. */
