@@ -87,7 +87,11 @@ test.each([
 test.each<[SampleName, string]>([
   ['member', 'recommended delegation'],
   ['owner', ''],
-  ['consumer', 'recommended delegation review dashboard smscontacts smschat'],
+  [
+    'consumer',
+    `recommended delegation review smscontacts smschat dashboard onboarding profile contact contacts segment segments
+      subscribe schedule messages history`,
+  ],
   ['smsonly', 'recommended delegation'],
 ])('%s is refused the screens that the menu does not offer: %s', async (person, refused) => {
   const router = await startAt('/', person)
@@ -97,5 +101,5 @@ test.each<[SampleName, string]>([
     await navigation.go(String(name))
     if (router.currentRoute.value.name !== name) turnedAway.push(String(name).split('.').at(-1)!)
   }
-  expect(turnedAway.sort()).toEqual(refused.split(' ').filter(Boolean).sort())
+  expect(turnedAway.sort()).toEqual(refused.split(/\s+/).filter(Boolean).sort())
 })

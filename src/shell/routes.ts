@@ -69,10 +69,11 @@ const permission = {
   delegation: UserData.showDelegation,
   review: UserData.showYearInReview,
   engage: UserData.showEngage,
-  email: () => UserData.user.eCommunicationAllowed,
   sms: () => UserData.user.smsAllowed,
   leads: () => showLeads() || showProspects(),
 }
+
+const email = { title: () => langDoc.sideMenu.eCommunication, permission: () => UserData.user.eCommunicationAllowed }
 
 /**
  * Every screen by its name, its address, its component and what else belongs to it. A new screen takes the place of
@@ -117,22 +118,20 @@ const screens: RouteRecordRaw[] = [
   route('main.reports.topArticles', 'reports/topArticles', lazy(() => import('@/insights/articles/TopArticles.vue')), reports),
   route('main.reports.topTerms', 'reports/topTerms', lazy(() => import('@/insights/terms/TopTerms.vue')), reports),
 
-  frame('main.eCommunication', 'eCommunication', ToCome, { title: () => langDoc.sideMenu.eCommunication }, [
-    route('main.eCommunication.dashboard', 'dashboard', ToCome, { defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }, permission: permission.email }),
-    route('main.eCommunication.onboarding', 'onboarding', ToCome),
-    route('main.eCommunication.profile', 'profile', ToCome),
-    route('main.eCommunication.contact', 'contact', ToCome, { defaults: { contact: null, referrer: null } }),
-    route('main.eCommunication.segment', 'segment', ToCome, { defaults: { segment: null, referrer: null } }),
-    route('main.eCommunication.subscribe', 'subscribe', ToCome, { defaults: message }),
-    route('main.eCommunication.schedule', 'schedule', ToCome, { defaults: message }),
-    frame('main.eCommunication.collections', 'collections', ToCome, {}, [
-      route('main.eCommunication.collections.contacts', 'contacts', ToCome),
-      route('main.eCommunication.collections.segments', 'segments', ToCome),
-    ]),
-    frame('main.eCommunication.activity', 'activity', ToCome, {}, [
-      route('main.eCommunication.activity.messages', 'messages', ToCome),
-      route('main.eCommunication.activity.history', 'history', ToCome),
-    ]),
+  route('main.eCommunication.dashboard', 'eCommunication/dashboard', ToCome, { ...email, defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false } }),
+  route('main.eCommunication.onboarding', 'eCommunication/onboarding', ToCome, email),
+  route('main.eCommunication.profile', 'eCommunication/profile', ToCome, email),
+  route('main.eCommunication.contact', 'eCommunication/contact', ToCome, { ...email, defaults: { contact: null, referrer: null } }),
+  route('main.eCommunication.segment', 'eCommunication/segment', ToCome, { ...email, defaults: { segment: null, referrer: null } }),
+  route('main.eCommunication.subscribe', 'eCommunication/subscribe', ToCome, { ...email, defaults: message }),
+  route('main.eCommunication.schedule', 'eCommunication/schedule', ToCome, { ...email, defaults: message }),
+  frame('main.eCommunication.collections', 'eCommunication/collections', ToCome, {}, [
+    route('main.eCommunication.collections.contacts', 'contacts', ToCome, email),
+    route('main.eCommunication.collections.segments', 'segments', ToCome, email),
+  ]),
+  frame('main.eCommunication.activity', 'eCommunication/activity', ToCome, {}, [
+    route('main.eCommunication.activity.messages', 'messages', ToCome, email),
+    route('main.eCommunication.activity.history', 'history', ToCome, email),
   ]),
 
   frame('main.prospects', 'prospects', ToCome, { title: leads.title }, [
