@@ -61,11 +61,12 @@ export const hideHotspots = () => post(address('hotspots', 'hide'), undefined, {
 
 // Contacts
 
-export const getContacts = (paging: Paging) => get<Page<EmailContact>>(address('contacts'), contactQuery(paging))
-export const getAllContacts = (paging: Omit<Paging, 'page'>, count: number) =>
-  get<Page<EmailContact>>(address('contacts'), contactQuery({ ...paging, page: 1 }, count))
-export const searchContacts = (term: string, paging: Paging) =>
-  get<Page<EmailContact>>(address('contacts', 'search', term), contactQuery(paging))
+const contactsPath = (term: string) => (term ? address('contacts', 'search', term) : address('contacts'))
+
+export const getContacts = (paging: Paging, term = '') =>
+  get<Page<EmailContact>>(contactsPath(term), contactQuery(paging))
+export const getAllContacts = (order: Omit<Paging, 'page'>, count: number, term = '') =>
+  get<Page<EmailContact>>(contactsPath(term), contactQuery({ ...order, page: 1 }, count))
 export const getContactsByIds = (ids: number[]) => post<Page<EmailContact>>(address('contacts', 'ids'), { ids })
 export const getContact = (id: number, uuid: string) => get<EmailContact | null>(address('contact', id, uuid))
 export const getContactSegments = (id: number, uuid: string) =>
@@ -108,7 +109,6 @@ export const syncContacts = () => post(address('contacts', 'sync'))
 // Mailing lists
 
 export const getSegments = () => get<Page<MailingList>>(address('lists'))
-export const searchSegments = (term: string) => get<Page<MailingList>>(address('lists', 'search', term))
 export const getSegment = (alias: string) => get<MailingList | null>(address('list', alias))
 export const getSegmentSelected = (alias: string) => get<Page<EmailContact>>(address('list', alias, 'selected'))
 

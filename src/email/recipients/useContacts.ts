@@ -1,0 +1,53 @@
+import { watchDebounced } from '@vueuse/core'
+import { ref, shallowRef } from 'vue'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLongList } from '@/ui/lists/LongList'
+import { CONTACTS_PER_PAGE, getAllContacts, getContacts } from '../ECommunicationData'
+import type { EmailContact } from '../records'
+
+/** The person's contacts, page by page; the server searches and sorts them. */
+export function useContacts(sort: 'firstname' | 'lastname' = 'firstname') {
+  const rows = shallowRef<EmailContact[]>([])
+  const total = ref(0)
+  const term = ref('')
+  const dir = ref<'asc' | 'desc'>('asc')
+  const order = () => ({ sort, dir: dir.value })
+
+  let page = 1
+  let newest = 0
+
+  async function add(wanted: number): Promise<boolean> {
+    const mine = ++newest
+    const answer = await getContacts({ page: wanted, ...order() }, term.value.trim())
+    if (!answer?.result || mine !== newest) return false
+    page = wanted
+    total.value = answer.total ?? 0
+    rows.value = wanted === 1 ? answer.result : [...rows.value, ...answer.result]
+    return true
+  }
+
+  const loaded = useLoadedList(
+    () => add(1),
+    () => rows.value,
+  )
+  const list = useLongList(loaded, {
+    first: CONTACTS_PER_PAGE,
+    step: CONTACTS_PER_PAGE,
+    getNextPage: async () => ((await add(page + 1)) ? 'more' : 'failed'),
+    hasPages: held => held.length < total.value,
+  })
+  watchDebounced(term, () => list.load(), { debounce: 250 })
+
+  function toggleDirection() {
+    dir.value = dir.value === 'asc' ? 'desc' : 'asc'
+    return list.load()
+  }
+
+  /** Everybody whom the search finds, also those who haven't come yet. */
+  async function everybody(): Promise<EmailContact[] | undefined> {
+    if (rows.value.length === total.value) return rows.value
+    return (await getAllContacts(order(), total.value, term.value.trim()))?.result
+  }
+
+  return { ...list, total, term, toggleDirection, everybody }
+}

@@ -1,0 +1,42 @@
+import { computed, ref } from 'vue'
+import { getContactsByIds, getSegments, type RecipientIds } from '../ECommunicationData'
+import type { EmailContact, MailingList } from '../records'
+
+export interface Recipients {
+  contacts: EmailContact[]
+  segments: MailingList[]
+}
+
+const nobody: RecipientIds = { contacts: [], segments: [] }
+
+/** Who is to get an e-mail. What was saved has to be there before it may be saved again: it would be replaced by less. */
+export function useRecipients() {
+  const chosen = ref<Recipients>({ contacts: [], segments: [] })
+  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
+  let saved = nobody
+
+  async function load(ids: RecipientIds = nobody) {
+    saved = ids
+    phase.value = 'loading'
+    const [contacts, segments] = await Promise.all([
+      ids.contacts.length ? getContactsByIds(ids.contacts) : { result: [] },
+      ids.segments.length ? getSegments() : { result: [] },
+    ])
+    if (!contacts?.result || !segments?.result) return void (phase.value = 'failed')
+    const wanted = new Set(ids.segments.map(String))
+    chosen.value = {
+      contacts: contacts.result,
+      segments: segments.result.filter(({ id }) => wanted.has(String(id))),
+    }
+    phase.value = 'ready'
+  }
+
+  const idsOf = (list: { id: number }[]) => list.map(({ id }) => id)
+  const ids = computed<RecipientIds>(() => ({
+    contacts: idsOf(chosen.value.contacts),
+    segments: idsOf(chosen.value.segments),
+  }))
+  const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
+
+  return { chosen, ids, isEmpty, phase, load, again: () => load(saved) }
+}

@@ -1,0 +1,20 @@
+import { computed, ref } from 'vue'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { getSegments } from '../ECommunicationData'
+import { sortList } from '../sortList'
+
+/** The person's mailing lists. They come in one go, and are searched and sorted here. */
+export function useSegments() {
+  const list = useLoadedList(async () => (await getSegments())?.result)
+  const term = ref('')
+  const dir = ref<'asc' | 'desc'>('asc')
+
+  const found = computed(() => {
+    const sought = term.value.trim().toLowerCase()
+    const fitting = list.entries.value.filter(({ name }) => name.toLowerCase().includes(sought))
+    return sortList(fitting, { sort: 'name', dir: dir.value })
+  })
+  const toggleDirection = () => (dir.value = dir.value === 'asc' ? 'desc' : 'asc')
+
+  return { ...list, found, term, toggleDirection }
+}
