@@ -7,6 +7,9 @@ export const plainNumber = (number: string) => number.replace(/[\s()[\]{}-]/g, '
 
 const WITHOUT_COUNTRY = 10
 
+/** What a number has in common with itself, however it is written. */
+export const localDigits = (number: string) => digitsOf(number).slice(-WITHOUT_COUNTRY)
+
 /** Whether two numbers are the same, though one may lack the country or be written otherwise. */
 export function sameNumber(one: string, other: string): boolean {
   const [short, long] = [digitsOf(one), digitsOf(other)].sort((a, b) => a.length - b.length) as [string, string]

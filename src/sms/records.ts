@@ -17,6 +17,15 @@ export interface SmsContact {
 /** What a system message records: somebody agreed or refused, or was asked or told about it. */
 export type SysMessageType = 'optin_cmd' | 'optout_cmd' | 'optin_msg' | 'optout_msg' | 'first_optin_msg'
 
+/** Whether the contact may not be texted after it. */
+export const leavesOptedOut: Record<SysMessageType, boolean> = {
+  optin_cmd: false,
+  optout_msg: false,
+  optout_cmd: true,
+  optin_msg: true,
+  first_optin_msg: true,
+}
+
 export interface SmsMessage {
   /** "self" for the person's own messages. */
   uid: string

@@ -2,16 +2,8 @@ import { ref, watch } from 'vue'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
-import { sameNumber } from './numbers'
-import type {
-  SmsContact,
-  SmsContactSuggestion,
-  SmsMessage,
-  SmsOptIn,
-  SmsReport,
-  SmsReportContact,
-  SysMessageType,
-} from './records'
+import { localDigits, sameNumber } from './numbers'
+import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport, SmsReportContact } from './records'
 
 /** What the route of a conversation is given for a new message. */
 export const NEW_MESSAGE = 'nmsg'
@@ -56,18 +48,15 @@ export const updateContact = (contact: Pick<SmsContact, 'name' | 'number' | 'sou
 export const searchAmplistoContacts = (q: string, type: 'name' | 'number') =>
   get<SmsContactSuggestion[]>('/searchSMSContacts', { q, type }, { quiet: true })
 
+/** Whether somebody with whom there is no conversation has refused texts or hasn't agreed yet, where that is known. */
+export async function isOptedOut(number: string): Promise<boolean | undefined> {
+  const found = await searchAmplistoContacts(localDigits(number), 'number')
+  return found?.find(person => sameNumber(person.number, number))?.optedOut
+}
+
 /** The messages that are newer than the given moment, or all of them, the oldest first. */
 export const getMessages = ({ number }: SmsContact, since?: number, options?: RequestOptions) =>
   post<SmsMessage[]>('/getMessages', { contactId: number, since }, options)
-
-/** Whether the contact may not be texted after a system message. */
-export const leavesOptedOut: Record<SysMessageType, boolean> = {
-  optin_cmd: false,
-  optout_msg: false,
-  optout_cmd: true,
-  optin_msg: true,
-  first_optin_msg: true,
-}
 
 export const getCustomSmsMsg = () => post<SmsOptIn>('/getCustomSmsMsg', { type: 'optin_msg' }, { inPassing: true })
 export const confirmedOptOutMsg = () => post('/confirmedOptOutMsgOn', undefined, { quiet: true })

@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { session } from '@/platform/storage'
 import { user } from '@/session/UserData'
+import { localDigits } from './numbers'
 import type { SmsMessage } from './records'
 
 /** A text that is on its way ("sending", "sent") or hasn't gone out ("error"). */
@@ -26,7 +27,7 @@ export const joinTexts = (...texts: string[]) => texts.filter(text => text.trim(
 
 /** It waits in its conversation, also over a reload. Without a number it is that of a new message. */
 export function unsentWith(number: string): Unsent {
-  const key = `${user.settings.uuid} ${number.replace(/\D/g, '').slice(-10)}`
+  const key = `${user.settings.uuid} ${localDigits(number)}`
   held[key] ??= { text: left[key] ?? '', outbox: [] }
   return held[key]
 }

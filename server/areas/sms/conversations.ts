@@ -1,5 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import type { SmsContact, SmsMessage, SmsOptIn, SysMessageType } from '../../../src/sms/records'
+import {
+  leavesOptedOut,
+  type SmsContact,
+  type SmsMessage,
+  type SmsOptIn,
+  type SysMessageType,
+} from '../../../src/sms/records'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
@@ -8,9 +14,11 @@ import { examine } from '../shares/compliance'
 export const conversations = area()
 
 interface Conversation {
-  contact: Pick<SmsContact, 'name' | 'number' | 'source' | 'optedOut'>
-  /** In order; those of the future have yet to come. */
+  contact: Pick<SmsContact, 'name' | 'number' | 'source'>
+  /** In order; those of the future have yet to come. Without any, there is no conversation any more. */
   messages: SmsMessage[]
+  /** Since when they are opted out, or in again. It outlives the messages that said so. */
+  changes: { since: number; optedOut: boolean }[]
   /** When they were last read. */
   readAt: number
 }
@@ -23,25 +31,27 @@ export function keptNumber(written: string) {
   return `+${digits.length === 10 ? '1' : ''}${digits}`
 }
 
+/** How long the provider needs to learn that a text wasn't delivered. */
+const LEARNT_AFTER = 3000
+
 const write = (
   { contact: { name, number, source } }: Conversation,
   incoming: boolean,
   message: string,
   timeStamp: number,
-  more: Partial<SmsMessage> = {},
 ): SmsMessage => {
   const ids = { smsuid: randomUUID(), docId: randomUUID() }
-  return { uid: incoming ? number : 'self', message, timeStamp, number, name, source, incoming, ...ids, ...more }
+  return { uid: incoming ? number : 'self', message, timeStamp, number, name, source, incoming, ...ids }
 }
 
 const store = perAccount(() => {
   const now = Date.now()
   const all = sampleConversations.map(({ lines, optedOut, unread = 0, ...contact }) => {
-    const talk: Conversation = { contact: { ...contact, optedOut }, messages: [], readAt: now }
+    const talk: Conversation = { contact, messages: [], changes: [], readAt: now }
     talk.messages = lines
       .map(([minutes, way, words]) => write(talk, way === 'in', words, now - minutes * MINUTE))
       .sort((a, b) => a.timeStamp - b.timeStamp)
-    if (optedOut) talk.messages.at(-1)!.sysMessageType = 'optout_cmd'
+    if (optedOut) note(talk, talk.messages.at(-1)!, 'optout_cmd')
     if (unread) talk.readAt = talk.messages.at(-unread)!.timeStamp - 1
     return [contact.number, talk] as const
   })
@@ -52,25 +62,22 @@ export const conversationWith = (c: Call, number: string) => store(c).get(keptNu
 
 const arrived = ({ messages }: Conversation) => {
   const now = Date.now()
-  return messages.filter(({ timeStamp }) => timeStamp <= now)
+  const isLate = ({ status, timeStamp }: SmsMessage) => status === 'error' && now < timeStamp + LEARNT_AFTER
+  return messages
+    .filter(({ timeStamp }) => timeStamp <= now)
+    .map(message => (isLate(message) ? { ...message, status: 'sent' } : message))
 }
 
-const leavesOptedOut: Record<SysMessageType, boolean> = {
-  optin_cmd: false,
-  optout_msg: false,
-  optout_cmd: true,
-  optin_msg: true,
-  first_optin_msg: true,
+/** Makes a message one about whether they may be texted. */
+function note({ changes }: Conversation, message: SmsMessage, sysMessageType: SysMessageType) {
+  message.sysMessageType = sysMessageType
+  changes.push({ since: message.timeStamp, optedOut: leavesOptedOut[sysMessageType] })
 }
 
 /** Whether the last word on it was a no. */
-export function isOptedOut(conversation: Conversation): boolean {
-  const type = arrived(conversation)
-    .filter(({ sysMessageType }) => sysMessageType)
-    .at(-1)?.sysMessageType
-  return type ? leavesOptedOut[type] : !!conversation.contact.optedOut
-}
+const isOptedOut = ({ changes }: Conversation) => !!changes.filter(({ since }) => since <= Date.now()).at(-1)?.optedOut
 
+/** Everybody with whom there is or was a conversation. */
 export const contactsOf = (c: Call): SmsContact[] =>
   [...store(c).values()].map(conversation => {
     const { contact, readAt } = conversation
@@ -86,7 +93,10 @@ export const contactsOf = (c: Call): SmsContact[] =>
     }
   })
 
-conversations.get('/getSMSConversations', c => c.json(contactsOf(c)))
+conversations.get('/getSMSConversations', c => {
+  const hasMessages = ({ number }: SmsContact) => !!conversationWith(c, number)?.messages.length
+  return c.json(contactsOf(c).filter(hasMessages))
+})
 
 conversations.post('/getMessages', async c => {
   const { contactId, since = 0 } = await c.req.json<{ contactId: string; since?: number }>()
@@ -128,24 +138,34 @@ conversations.post('/sendMessage', async c => {
 
   const key = keptNumber(number)
   const known = store(c).get(key)
+  const conversation = known ?? {
+    contact: { name, number: key, source },
+    messages: [],
+    changes: [],
+    readAt: Date.now(),
+  }
+  const { messages } = conversation
+  const isFirst = !messages.length
   const { message: question, smsOptDefault } = optIn(c)
   const person = crmPeople.find(one => keptNumber(one.number) === key)
-  const asks = !known && (person?.optedOut ?? smsOptDefault === 'OUT')
-  if (known ? isOptedOut(known) : asks && message !== question) return c.json({ error: 'optedOut' })
-
-  const conversation = known ?? { contact: { name, number: key, source }, messages: [], readAt: Date.now() }
+  const refuses = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
+  const asks = isFirst && refuses
+  if (refuses && !(asks && message === question)) return c.json({ error: 'optedOut' })
   store(c).set(key, conversation)
 
-  const { messages } = conversation
   const now = Math.max(Date.now(), (arrived(conversation).at(-1)?.timeStamp ?? 0) + 1)
-  const add = (incoming: boolean, words: string, after: number, more?: Partial<SmsMessage>) =>
-    messages.push(write(conversation, incoming, words, now + after, more))
+  const add = (incoming: boolean, words: string, after: number, type?: SysMessageType) => {
+    const added = write(conversation, incoming, words, now + after)
+    if (type) note(conversation, added, type)
+    messages.push(added)
+    return added
+  }
 
   const isLost = message.includes('test:undelivered')
-  add(false, message, 0, { status: isLost ? 'error' : 'sent', ...(asks && { sysMessageType: 'first_optin_msg' }) })
-  if (!known && !asks) add(false, 'Reply STOP to get no more messages.', 1, { sysMessageType: 'optout_msg' })
-  if (asks) add(true, 'YES', ANSWER_AFTER, { sysMessageType: 'optin_cmd' })
-  else if (message.includes('test:stop')) add(true, 'STOP', ANSWER_AFTER, { sysMessageType: 'optout_cmd' })
+  add(false, message, 0, asks ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
+  if (isFirst && !asks) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
+  if (asks) add(true, 'YES', ANSWER_AFTER, 'optin_cmd')
+  else if (message.includes('test:stop')) add(true, 'STOP', ANSWER_AFTER, 'optout_cmd')
   else if (message.includes('?')) add(true, 'Yes, gladly!', ANSWER_AFTER)
   messages.sort((a, b) => a.timeStamp - b.timeStamp)
   return c.body('')
@@ -160,7 +180,9 @@ conversations.post('/updateSMSContact', async c => {
 
 conversations.post('/deleteConversation', async c => {
   const { contactNumber } = await c.req.json<{ contactNumber: string }>()
-  return c.json({ success: store(c).delete(keptNumber(contactNumber)) })
+  const conversation = conversationWith(c, contactNumber)
+  if (conversation) conversation.messages = []
+  return c.json({ success: !!conversation })
 })
 
 conversations.post('/deleteSMSMessage', async c => {

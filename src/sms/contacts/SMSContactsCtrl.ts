@@ -1,15 +1,12 @@
 import { computed, ref, watch } from 'vue'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
-import { root } from '@/session/root'
-import { user } from '@/session/UserData'
-import { fillText } from '@/texts/fillText'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { besideList } from '../layout'
 import { plainNumber, sameNumber } from '../numbers'
 import type { SmsContact } from '../records'
-import { confirmedOptOutMsg, contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
+import { contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
 import { usePolling } from '../usePolling'
 
 const POLL = 10_000
@@ -68,16 +65,6 @@ export function SMSContactsCtrl() {
     contacts.value = contacts.value?.filter(({ number }) => number !== contact.number)
   }
 
-  /** Once, everybody agrees to what texting is for. */
-  async function acknowledge() {
-    const { entTools } = user.settings
-    if (!entTools || entTools.confirmedOptOutMsgOn) return
-    const { optOutConfirmBody, optOutConfirmBtn, optOutConfirmTitle } = langDoc.sms
-    await showAlert(fillText(optOutConfirmBody, { '[title]': root.appTitle }), optOutConfirmBtn, optOutConfirmTitle)
-    entTools.confirmedOptOutMsgOn = new Date().toISOString()
-    void confirmedOptOutMsg()
-  }
-
   return {
     list,
     searchContactText,
@@ -89,6 +76,5 @@ export function SMSContactsCtrl() {
     openGiven,
     newMessage,
     handleDeleteConversation,
-    acknowledge,
   }
 }

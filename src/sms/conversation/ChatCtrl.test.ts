@@ -5,7 +5,7 @@ import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
-import { contacts, getContacts, NEW_MESSAGE } from '../smsServices'
+import { contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
 import { ChatCtrl } from './ChatCtrl'
 
 const helen = '+15550104410'
@@ -111,6 +111,17 @@ test('one that didn’t go out stays in its conversation, and is sent again with
   expect(again.last(3).map(([message]) => message)).toEqual(['On my way', 'Nearly there', 'Here'])
 })
 
+test('that a text wasn’t delivered shows as soon as the provider knows it', async () => {
+  const { VM, last } = await open(helen)
+  await VM.addMessage('test:undelivered')
+  expect(VM.messages.value.at(-1)!.status).toBe('sent')
+  later(10_000)
+  await VM.addMessage('Are you there?')
+  expect(VM.messages.value.slice(-2).map(({ status }) => status)).toEqual(['error', 'sent'])
+  await VM.retry(VM.messages.value.at(-2)!)
+  expect(last(1)).toEqual([['test:undelivered', 'kept']])
+})
+
 test('nobody who has opted out is texted, however it began', async () => {
   const known = await open('+15550105519')
   expect(known.VM.isBlocked.value).toBe(true)
@@ -132,6 +143,24 @@ test('nobody who has opted out is texted, however it began', async () => {
   await late
   expect([sent(), helens.VM.isBlocked.value]).toEqual([1, true])
   helens.VM.unsent.value.text = ''
+
+  // Her conversation is gone, her word holds.
+  await deleteConversation(helen)
+  await getContacts()
+  const anew = await openAgain(NEW_MESSAGE)
+  await anew.VM.recipient.choose({ name: 'Helen', number: helen })
+  expect(anew.VM.asksConsent.value).toBe(true)
+})
+
+test.each(['(555) 010-7719', '+1 555 010 7719'])('somebody who has to agree first is known by %s', async number => {
+  const { VM } = await open(NEW_MESSAGE)
+  VM.recipient.typeRecipient(number)
+  expect(VM.asksConsent.value).toBe(false)
+  const done = VM.addMessage('Hello Amara')
+  expect(await answer('OK')).toContain(langDoc.sms.first_optin_msg)
+  await done
+  expect([sent(), VM.asksConsent.value, VM.unsent.value.text]).toEqual([0, true, 'Hello Amara'])
+  VM.unsent.value.text = ''
 })
 
 test('somebody new is asked first where the client wants that, and the text waits for their yes', async () => {

@@ -9,12 +9,13 @@ import {
   getContact,
   getContacts,
   getCustomSmsMsg,
+  isOptedOut,
   NEW_MESSAGE,
   sendMessage,
 } from '../smsServices'
 import { joinTexts, unsentWith, type Outgoing } from '../unsent'
 import { usePolling } from '../usePolling'
-import { tellOptedOut, tellUnreviewed, tellViolations } from './refusals'
+import { tellOptedOut, tellUnasked, tellUnreviewed, tellViolations } from './refusals'
 import { useHistory } from './useHistory'
 
 const POLL = 5000
@@ -81,6 +82,13 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
     }
     contact.value = { name, number, optedOut, source, newMsgs: -1 }
     to.value = name || number
+    await learnConsent()
+  }
+
+  /** A number that was typed, or comes from a list, says nothing about what its owner wants. */
+  async function learnConsent() {
+    const asked = contact.value
+    asked.optedOut ??= await isOptedOut(asked.number)
   }
 
   async function load() {
@@ -134,11 +142,13 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
     /** It stays where it is, to be sent again; one without a conversation has no such place. */
     const fail = () => (isFirst ? giveBack() : void (outgoing.status = 'error'))
 
-    // They may have opted out since the last look.
+    // They may have opted out since the last look, or not have been asked yet.
+    if (isFirst) await learnConsent()
     if (!(await fetchMessages({ inPassing: true }))) return void fail()
-    if (contact.value.optedOut && (!isFirst || messages.value.length)) {
+    const isRefused = contact.value.optedOut && (!isFirst || messages.value.length)
+    if (isRefused || (asksConsent.value && !isQuestion)) {
       giveBack()
-      return tellOptedOut
+      return isRefused ? tellOptedOut : tellUnasked
     }
 
     const refusal = await sendMessage(text)

@@ -5,6 +5,8 @@ import { getViolations, getViolationsDisplay, type Reviewed } from '@/ui/errors/
 
 export const tellOptedOut = () => showAlert(langDoc.sms.optout_cmd, undefined, langDoc.sms.optOutConfirmTitle)
 
+export const tellUnasked = () => showAlert(langDoc.sms.first_optin_msg, undefined, langDoc.sms.notSent)
+
 export const tellUnreviewed = () => showAlert(langDoc.sms.compError, undefined, langDoc.sms.notSent)
 
 export function tellViolations(answer: Reviewed) {
