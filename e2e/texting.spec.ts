@@ -11,8 +11,29 @@ async function openTexts(page: Page) {
   await expect(conversation(page, 'Helen Brandt')).toBeVisible()
 }
 
+/** Shares the first article of the feed, and tells its title. */
+async function shareBySMS(page: Page) {
+  const card = cards(page).first()
+  const title = await card.getByRole('heading').innerText()
+  await card.getByRole('button', { name: 'article options' }).click()
+  await page.getByRole('menuitem', { name: 'Share by SMS' }).click()
+  return title
+}
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+
+  test('somebody in the phone’s address book gets the article and is asked first', async ({ page }) => {
+    await page.goto('/sample/device?phone=t')
+    await openFeed(page, 'member')
+    await shareBySMS(page)
+    await button(page, 'Open contacts').click()
+    await button(page, 'Amara Osei').click()
+    await expect(field(page)).toHaveValue(/Reply YES/)
+    await button(page, 'Send').click()
+    await expect(messages(page).last()).toContainText('has opted in')
+    await expect(field(page)).toHaveValue(/http/)
+  })
 
   test('an unread message is answered, and a text that wasn’t sent waits', async ({ page }) => {
     await openTexts(page)
@@ -97,10 +118,7 @@ test('a conversation of years opens at its end, keeps its place and is quiet wit
 
 test('an article goes to a client by text message', async ({ page }) => {
   await openFeed(page, 'member')
-  const card = cards(page).first()
-  const title = await card.getByRole('heading').innerText()
-  await card.getByRole('button', { name: 'article options' }).click()
-  await page.getByRole('menuitem', { name: 'Share by SMS' }).click()
+  const title = await shareBySMS(page)
   await page.getByRole('combobox').pressSequentially('helen')
   await page.getByRole('option', { name: /Helen Brandt/ }).click()
   await expect(messages(page).last()).toContainText('Thursday')

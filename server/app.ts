@@ -38,6 +38,7 @@ import { uploads } from './areas/shares/uploads'
 import { webShares } from './areas/shares/webShares'
 import { wording } from './areas/shares/wording'
 import { conversations } from './areas/sms/conversations'
+import { otherWays } from './areas/sms/otherWays'
 import { recipients } from './areas/sms/recipients'
 import { guard } from './guard'
 import type { Local } from './world'
@@ -80,6 +81,7 @@ const areas = [
   conversations,
   recipients,
   contacts,
+  otherWays,
 ]
 
 /** The local back end: every call that the client makes, answered from one world of sample content. */

@@ -69,6 +69,7 @@ const northlight = (): EntTools => ({
   allowAppSMS: true,
   smsEnabled: true,
   smsProvider: 'twilio',
+  allowDeviceContacts: true,
   confirmedOptOutMsgOn: daysAgo(30),
   copyLink: true,
   suggest: true,

@@ -2,7 +2,14 @@ import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { suitsInstagram, withoutInstagram } from '@/compose/media/networkRules'
-import { allowEmailShare, allowSMSShare, allowSocialShare, currentlyDelegating, user } from '@/session/UserData'
+import {
+  allowEmailShare,
+  allowSMSShare,
+  allowSocialShare,
+  currentlyDelegating,
+  getSMSApp,
+  user,
+} from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { quoteOffers } from './comment/wording'
 import { startEditing, type Editing, type Tab } from './editing'
@@ -17,7 +24,7 @@ export function tabsFor({ sharingPermissions = {} }: CardItem, toSeveralOwners =
   if (social && (allowSocialShare() || toSeveralOwners)) tabs.push('social')
   if (toSeveralOwners || currentlyDelegating()) return tabs
   if (email && allowEmailShare() && openers.deviceShare) tabs.push('email')
-  if (sms && allowSMSShare() && openers.SMSShare) tabs.push('sms')
+  if (sms && allowSMSShare() && getSMSApp() && openers.SMSShare) tabs.push('sms')
   return tabs
 }
 

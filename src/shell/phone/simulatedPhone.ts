@@ -1,6 +1,6 @@
 import { unzipSync } from 'fflate'
 import { createApp, reactive } from 'vue'
-import { device, type DeviceBridge, type DeviceEvents, type PushMessage } from '@/platform/device'
+import { device, type DeviceBridge, type DeviceContact, type DeviceEvents, type PushMessage } from '@/platform/device'
 import { local } from '@/platform/storage'
 import SimulatedPhone from './SimulatedPhone.vue'
 
@@ -10,20 +10,25 @@ interface Kept {
   platform: 'ios' | 'android'
   /** How many files have been copied to the folder from which the app runs. */
   files: number
+  /** The other apps of which this one makes use. */
+  hasApps: boolean
   /** The push message by which the closed app was opened. */
   openedBy?: PushMessage
 }
 
 const key = 'simulatedPhone'
-const kept: Kept = { platform: 'android', files: 0, ...local.read<Partial<Kept>>(key) }
+const kept: Kept = { platform: 'android', files: 0, hasApps: true, ...local.read<Partial<Kept>>(key) }
 const keep = (change: Partial<Kept>) => local.write(key, Object.assign(kept, change))
 
 export const phone = reactive({
   platform: kept.platform,
+  hasApps: kept.hasApps,
   connected: true,
   inForeground: true,
   /** What the system shows over the app: a page, and what its closing settles. */
   sheet: null as { address: string; close: (callback?: string) => void } | null,
+  /** Settles whom the person has chosen in the address book, while that is open. */
+  choosePerson: null as ((person?: DeviceContact) => void) | null,
   /** What the app has asked of the phone, the last first. */
   calls: [] as string[],
 })
@@ -36,6 +41,11 @@ export const tell = (event: (to: DeviceEvents) => void) => void (app ? event(app
 
 export function choosePlatform(platform: Kept['platform']) {
   keep({ platform })
+  window.location.reload()
+}
+
+export function installApps(hasApps: boolean) {
+  keep({ hasApps })
   window.location.reload()
 }
 
@@ -87,6 +97,26 @@ window.addEventListener('message', ({ origin, data }: MessageEvent<{ openURL?: s
   else tell(to => to.openURL(link))
 })
 
+export const addressBook: DeviceContact[] = [
+  {
+    name: 'Grace Lindqvist',
+    phones: [
+      { type: 'Mobile', value: '(555) 010-8812' },
+      { type: 'Work', value: '(555) 010-8800' },
+    ],
+  },
+  { name: 'Helen Brandt', phones: [{ type: 'Mobile', value: '(555) 010-4410' }] },
+  { name: 'Amara Osei', phones: [{ type: 'Mobile', value: '555 010 7719' }] },
+]
+
+const pickPerson = () =>
+  new Promise<DeviceContact | undefined>(resolve => {
+    phone.choosePerson = person => {
+      phone.choosePerson = null
+      resolve(person)
+    }
+  })
+
 const note = (call: string) => void phone.calls.unshift(call)
 
 const simulated: DeviceBridge = {
@@ -106,19 +136,10 @@ const simulated: DeviceBridge = {
   inAppBrowser: { open: address => note(`Opened ${address}`) },
   shareSheet: { open: ({ text }) => note(`Opened the share sheet with ${text}`) },
   smsComposer: { open: text => note(`Wrote a text message: ${text}`) },
-  contacts: {
-    requestPermission: async () => true,
-    pickOne: async () => ({
-      name: 'Grace Lindqvist',
-      phones: [
-        { type: 'Mobile', value: '(555) 010-8812' },
-        { type: 'Work', value: '(555) 010-8800' },
-      ],
-    }),
-  },
+  contacts: { requestPermission: async () => true, pickOne: pickPerson },
   mailComposer: { open: ({ to, subject }) => note(`Wrote a mail to ${to}: ${subject}`) },
   apps: {
-    canLaunch: async () => true,
+    canLaunch: async () => kept.hasApps,
     launch: async (_app, address) => note(`Launched another app with ${address}`),
   },
   statusBar: { useDarkText: () => note('Dark texts in the status bar') },

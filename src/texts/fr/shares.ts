@@ -82,7 +82,7 @@ export const shareTools: typeof en.shareTools = {
   seeLess: 'Voir moins',
   smsDisclaimer: {
     device: 'Un texto contenant l’article et le commentaire ci-dessous s’ouvrira dans votre application de textos.',
-    celltrustMissing: "Celltrust is not installed. Please click <span class='link' data-action='installSecureSms'>here</span> to install the app.",
+    celltrustMissing: "L’application CellTrust n’est pas installée. Appuyez <span class='link' data-action='installSecureSms'>ici</span> pour l’installer.",
   },
   secureSms: {
     missingTitle: 'L’application CellTrust n’est pas installée',
