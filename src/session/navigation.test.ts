@@ -5,6 +5,7 @@ import { root } from './root'
 import { user } from './UserData'
 
 const screen = { render: () => null }
+const tab = (name: string) => ({ name, path: name, component: screen })
 const { go, routeParams } = navigation
 const scrollTo = vi.spyOn(window, 'scrollTo').mockReturnValue()
 let router: Router
@@ -17,6 +18,11 @@ beforeEach(async () => {
       { name: 'main.contact', path: '/contact', component: screen, meta: { defaults: { contact: null } } },
       { name: 'main.help', path: '/help', component: () => Promise.reject(new TypeError('Failed to fetch')) },
       { name: 'main.eCommunication.dashboard', path: '/dashboard', component: screen },
+      {
+        path: '/main',
+        component: screen,
+        children: [{ path: 'shares', component: screen, children: ['history', 'draft'].map(tab) }],
+      },
     ],
   })
   navigation.setRouter(router)
@@ -93,6 +99,16 @@ test('the last page to name itself decides where its way back leads', () => {
   expect(root.lastNav).toBe('')
   navigation.setCurrentPage('Article', 'Sales', true, 'main.search')
   expect(root.lastNav).toBe('main.search')
+})
+
+test('a page of tabs keeps its name from tab to tab', async () => {
+  await go('history')
+  navigation.setCurrentPage('Shares')
+  root.pageModal = true
+  await go('draft')
+  expect(root).toMatchObject({ nav: 'draft', currentPage: 'Shares', pageModal: true })
+  await go('main.contact')
+  expect(root).toMatchObject({ currentPage: '', pageModal: false })
 })
 
 test('a screen whose code does not arrive leaves the person where they are, and says why', async () => {

@@ -44,12 +44,16 @@ export function setRouter(shell: Router) {
   router.afterEach((to, from, failure) => {
     if (failure || to.name === from.name) return
     root.nav = to.name === 'signin' ? '' : String(to.name)
+    if (frameOf(to) && frameOf(to) === frameOf(from)) return
     root.currentPage = ''
     root.pageModal = false
   })
   // The code of a screen comes over the connection as well.
   router.onError(() => (root.errorObj = { message: 'noConnection' }))
 }
+
+/** The page that holds a screen as one of its tabs: it stays, and with it the name that it has given. */
+const frameOf = ({ matched }: RouteLocation) => (matched.length > 2 ? matched.at(-2) : undefined)
 
 /** The visits on their way, by their address: a person may ask for the next page before the last one is there. */
 const openings = shallowReactive(new Map<string, Visit>())
