@@ -57,6 +57,8 @@ for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
       await expect(page.getByRole('menuitem')).toHaveText(more.split(' '))
       await page.getByRole('menuitem', { name: entry }).press('Enter')
       await expect(page).toHaveURL(new RegExp(`/main/${addresses[entry] ?? entry.toLowerCase()}`))
+      // Some pages take the place of the menus.
+      await page.goBack()
     }
   })
 }

@@ -134,10 +134,8 @@ const screens: RouteRecordRaw[] = [
     route('main.eCommunication.activity.history', 'history', ToCome, email),
   ]),
 
-  frame('main.prospects', 'prospects', ToCome, { title: leads.title }, [
-    route('main.prospects.prospects', 'prospects', ToCome, { permission: permission.leads }),
-    route('main.prospects.leads', 'leads', ToCome, { permission: permission.leads }),
-  ]),
+  route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { title: leads.title, permission: permission.leads }),
+  route('main.prospects.leads', 'prospects/leads', ToCome, { title: leads.title, permission: permission.leads }),
   route('main.detail', 'detail/:leadPos', ToCome, leads),
   route('main.share', 'detail/:leadPos/:leadName', ToCome, leads),
   route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),

@@ -1,0 +1,48 @@
+import { expect, test, type Page } from '@playwright/test'
+import { cards, expectAccessible, openFeed } from './helpers'
+
+/** How the server has it with the leads of a title, the newest last. */
+const statusesOf = (page: Page, title: string) =>
+  page.evaluate(async title => {
+    const answer = await fetch('/getLeads', { headers: { Accept: 'application/json' } })
+    const leads = (await answer.json()) as { title: string; status: string }[]
+    return leads.filter(lead => lead.title === title).map(({ status }) => status)
+  }, title)
+
+test('new leads are kept by a swipe and passed by a key, one after the other', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.goto('/#!/main/prospects/prospects')
+  const first = cards(page).first()
+  await expect(page.getByText('10 remaining')).toBeVisible()
+  await expectAccessible(page)
+
+  const kept = (await first.getAttribute('aria-label'))!
+  const { x, y } = (await first.boundingBox())!
+  await page.mouse.move(x + 150, y + 300)
+  await page.mouse.down()
+  await page.mouse.move(x + 220, y + 300, { steps: 4 })
+  await page.waitForTimeout(200)
+  await page.mouse.up()
+  await expect(first).toHaveAccessibleName(kept)
+  expect(await statusesOf(page, kept)).toEqual(['N'])
+
+  await page.mouse.down()
+  await page.mouse.move(x + 400, y + 310, { steps: 4 })
+  await page.mouse.up()
+  await expect(page.getByText('9 remaining')).toBeVisible()
+  await expect.poll(() => statusesOf(page, kept)).toEqual(['A'])
+
+  const passed = (await first.getAttribute('aria-label'))!
+  const keep = first.getByRole('button', { name: 'Keep' })
+  await keep.focus()
+  await page.keyboard.press('ArrowLeft')
+  await expect(page.getByText('8 remaining')).toBeVisible()
+  await expect.poll(() => statusesOf(page, passed)).toEqual([])
+
+  // The next card is under the same key, also when the last one has made room for others.
+  for (const left of [7, 6, 5, 4, 3, 2, 1, 6, 5]) {
+    await expect(keep).toBeFocused()
+    await page.keyboard.press('Enter')
+    await expect(page.getByText(`${left} remaining`)).toBeVisible()
+  }
+})
