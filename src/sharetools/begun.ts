@@ -1,3 +1,4 @@
+import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
 import { session } from '@/platform/storage'
 import { allTexts, langDoc } from '@/session/LangService'
@@ -5,6 +6,7 @@ import { getUUID, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, raised, show, type SnackBarOptions } from '@/ui/messages/snackBar'
+import { showToast } from '@/ui/messages/toasts'
 import type { Editing } from './editing'
 
 /** The latest share that somebody has begun, in this tab, and that isn't saved or given up. */
@@ -50,11 +52,16 @@ export async function offerBegun() {
   if (begun?.whose !== whose()) return
   await allTexts()
   const { card, host, position = 0, toSeveralOwners } = begun
-  const open = () => openers.openShareTools?.(card, { type: 'edit', position }, host, toSeveralOwners)
+  /** Its card may be on no page: somebody has to say what became of it. */
+  async function open() {
+    await openers.openShareTools?.(card, { type: 'edit', position }, host, toSeveralOwners)
+    if (card.shared && isPlanned(card.postTime)) showToast(langDoc.shareTools.newPostScheduled, { title: card.Title })
+  }
   bar = {
     message: fillText(langDoc.shareTools.unfinished, { '[title]': truncateText(TITLE, card.origTitle || card.Title) }),
     buttonName: langDoc.sharedTerms.continue,
     buttonFunction: () => void open(),
+    dismissed: () => session.remove(KEY),
     time: TIME_TO_ANSWER,
   }
   void show(bar)

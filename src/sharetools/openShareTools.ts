@@ -1,16 +1,18 @@
 import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
-import { suitsInstagram, withoutInstagram } from '@/compose/media/networkRules'
+import { goesTo, suitsInstagram, withoutInstagram } from '@/compose/media/networkRules'
 import {
   allowEmailShare,
   allowSMSShare,
   allowSocialShare,
   currentlyDelegating,
   getSMSApp,
+  updateSettings,
   user,
 } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
+import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { quoteOffers } from './comment/wording'
 import { startEditing, type Editing, type Tab } from './editing'
 import { accountRows } from './owners/accountRows'
@@ -66,10 +68,22 @@ export async function openShareTools(
 
 export const openTools = (editing: Editing) => openModal(() => import('./ShareTools.vue'), { editing })
 
+/** Before the first share to Facebook that nobody has looked at, the person hears who will see it there. */
+function needsWordOnFacebook({ share }: Editing): boolean {
+  const { Facebook } = user.settings.socialNetworks ?? {}
+  return goesTo(share, 'Facebook') && !!Facebook?.valid && !!Facebook.share && !Facebook.pubWarn
+}
+
 /** Puts an article on the schedule, at a time that the server chooses. */
 async function shareThisWeek(editing: Editing) {
   const { share } = editing
   if (!suitsInstagram(share)) share.socialNetworks = withoutInstagram(share)
+  if (needsWordOnFacebook(editing)) {
+    void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))
+    await openFacebookPublishModal()
+    // That may have led them away, and nothing is sent yet: they see where the share stands.
+    return openTools(editing)
+  }
   const outcome = await saveShare(editing, 'week')
   // Another day may do.
   if (outcome?.kind === 'refused' && outcome.answer.errorType === 'dailyLimit') await openTools(editing)

@@ -15,8 +15,12 @@ import { startEditing, type Editing } from './editing'
 import { givenComment } from './givenComments'
 import { openTools } from './openShareTools'
 import { saveShare } from './saving/saveShare'
+import { forgetUnsaved, keepWords } from './unsaved'
 
-/** Takes a share off the schedule, a draft off the drafts, or a recommendation back. */
+/**
+ * Takes a share off the schedule, a draft off the drafts, or a recommendation back. What was written for a share is there
+ * again when its article is opened.
+ */
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
   const comment = givenComment(card)
@@ -25,13 +29,16 @@ export async function deleteShare(card: CardItem) {
   deleted.comment = deleted.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN)
   if (!(await delShare(card))) return
   card.comment = comment
-  offerUndo(deleted, card)
+  const next = startEditing(card, { list: 'feed' })
+  if (!deleted.draft) keepWords(next, deleted)
+  offerUndo(deleted, next)
 }
 
 const TIME_TO_THINK = 10_000
 
 /** Offers to make a share again that has been deleted. It stays on offer when that fails. */
-function offerUndo(deleted: CardItem, card: CardItem) {
+function offerUndo(deleted: CardItem, next: Editing) {
+  const { card } = next
   const { draftDeleted, recommendationRemoved, undo, unscheduled } = langDoc.sharesScreen
   const { delegateRec, draft, origTitle, Title } = deleted
   showToast(draft ? draftDeleted : delegateRec ? recommendationRemoved : unscheduled, {
@@ -42,7 +49,8 @@ function offerUndo(deleted: CardItem, card: CardItem) {
       text: undo,
       async follow() {
         const { kind } = await addShare(deleted, { card })
-        if (kind !== 'saved') offerUndo(deleted, card)
+        if (kind === 'saved') forgetUnsaved(next)
+        else offerUndo(deleted, next)
       },
     },
   })

@@ -36,6 +36,12 @@ export function forgetUnsaved(editing: Editing) {
   editing.isSettled = true
 }
 
+/** Has the share tools begin with these words when the article is opened the next time. */
+export function keepWords(editing: Editing, share: CardItem) {
+  if (share.comment)
+    session.write(editing.keptAs, { share: wordsOf(share), rows: [], files: newKey() } satisfies Unsaved)
+}
+
 function bringBack(editing: Editing, left: Unsaved) {
   const { rows = [], share } = editing
   const { networkSuggestedComments, ...own } = left.share

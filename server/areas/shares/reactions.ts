@@ -74,7 +74,7 @@ export function withReactions(share: Share): Share {
 
 /** How people have read a shared document, in seconds; at first there is nothing to tell. */
 export function readingOf(share: Share): PdfPerformance {
-  const readers = (share.hitCount ?? 0) + counting(share)('readers', 60)
+  const readers = withReactions(share).hitCount ?? 0
   const pages = readers ? [43, 36, 27] : []
   const numViewPerPage = pages.map((_, page) => Math.ceil(readers / (page + 1)))
   const totalTimePerPage = pages.map((seconds, page) => seconds * numViewPerPage[page]!)

@@ -43,14 +43,22 @@ export function sharesOf(c: Call, account = accountOf(c)): Map<string, Share> {
   return shares
 }
 
+/** Meant for a text message that hasn't been sent: they are no shares yet. */
+const unsent = new WeakSet<Share>()
+
 export function keep(c: Call, share: Share) {
   kept(c).set(share.sURL!, share)
+  if (share.shareByInAppSMS) unsent.add(share)
   bringUpToDate(accountOf(c), share)
+}
+
+export function noteTexted(c: Call, message: string) {
+  for (const share of sharesOf(c).values()) if (message.includes(share.sURL!)) unsent.delete(share)
 }
 
 export function shareLists(c: Call): Record<ShareList, Share[]> {
   const lists: Record<ShareList, Share[]> = { shares: [], history: [], recommended: [], draft: [] }
-  for (const share of sharesOf(c).values()) lists[listOf(share)].push(share)
+  for (const share of sharesOf(c).values()) if (!unsent.has(share)) lists[listOf(share)].push(share)
   return lists
 }
 

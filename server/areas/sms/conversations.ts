@@ -9,6 +9,7 @@ import {
 import { crmPeople, sampleConversations } from '../../sample/conversations'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
+import { noteTexted } from '../shares/store'
 
 /** Text messages between the people and their clients, as the provider would send and bring them. */
 export const conversations = area()
@@ -168,6 +169,7 @@ conversations.post('/sendMessage', async c => {
   else if (message.includes('test:stop')) add(true, 'STOP', ANSWER_AFTER, 'optout_cmd')
   else if (message.includes('?')) add(true, 'Yes, gladly!', ANSWER_AFTER)
   messages.sort((a, b) => a.timeStamp - b.timeStamp)
+  noteTexted(c, message)
   return c.body('')
 })
 

@@ -4,6 +4,7 @@ import { getClientArticleForATSLink, getShareBySURLForTopArticles } from '@/arti
 import { openers } from '@/articles/openers'
 import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
+import type { CardItem } from '@/articles/types/CardItem'
 import { confirmAlert, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -84,9 +85,11 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
   if (!link.ats && !link.artid) return false
   const forOwners = !!link.email && link.email !== user.settings.profile?.email
 
-  function open(article: Article, toOwners: boolean) {
+  function open(article: CardItem, toOwners: boolean) {
     Articles.bringToFront(article)
     if (!mayOpen(article)) return tellNoAccess()
+    // What has gone out already can only be shared once more.
+    if (article.posted && !toOwners) return openers.duplicateShare?.(article, 0, host)
     return openers.openShareTools?.(article, { type: '', position: 0 }, host, toOwners)
   }
 

@@ -112,10 +112,11 @@ export function ScheduledCtrl(given: StreamChoice) {
   async function showReshared() {
     const id = root.artReShareId
     const share = id && scheduled.value.find(({ sURL }) => sURL === id)
+    if (share) {
+      await show(share)
+      await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
+    }
     root.artReShareId = ''
-    if (!share) return
-    await show(share)
-    await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
   }
 
   return {

@@ -5,9 +5,10 @@ import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
-import { raised } from '@/ui/messages/snackBar'
+import { closeAllModals, modals } from '@/ui/dialogs/modals'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { startEditing, type Editing } from '../editing'
+import { openShareTools } from '../openShareTools'
 import { withMandatoryTags } from './mandatoryTags'
 import { saveShare } from './saveShare'
 
@@ -93,18 +94,25 @@ test('an article doesn’t go to Instagram, which the person hears before anythi
 })
 
 test('a lost connection leaves the card as it was, ready to be pressed again', async () => {
-  user.settings.socialNetworks!.Facebook!.pubWarn = true
   disconnect(path => path === '/getDuplicatesWithSingleMatchingSocialNetwork')
   expect(await saveShare(editing, 'week')).toEqual({ kind: 'lost' })
   expect([card.running, !!card.shared, sent()]).toEqual([false, false, 0])
   await vi.waitFor(() => expect(editing.share.comment).toBe('Worth ten minutes.'))
 })
 
-test('whoever puts off who may see it on Facebook is led back to the share, which goes out then', async () => {
-  const saving = saveShare(editing, 'week')
+test('before the first share to Facebook one hears who sees it there, and then finds the share ready to go', async () => {
+  const card = editing.card
+  const press = () => openShareTools(card, { type: 'week', position: 0 }, editing.host)
+  const [page] = Object.values(user.settings.socialNetworks!.Facebook!.accounts!)
+  Object.assign(page!, { persDefault: true, profDefault: true })
+  const pressed = press()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close()
-  expect(await saving).toBeUndefined()
-  await vi.waitFor(() => expect(raised.value?.message).toContain(card.Title))
-  expect([sent(), (await saveShare(editing, 'week'))?.kind, raised.value]).toEqual([0, 'saved', undefined])
+  await vi.waitFor(() => expect(modals).toHaveLength(1), 10_000)
+  expect(sent()).toBe(0)
+  closeAllModals()
+  await pressed
+
+  await press()
+  expect(sent()).toBe(1)
 })

@@ -1,18 +1,11 @@
 import { isPlanned } from '@/articles/card/facts'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
-import { contentProblem } from '@/compose/media/networkRules'
+import { contentProblem, withoutInstagram } from '@/compose/media/networkRules'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import {
-  currentlyDelegating,
-  getDelegateInfo,
-  isAccOwner,
-  isSuperAdvisor,
-  updateSettings,
-  user,
-} from '@/session/UserData'
+import { currentlyDelegating, getDelegateInfo, isAccOwner, isSuperAdvisor, user } from '@/session/UserData'
 import {
   addShare,
   checkValidPost,
@@ -20,8 +13,6 @@ import {
   type SaveOutcome,
   type ShareType,
 } from '@/shares/ShareArticleService'
-import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
-import { noteBegun, offerBegun } from '../begun'
 import { roomOn, type Editing } from '../editing'
 import { focusComment } from '../comment/focusComment'
 import { proposeComment } from '../comment/offers'
@@ -87,24 +78,15 @@ function readyFor(editing: Editing, type: SaveType, asDraft: boolean): Share | u
     if (type !== 'week') return void focusComment()
   }
   const problem = type === 'week' ? '' : contentProblem(editing)
-  if (problem) return stopWith(problem)
+  if (problem) {
+    // As it says: the others get it with the next press.
+    const others = withoutInstagram(share)
+    if (problem === langDoc.shareTools.igWarning && someChosen(others)) share.socialNetworks = others
+    return stopWith(problem)
+  }
 
   if (type === 'accept' || (host.list === 'recommended' && isAccOwner())) return accepted({ ...edited, comment })
   return checkValidPost({ ...edited, comment }, type)
-}
-
-/**
- * Before the first share to Facebook that nobody has looked at, the person hears who will see it there. That can lead them
- * away, and nothing is sent yet: they are shown the way back to the share.
- */
-async function explainsFacebook(editing: Editing, type: SaveType): Promise<boolean> {
-  const { Facebook } = user.settings.socialNetworks ?? {}
-  if (type !== 'week' || !Facebook?.valid || !Facebook.share || Facebook.pubWarn) return false
-  void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))
-  noteBegun(editing)
-  await openFacebookPublishModal()
-  void offerBegun()
-  return true
 }
 
 /** Some organisations want to know that the people on a picture agree. */
@@ -120,7 +102,7 @@ async function mayShowPictures({ media }: Editing): Promise<boolean> {
  */
 export async function saveShare(editing: Editing, type: SaveType, asDraft = false): Promise<SaveOutcome | undefined> {
   const { card, host, position } = editing
-  if (card.running || (await explainsFacebook(editing, type))) return undefined
+  if (card.running) return undefined
   const ready = readyFor(editing, type, asDraft)
   if (!ready || !(await mayShowPictures(editing))) return undefined
 

@@ -6,6 +6,8 @@ export interface SnackBarOptions {
   buttonName?: string
   /** What the button does; without it, the button lowers the bar. */
   buttonFunction?: () => void
+  /** It can wait: dialogs lie above it, and it has a cross, which does this. */
+  dismissed?: () => void
   /** Milliseconds after which the bar lowers by itself; without them it stays. */
   time?: number
 }
