@@ -34,6 +34,9 @@ const firstFiles = {
   'first-fr': 'src/texts/fr/first.ts',
 }
 
+/** The engage build, and the dialogs in which it says all that it has to say. */
+const engageFiles = ['src/shell/engage/start.ts', 'src/ui/dialogs/host/DialogHost.vue']
+
 /**
  * What every start needs comes as one file, and what the feed adds to it as another: each further one costs a slow
  * connection a round trip.
@@ -47,6 +50,10 @@ function firstPages(id: string, bundle: Bundle) {
     // Visitors see another page first, which doesn't wait for the feed.
     for (const module of reachable(path('src/signin/intro/Intro.vue'), bundle))
       if (firstModules.get(module) === 'feed') firstModules.set(module, 'shell')
+    // What the engage build shares with the others comes as a file of its own: it needs little of the rest.
+    for (const start of engageFiles)
+      for (const module of reachable(path(start), bundle))
+        if (['shell', 'feed'].includes(firstModules.get(module)!)) firstModules.set(module, 'base')
   }
   return firstModules.get(id) ?? null
 }
@@ -105,7 +112,7 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     // The page on which each piece can be tried is for development and the browser tests.
     rolldownOptions: {
-      input: ['index.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],
+      input: ['index.html', 'engage.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],
       output: {
         codeSplitting: {
           groups: [{ name: firstPages, debugName: 'first pages' }],

@@ -4,7 +4,8 @@ import { preview } from 'vite'
 import { findBrowser } from '../e2e/browser.mjs'
 
 // Builds the app into a folder of its own and measures it in Chromium: a first visit with a cold cache, plain and on
-// a slow phone, how fast the share tools open and take a key, and a long scroll through the home feed.
+// a slow phone, how fast the share tools open and take a key, what the engage build carries, and a long scroll through
+// the home feed.
 
 const outDir = 'dist/bench'
 
@@ -19,11 +20,11 @@ const slowPhone = {
 }
 
 /**
- * Opens somebody's home feed in a fresh browser profile.
+ * Opens a page, somebody's home feed unless another is named, in a fresh browser profile.
  * @param {string} who
  * @param {typeof slowPhone} [slow]
  */
-async function openFeed(who, slow) {
+async function openPage(who, slow, path = '', shows = 'article') {
   const context = await browser.newContext({ viewport: { width: 1280, height: 860 } })
   await context.request.get(`${address}auth/sample?as=${who}`, { maxRedirects: 0 })
   const page = await context.newPage()
@@ -43,14 +44,14 @@ async function openFeed(who, slow) {
   })
 
   const start = Date.now()
-  await page.goto(address)
-  await page.locator('article').first().waitFor()
+  await page.goto(address + path)
+  await page.locator(shows).first().waitFor()
   return { page, context, ready: Date.now() - start, bytes: () => bytes }
 }
 
 const kB = (/** @type {number} */ bytes) => `${(bytes / 1000).toFixed(1)} kB`
 
-const plain = await openFeed('member')
+const plain = await openPage('member')
 console.log(`script and style until the feed shows   ${kB(plain.bytes())}`)
 console.log(`first cards                             ${plain.ready} ms`)
 
@@ -85,9 +86,13 @@ const typed = await plain.page.evaluate(async length => {
 console.log(`a key in a long comment, at the most    ${typed.toFixed(0)} ms`)
 await plain.context.close()
 
-const slow = await openFeed('member', slowPhone)
+const slow = await openPage('member', slowPhone)
 console.log(`first cards, slow processor and network ${slow.ready} ms`)
 await slow.context.close()
+
+const engage = await openPage('member', undefined, 'engage.html?page=unreadable', '.dialog')
+console.log(`script and style of the engage build    ${kB(engage.bytes())}`)
+await engage.context.close()
 
 const ARTICLES = 400
 
@@ -112,7 +117,7 @@ async function scrollThrough(most) {
 }
 
 // The feed of this person is one list.
-const long = await openFeed('listview')
+const long = await openPage('listview')
 await long.page.waitForTimeout(1000)
 const frames = await long.page.evaluate(scrollThrough, ARTICLES)
 const reached = frames.at(-1)?.drawn ?? 0

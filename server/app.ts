@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { contacts } from './areas/contacts/contacts'
+import { plugin } from './areas/contacts/plugin'
 import { articles } from './areas/content/articles'
 import { help } from './areas/content/help'
 import { links } from './areas/content/links'
@@ -82,6 +83,7 @@ const areas = [
   recipients,
   contacts,
   otherWays,
+  plugin,
 ]
 
 /** The local back end: every call that the client makes, answered from one world of sample content. */

@@ -269,7 +269,7 @@ const records: Record<SampleName, () => UserSettings> = {
     Object.assign(record.profile!, { industries: [], industry: '', subIndustries: [], company: '', companyArr: [] })
     return withFirstSteps(record)
   },
-  smsonly: () => ({ ...client('smsonly'), publish: false }),
+  smsonly: () => ({ ...client('smsonly', { compose: false }), publish: false }),
   french: () => {
     const record = client('french', { allowDel: true })
     Object.assign(record.disObj!, { lang: 'fr', termsLang: 'fr' })

@@ -92,7 +92,7 @@ test.each<[SampleName, string]>([
     `recommended delegation review smscontacts smschat dashboard onboarding profile contact contacts segment segments
       subscribe schedule messages history`,
   ],
-  ['smsonly', 'recommended delegation'],
+  ['smsonly', 'compose recommended delegation'],
 ])('%s is refused the screens that the menu does not offer: %s', async (person, refused) => {
   const router = await startAt('/', person)
   const guarded = router.getRoutes().filter(({ meta }) => meta.permission)

@@ -1,22 +1,12 @@
-import type { Component } from 'vue'
-import type { RouteLocationNormalizedLoaded, RouteMeta, RouteRecordRaw } from 'vue-router'
+import type { RouteRecordRaw } from 'vue-router'
 import { deployment } from '@/platform/deployment'
-import { allTexts, langDoc } from '@/session/LangService'
-import { paramsOf } from '@/session/navigation'
+import { langDoc } from '@/session/LangService'
 import * as UserData from '@/session/UserData'
 import { signInFlags } from '@/signin/loginOptions'
 import SignIn from '@/signin/SignIn.vue'
 import MainFrame from './menu/MainFrame.vue'
+import { frame, lazy, route, ToCome } from './route'
 
-type Screen = NonNullable<RouteRecordRaw['component']>
-
-/** A screen of its own file, which comes with the texts of all screens. */
-const lazy = (load: () => Promise<{ default: Component }>) => async () => {
-  const [screen] = await Promise.all([load(), allTexts()])
-  return screen
-}
-
-const ToCome = lazy(() => import('./ToCome.vue'))
 const InterestGraph = lazy(() => import('@/interests/graph/InterestGraph.vue'))
 const Engage = lazy(() => import('@/prospects/contacts/Engage.vue'))
 const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
@@ -24,25 +14,6 @@ const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
 /** Visitors wait for its own texts only. */
 const Intro = () => import('@/signin/intro/Intro.vue')
-
-/** A route gives its screen the parameters that the screen declares as props. */
-function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
-  return { name, path, component, meta: { ...meta, toCome: component === ToCome }, props: to => screenProps(to, name) }
-}
-
-function screenProps(to: RouteLocationNormalizedLoaded, own: string) {
-  if (to.name !== own) return {}
-  const declared = (to.matched.at(-1)?.components?.default as { props?: object } | undefined)?.props ?? {}
-  const given = Object.entries(paramsOf(to)).filter(([name]) => name in declared)
-  return { key: to.meta.visit?.id ?? to.path, ...Object.fromEntries(given) }
-}
-
-/** Only frames its children; its own address leads to the first screen. */
-const frame = (name: string, path: string, component: Screen, meta: RouteMeta, children: RouteRecordRaw[]) => ({
-  ...route(name, path, component, meta),
-  redirect: '/sign-in',
-  children,
-})
 
 const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
 const shares = { title: () => langDoc.sideMenu.schedulesPost }

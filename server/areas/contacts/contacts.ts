@@ -44,7 +44,7 @@ contacts.get('/getContacts', c =>
 )
 
 /** What the service makes of a profile: always the same of the same. */
-function analyse(c: Call, source: string): ContactTerms {
+export function analyse(c: Call, source: string): ContactTerms {
   const random = randomOf(source)
   const some = (lang: string, many: number) =>
     [...new Set(Array.from({ length: many }, () => oneOf(random, topics(c, lang))))].map(
@@ -69,16 +69,14 @@ function obstacle(c: Call, source: string): string | undefined {
   return source.includes('/') ? engageMessage.errorParsing : engageMessage.handleNotFound
 }
 
-export function addContact(c: Call, source: string, from: EngageContact['from']): EngageContact {
-  const contact = { _id: crypto.randomUUID(), source, from, contactType: 'prospect', terms: analyse(c, source) }
-  contactsOf(c).push(contact)
-  return contact
-}
-
 contacts.post('/findContact', async c => {
   const source = (await c.req.json<{ msg: string }>()).msg.trim()
   const errMsg = obstacle(c, source)
-  return c.json(errMsg ? { errMsg } : addContact(c, source, 'TW'))
+  if (errMsg) return c.json({ errMsg })
+  const terms = analyse(c, source)
+  const contact: EngageContact = { _id: crypto.randomUUID(), source, from: 'TW', contactType: 'prospect', terms }
+  contactsOf(c).push(contact)
+  return c.json(contact)
 })
 
 contacts.get('/deleteContact', c => {

@@ -17,15 +17,12 @@ export function EngageCtrl() {
   const list = useLoadedList(
     async () => {
       const found = await getContacts(isPluginCompose)
+      if (found && isPlugin) await followPlugin(found.at(-1))
       if (found) contacts.value = found
       return !!found
     },
     () => contacts.value,
   )
-
-  async function init() {
-    if ((await list.load()) && isPlugin) await followPlugin(contacts.value.at(-1))
-  }
 
   /** What the plug-in has just handed over is the last of the list. */
   function followPlugin(last: EngageContact | undefined) {
@@ -57,5 +54,5 @@ export function EngageCtrl() {
     if (await deleteContact(_id)) contacts.value = contacts.value.filter(other => other._id !== _id)
   }
 
-  return { list, init, contactLink, addContact, loadContact, loadHistory, deleteContact: remove }
+  return { list, contactLink, addContact, loadContact, loadHistory, deleteContact: remove }
 }

@@ -29,7 +29,7 @@ async function signIn(name: SampleName = 'member') {
 
 async function openList() {
   const list = EngageCtrl()
-  await list.init()
+  await list.list.load()
   return { ...list, sources: () => list.list.entries.value.map(({ source }) => source) }
 }
 

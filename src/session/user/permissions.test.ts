@@ -44,7 +44,7 @@ test('what each of the sample people may do', () => {
     'owner publish email sms compose rss search campaigns owner networks compliance profileRight',
     'delegate publish email sms compose rss search campaigns delegate networks compliance profileRight',
     'newcomer publish email sms compose rss search campaigns networks compliance profileRight',
-    'smsonly email sms compose rss search campaigns networks compliance profileRight',
+    'smsonly email sms rss search campaigns networks compliance profileRight',
   ])
 })
 

@@ -4,6 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { hideLoader } from '@/session/loader'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
+import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '../externalLinks'
 
 /** Tells which account owners a recommendation didn't reach, a line for each and for each of their networks. */
@@ -21,13 +22,19 @@ export async function linkToCompanySocialWithConfirmation(key: string) {
     await loadExternalWin(`${deployment.linkedInURL}/company/${encodeURIComponent(key)}/admin`)
 }
 
-/** The last word of the plug-in's page, which has opened the application elsewhere or can't go on. */
-function closeWith(title: string, body = '') {
+/**
+ * The last word of the plug-in's page, which has opened the application elsewhere or can't go on. Where the browser has
+ * kept a window from opening, the words lead to its `address`.
+ */
+function closeWith(words: string, body = '', address?: string) {
   hideLoader()
-  return showPopup({ icon: root.appIcon, title, body, buttons: [], dismissal: 'tap', outlivesRoute: true }).answer
+  const title = address
+    ? markupText('<a href="[address]">[words]</a>', { '[address]': address, '[words]': words })
+    : words
+  return showPopup({ icon: root.appIcon, title, body, buttons: [], outlivesRoute: true })
 }
 
-export const showLoginModal = () => closeWith(langDoc.loginModal.msg1, langDoc.loginModal.msg2)
+export const showLoginModal = (address?: string) => closeWith(langDoc.loginModal.msg1, langDoc.loginModal.msg2, address)
 export const showNoComposeModal = () => closeWith(langDoc.noComposeAccessModal.title, langDoc.noComposeAccessModal.msg)
 export const showHardToReadModal = () => closeWith(langDoc.hardToReadModal.title, langDoc.hardToReadModal.msg)
-export const showiFrameRedirectModal = () => closeWith(langDoc.iframeRedirectModal.msg1)
+export const showiFrameRedirectModal = (address?: string) => closeWith(langDoc.iframeRedirectModal.msg1, '', address)

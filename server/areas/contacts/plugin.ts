@@ -1,0 +1,103 @@
+import { html } from 'hono/html'
+import type { PluginContact } from '../../../src/prospects/contacts/records'
+import { answerPage } from '../../page'
+import { area, type Call } from '../../world'
+import { libraryFor } from '../content/library'
+import { analyse, contactsOf, pagesOf } from './contacts'
+
+/** The browser's plug-in, and the pages of other sites on which one opens it. */
+export const plugin = area()
+
+const profile = 'https://www.linkedin.com/in/paul-weiss'
+
+interface Page {
+  title: string
+  shows: string
+  /** What the service makes of the page. */
+  contact: (c: Call) => PluginContact
+}
+
+const visited = (c: Call): PluginContact => ({
+  data: { ...analyse(c, profile), cguid: 'c-visited', cType: 'prospect' },
+})
+
+const pages: Record<string, Page> = {
+  profile: {
+    title: 'The profile of Paul Weiss',
+    shows: 'The plug-in could read it: a new tab opens with his interests, and articles that go with them.',
+    contact: visited,
+  },
+  article: {
+    title: 'An article, to be shared',
+    shows: 'A new tab opens in which it can be posted.',
+    contact: () => ({}),
+  },
+  unreadable: {
+    title: 'A page about nobody',
+    shows: 'The plug-in can’t read it, and says so.',
+    contact: () => ({ data: { errorMsg: 'Sorry, we couldn’t read this page.' } }),
+  },
+  visitor: {
+    title: 'The profile again, for somebody who isn’t signed in',
+    shows: 'The plug-in asks them to sign in, for which a new tab opens.',
+    contact: () => ({ showLogin: true }),
+  },
+}
+
+/** The plug-in has the service remember the page that it was opened on: the new tab goes on with it. */
+function remember(c: Call, page: string) {
+  if (page === 'article') pagesOf(c).push(articleOn(c))
+  if (page !== 'profile') return
+  const contacts = contactsOf(c)
+  const place = contacts.findIndex(({ source }) => source === profile)
+  const [known] = place < 0 ? [] : contacts.splice(place, 1)
+  const { cguid, cType, ...terms } = visited(c).data!
+  contacts.push(known ?? { _id: cguid!, source: profile, from: 'LI', contactType: cType, terms })
+}
+
+/** An article where its own site has it. */
+const articleOn = (c: Call) =>
+  libraryFor(c)
+    .find(({ sid }) => sid === 's-prof')!
+    .Link!.replace(/.*\/read/, 'https:/')
+
+plugin.get('/sample/plugin', c => {
+  const isSignedIn = !!c.get('person')
+  const asked = c.req.query('page') ?? ''
+  const page = pages[asked]
+  if (page && isSignedIn) remember(c, asked)
+  const query = new URLSearchParams({ page: isSignedIn ? asked : 'visitor' })
+  if (asked === 'article') query.set('uts', articleOn(c))
+
+  const frame =
+    page &&
+    html`<h2 style="margin: 24px 0 4px; font-size: 16px">${page.title}</h2>
+      <p>${page.shows}</p>
+      <iframe
+        src="/engage.html?${query}"
+        title="Plug-in"
+        style="width: 100%; height: 340px; margin: 12px 0; border: 1px solid var(--line); border-radius: 12px"
+      ></iframe>`
+  const choices = Object.entries(pages).map(([name, { title }]) => html`<li><a href="?page=${name}">${title}</a></li>`)
+  return answerPage(
+    c,
+    'Beside a page of another site',
+    html`<p>This page stands for one of another site, on which somebody opens the plug-in. Choose which:</p>
+      <ul>
+        ${choices}
+      </ul>
+      ${frame}
+      <p>
+        Whoever may not compose, as <code>smsonly</code>, is told that instead. When the browser blocks the new tab,
+        what the plug-in says is a link there.
+      </p>`,
+  )
+})
+
+/** What the plug-in's page is told of the page beside it, whose name is in its own address. */
+plugin.get('/plugin.js', c => {
+  const { searchParams } = new URL(c.req.header('referer') ?? c.req.url)
+  const contact = pages[searchParams.get('page') ?? '']?.contact(c) ?? {}
+  c.header('Content-Type', 'text/javascript')
+  return c.body(`Object.assign(window.deployment, ${JSON.stringify({ plugin: true, contact })})`)
+})

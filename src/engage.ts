@@ -1,0 +1,10 @@
+import { deploymentProblem } from '@/platform/deployment'
+import { startLanguage } from '@/platform/launch/habits'
+
+const page = document.getElementById('app')!
+const problem = deploymentProblem()
+if (problem) page.textContent = problem
+else {
+  document.documentElement.lang = (startLanguage() ?? navigator.language).startsWith('fr') ? 'fr' : 'en'
+  void import('@/shell/engage/start').then(({ start }) => start(page))
+}

@@ -1,0 +1,41 @@
+import { createApp } from 'vue'
+import { createRouter, createWebHistory } from 'vue-router'
+import '@/ui/styles/base.css'
+import '@/ui/styles/controls.css'
+import { openers } from '@/articles/openers'
+import { bringPicturesBack } from '@/platform/connection/pictures'
+import { intents, readStartIntents } from '@/platform/launch/intents'
+import { setInitLang } from '@/session/LangService'
+import { setRouter } from '@/session/navigation'
+import { root } from '@/session/root'
+import App from '../App.vue'
+import '../brand/brand.css'
+import { followBrand, initStyles } from '../brand/brand'
+import { explainLostCode } from '../lostCode'
+import { openers as all } from '../openers'
+import { followPage } from '../pageChange'
+import { tellBlockedStorage } from '../runStep'
+import { findPerson } from './person'
+import { routes } from './routes'
+
+/** Starts the engage build, which a browser's plug-in shows beside the page of somebody. */
+export async function start(page: HTMLElement) {
+  readStartIntents()
+  const { composeComment, composeStream, urlToShare } = intents
+  Object.assign(root, { urlIntent: urlToShare || null, composeComment, composeStream })
+  bringPicturesBack()
+  initStyles()
+  followBrand()
+  Object.assign(openers, all)
+
+  const router = createRouter({ history: createWebHistory('#!'), routes })
+  setRouter(router)
+  followPage(router)
+  router.beforeEach(async to => !to.path.startsWith('/main/') || (await findPerson()) || '/sign-in')
+
+  await setInitLang()
+  tellBlockedStorage()
+  const app = createApp(App).use(router)
+  explainLostCode(app)
+  app.mount(page)
+}

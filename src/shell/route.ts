@@ -1,0 +1,33 @@
+import type { Component } from 'vue'
+import type { RouteLocationNormalizedLoaded, RouteMeta, RouteRecordRaw } from 'vue-router'
+import { allTexts } from '@/session/LangService'
+import { paramsOf } from '@/session/navigation'
+
+type Screen = NonNullable<RouteRecordRaw['component']>
+
+/** A screen of its own file, which comes with the texts of all screens. */
+export const lazy = (load: () => Promise<{ default: Component }>) => async () => {
+  const [screen] = await Promise.all([load(), allTexts()])
+  return screen
+}
+
+export const ToCome = lazy(() => import('./ToCome.vue'))
+
+/** A route gives its screen the parameters that the screen declares as props. */
+export function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
+  return { name, path, component, meta: { ...meta, toCome: component === ToCome }, props: to => screenProps(to, name) }
+}
+
+function screenProps(to: RouteLocationNormalizedLoaded, own: string) {
+  if (to.name !== own) return {}
+  const declared = (to.matched.at(-1)?.components?.default as { props?: object } | undefined)?.props ?? {}
+  const given = Object.entries(paramsOf(to)).filter(([name]) => name in declared)
+  return { key: to.meta.visit?.id ?? to.path, ...Object.fromEntries(given) }
+}
+
+/** Only frames its children; its own address leads to the first screen. */
+export const frame = (name: string, path: string, component: Screen, meta: RouteMeta, children: RouteRecordRaw[]) => ({
+  ...route(name, path, component, meta),
+  redirect: '/sign-in',
+  children,
+})
