@@ -32,6 +32,8 @@ const message = { message: null, scrollTop: 0, referrer: null }
 const conversation = { contactUID: null, theMessage: '' }
 
 const { showLeads, showProspects } = UserData
+const emailSettings = () =>
+  (UserData.user.eCommunicationAllowed && UserData.user.settings.entTools?.eCommunicationSettings) || {}
 const permission = {
   search: UserData.showCustomSearch,
   feedback: UserData.showFeedback,
@@ -42,6 +44,8 @@ const permission = {
   engage: UserData.showEngage,
   sms: () => UserData.user.smsAllowed,
   leads: () => showLeads() || showProspects(),
+  contacts: () => !!emailSettings().showContacts,
+  segments: () => !!emailSettings().showMailingList,
 }
 
 const email = { title: () => langDoc.sideMenu.eCommunication, permission: () => UserData.user.eCommunicationAllowed }
@@ -92,13 +96,13 @@ const screens: RouteRecordRaw[] = [
   route('main.eCommunication.dashboard', 'eCommunication/dashboard', ToCome, { ...email, defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false } }),
   route('main.eCommunication.onboarding', 'eCommunication/onboarding', ToCome, email),
   route('main.eCommunication.profile', 'eCommunication/profile', ToCome, email),
-  route('main.eCommunication.contact', 'eCommunication/contact', ToCome, { ...email, defaults: { contact: null, referrer: null } }),
-  route('main.eCommunication.segment', 'eCommunication/segment', ToCome, { ...email, defaults: { segment: null, referrer: null } }),
+  route('main.eCommunication.contact', 'eCommunication/contact', lazy(() => import('@/email/audience/Contact.vue')), { ...email, defaults: { contact: null, referrer: null } }),
+  route('main.eCommunication.segment', 'eCommunication/segment', lazy(() => import('@/email/audience/Segment.vue')), { ...email, defaults: { segment: null, referrer: null } }),
   route('main.eCommunication.subscribe', 'eCommunication/subscribe', ToCome, { ...email, defaults: message }),
   route('main.eCommunication.schedule', 'eCommunication/schedule', ToCome, { ...email, defaults: message }),
-  frame('main.eCommunication.collections', 'eCommunication/collections', ToCome, {}, [
-    route('main.eCommunication.collections.contacts', 'contacts', ToCome, email),
-    route('main.eCommunication.collections.segments', 'segments', ToCome, email),
+  frame('main.eCommunication.collections', 'eCommunication/collections', lazy(() => import('@/email/audience/Collections.vue')), {}, [
+    route('main.eCommunication.collections.contacts', 'contacts', lazy(() => import('@/email/audience/ContactList.vue')), { ...email, defaults: { term: '' }, permission: permission.contacts }),
+    route('main.eCommunication.collections.segments', 'segments', lazy(() => import('@/email/audience/SegmentList.vue')), { ...email, permission: permission.segments }),
   ]),
   frame('main.eCommunication.activity', 'eCommunication/activity', ToCome, {}, [
     route('main.eCommunication.activity.messages', 'messages', ToCome, email),

@@ -5,13 +5,16 @@ import { useLongList } from '@/ui/lists/LongList'
 import { CONTACTS_PER_PAGE, getAllContacts, getContacts } from '../ECommunicationData'
 import type { EmailContact } from '../records'
 
+/** Each of them once: what was added meanwhile moves the others to the next page. */
+const unique = (contacts: EmailContact[]) => [...new Map(contacts.map(one => [one.id, one])).values()]
+
 /** The person's contacts, page by page; the server searches and sorts them. */
-export function useContacts(sort: 'firstname' | 'lastname' = 'firstname') {
+export function useContacts(sought = '') {
   const rows = shallowRef<EmailContact[]>([])
   const total = ref(0)
-  const term = ref('')
+  const term = ref(sought)
   const dir = ref<'asc' | 'desc'>('asc')
-  const order = () => ({ sort, dir: dir.value })
+  const order = () => ({ sort: 'firstname', dir: dir.value })
 
   let page = 1
   let newest = 0
@@ -22,8 +25,14 @@ export function useContacts(sort: 'firstname' | 'lastname' = 'firstname') {
     if (!answer?.result || mine !== newest) return false
     page = wanted
     total.value = answer.total ?? 0
-    rows.value = wanted === 1 ? answer.result : [...rows.value, ...answer.result]
+    rows.value = wanted === 1 ? answer.result : unique([...rows.value, ...answer.result])
     return true
+  }
+
+  async function getNextPage() {
+    const held = rows.value.length
+    if (!(await add(page + 1))) return 'failed'
+    return rows.value.length > held ? 'more' : 'end'
   }
 
   const loaded = useLoadedList(
@@ -33,7 +42,7 @@ export function useContacts(sort: 'firstname' | 'lastname' = 'firstname') {
   const list = useLongList(loaded, {
     first: CONTACTS_PER_PAGE,
     step: CONTACTS_PER_PAGE,
-    getNextPage: async () => ((await add(page + 1)) ? 'more' : 'failed'),
+    getNextPage,
     hasPages: held => held.length < total.value,
   })
   watchDebounced(term, () => list.load(), { debounce: 250 })

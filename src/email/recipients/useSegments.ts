@@ -9,12 +9,12 @@ export function useSegments() {
   const term = ref('')
   const dir = ref<'asc' | 'desc'>('asc')
 
-  const found = computed(() => {
+  const entries = computed(() => {
     const sought = term.value.trim().toLowerCase()
     const fitting = list.entries.value.filter(({ name }) => name.toLowerCase().includes(sought))
     return sortList(fitting, { sort: 'name', dir: dir.value })
   })
   const toggleDirection = () => (dir.value = dir.value === 'asc' ? 'desc' : 'asc')
 
-  return { ...list, found, term, toggleDirection }
+  return { ...list, entries, term, toggleDirection }
 }

@@ -1,16 +1,21 @@
-import { computed, reactive } from 'vue'
+import { computed, shallowRef } from 'vue'
 
 /** Which entries of lists are ticked. They are kept whole: a search may not show them any more. */
 export function useTicks<T extends { id: number }>(before: readonly T[] = []) {
-  const ticked = reactive(new Map(before.map(item => [item.id, item]))) as Map<number, T>
-  const all = computed(() => [...ticked.values()])
+  const ticked = shallowRef(new Map<number, T>())
+  const all = computed(() => [...ticked.value.values()])
 
-  function toggle(item: T) {
-    if (!ticked.delete(item.id)) ticked.set(item.id, item)
+  function change(act: (copy: Map<number, T>) => unknown) {
+    const copy = new Map(ticked.value)
+    act(copy)
+    ticked.value = copy
   }
-  const add = (items: readonly T[]) => items.forEach(item => ticked.set(item.id, item))
+  const toggle = (item: T) => change(copy => copy.delete(item.id) || copy.set(item.id, item))
+  const add = (items: readonly T[]) => change(copy => items.forEach(item => copy.set(item.id, item)))
+  const clear = () => change(copy => copy.clear())
+  add(before)
 
-  return { all, has: ({ id }: T) => ticked.has(id), toggle, add, clear: () => ticked.clear() }
+  return { all, has: ({ id }: T) => ticked.value.has(id), toggle, add, clear }
 }
 
 export type Ticks<T extends { id: number }> = ReturnType<typeof useTicks<T>>

@@ -1,0 +1,56 @@
+import { computed, ref } from 'vue'
+import { notTwice } from '@/platform/notTwice'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { go } from '@/session/navigation'
+import { archiveMultipleContacts } from '../ECommunicationData'
+import { useContacts } from '../recipients/useContacts'
+import { useTicks } from '../recipients/useTicks'
+import type { EmailContact } from '../records'
+import { pushReferrerStack } from '../referrer'
+
+/** The person's contacts; several of them can be deleted at once. `sought`: the search that they come back to. */
+export function ContactListCtrl(sought?: string) {
+  const contacts = useContacts(sought)
+  void contacts.load()
+
+  /** Opens the editor, with the way back to the present search. */
+  const open = (contact?: Pick<EmailContact, 'id' | 'uuid'>) =>
+    go('main.eCommunication.contact', {
+      contact,
+      ...pushReferrerStack({ term: contacts.term.value }, 'main.eCommunication.collections.contacts'),
+    })
+  const addContact = () => open()
+  const editContact = ({ id, uuid }: EmailContact) => open({ id, uuid })
+
+  const selecting = ref(false)
+  const ticks = useTicks<EmailContact>()
+  /** Nobody is deleted whom the list doesn't show. */
+  const selected = computed(() => contacts.entries.value.filter(ticks.has))
+
+  function toggleSelectionMode() {
+    selecting.value = !selecting.value
+    ticks.clear()
+  }
+
+  const confirmContactDelete = notTwice(async () => {
+    const { deleteModal: texts, feedback } = langDoc.eCommunication.contact
+    const ids = selected.value.map(({ id }) => id)
+    const title = `${texts['title:delete']} ${ids.length} ${texts.contacts}`
+    const sure = await confirmAlert(title, texts.body, noOrYes(texts.cancel, texts['delete:btn'], 'button-danger'))
+    if (!sure) return
+    const answer = await whileLoading(() => archiveMultipleContacts(ids))
+    if (!answer) return
+    if (!answer.success) return showAlert(feedback.delete.failed)
+    toggleSelectionMode()
+    await contacts.load()
+  })
+
+  return {
+    contacts,
+    addContact,
+    editContact,
+    selection: { selecting, ticks, selected, toggleSelectionMode, confirmContactDelete },
+  }
+}

@@ -1,0 +1,20 @@
+import { onBeforeRouteLeave } from 'vue-router'
+import { notTwice } from '@/platform/notTwice'
+import { confirmAlert, noOrYes } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { root } from '@/session/root'
+
+/** Asks before a page is left on which something was written or chosen that isn't saved. */
+export function askBeforeLeaving(isUnsaved: () => boolean) {
+  const ask = notTwice(() => {
+    const { contact, message } = langDoc.eCommunication
+    const { title, body } = message.previewModal.confirmAlert.exit
+    return confirmAlert(title, body, noOrYes(contact.action.cancel, contact.action.yes))
+  })
+  onBeforeRouteLeave(async () => {
+    if (!root.userSignedIn || !isUnsaved()) return true
+    // The way back took the page for left.
+    root.pageModal = true
+    return !!(await ask())
+  })
+}

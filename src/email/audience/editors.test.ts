@@ -1,0 +1,123 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { currentRoute, routeParams } from '@/session/navigation'
+import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
+import { loadSettings, user } from '@/session/UserData'
+import { getContacts, getSegments, getSegmentSelected } from '../ECommunicationData'
+import { pushReferrerStack } from '../referrer'
+import { ContactCtrl } from './ContactCtrl'
+import { ContactListCtrl } from './ContactListCtrl'
+import { SegmentCtrl } from './SegmentCtrl'
+
+const CONTACTS = 'main.eCommunication.collections.contacts'
+const LISTS = 'main.eCommunication.collections.segments'
+
+beforeEach(async () => {
+  vi.spyOn(window, 'scrollTo').mockReturnValue()
+  routerWith('start', CONTACTS, LISTS, 'main.eCommunication.contact')
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+})
+
+const found = async (term: string) => (await getContacts({ page: 1 }, term))!.result!
+const listCalled = async (name: string) => (await getSegments())!.result!.find(list => list.name === name)
+const membersOf = async (name: string) => (await getSegmentSelected((await listCalled(name))!.alias))!.result!
+const ready = ({ saved }: { saved: { phase: { value: string } } }, phase = 'ready') =>
+  vi.waitFor(() => expect(saved.phase.value).toBe(phase))
+
+test('a contact is mended until the server takes it, and the way leads back to the search', async () => {
+  const editor = ContactCtrl(null, pushReferrerStack({ term: 'ada' }, CONTACTS).referrer)
+  await ready(editor)
+  const { insert, invalidInput, invalidEmail } = langDoc.eCommunication.contact.feedback
+  const taken = (await found('anouk'))[0]!.email
+  const own = user.settings.profile!.email!
+  editor.ticks.add([(await listCalled('Partners'))!])
+  Object.assign(editor.form.value, { firstname: 'Ada', lastname: 'Byron' })
+  for (const [email, problem] of [
+    ['', invalidInput],
+    ['ada@home', invalidEmail],
+    [own, langDoc.eCommunication.contact.cannotAddSystemEmail],
+    [taken, insert.duplicatedEmail],
+    ['ada@colleagues.example', insert.beingUsedByOther],
+  ]) {
+    editor.form.value.email = email!
+    await editor.save()
+    expect([editor.problem.value, editor.form.value.firstname]).toEqual([{ field: 'email', text: problem }, 'Ada'])
+  }
+  expect(editor.isUnsaved()).toBe(true)
+
+  editor.form.value.email = 'Ada@clients.example'
+  await editor.save()
+  expect([currentRoute(), routeParams(), editor.isUnsaved()]).toEqual([CONTACTS, { term: 'ada' }, false])
+  expect(await found('ada@')).toMatchObject([{ email: 'Ada@clients.example', lastname: 'Byron', status: 1 }])
+  expect((await membersOf('Partners')).map(({ firstname }) => firstname)).toContain('Ada')
+})
+
+test('whoever adds one contact after the other keeps the lists', async () => {
+  const editor = ContactCtrl()
+  await ready(editor)
+  editor.ticks.add([(await listCalled('Partners'))!])
+  for (const email of ['one@clients.example', 'two@clients.example']) {
+    Object.assign(editor.form.value, { firstname: 'New', lastname: 'Client', email })
+    await editor.save(true)
+    expect(editor.form.value).toMatchObject({ firstname: '', lastname: '', email: '' })
+  }
+  expect((await membersOf('Partners')).filter(({ firstname }) => firstname === 'New')).toHaveLength(2)
+})
+
+test('what hasn’t loaded of a contact or a list isn’t saved as nothing', async () => {
+  const [contact] = await found('anouk')
+  const list = (await listCalled('Quarterly review'))!
+  disconnect(path => /segments|selected/.test(path))
+  const editors = [ContactCtrl(contact), SegmentCtrl(list)] as const
+  await Promise.all(editors.map(editor => ready(editor, 'failed')))
+  await Promise.all(editors.map(editor => editor.save()))
+  expect(requests.filter(request => request.endsWith('/edit'))).toEqual([])
+
+  reconnect()
+  await Promise.all(editors.map(editor => editor.saved.again()))
+  await editors[0].save()
+  await editors[1].save()
+  expect(await listCalled('Quarterly review')).toEqual(list)
+})
+
+test('a list keeps its name and members when the name is taken, and never holds the person’s own address', async () => {
+  const editor = SegmentCtrl()
+  await ready(editor)
+  editor.form.value.name = 'Partners'
+  await editor.save()
+  expect(editor.problem.value?.at).toBe('members')
+
+  const self = await found(user.settings.profile!.email!)
+  editor.members.add(self)
+  await editor.save()
+  expect(editor.problem.value?.at).toBe('members')
+
+  editor.members.add([...self, ...(await found('anouk'))])
+  await editor.save()
+  expect([editor.problem.value?.at, editor.form.value.name, currentRoute()]).toEqual(['name', 'Partners', undefined])
+
+  editor.form.value.name = 'Friends'
+  await editor.save()
+  expect(currentRoute()).toBe(LISTS)
+  expect((await membersOf('Friends')).map(({ firstname }) => firstname)).toEqual(['Anouk', 'Anouk'])
+})
+
+test('only those are deleted together whom the list shows', async () => {
+  const { contacts, selection } = ContactListCtrl('anouk')
+  await vi.waitFor(() => expect(contacts.entries.value).toHaveLength(2))
+  selection.toggleSelectionMode()
+  selection.ticks.add(contacts.entries.value)
+  contacts.term.value = 'anouk f'
+  await vi.waitFor(() => expect(selection.selected.value).toHaveLength(1))
+
+  const deleted = selection.confirmContactDelete()
+  popups[0]!.close(true)
+  await deleted
+  expect(await found('anouk')).toHaveLength(1)
+  expect(selection.selecting.value).toBe(false)
+})
