@@ -57,6 +57,8 @@ export interface DeploymentSettings {
   xURL: string
   facebookURL: string
   instagramURL: string
+  /** Where one looks for people and companies: what the networks offer for it, and a search engine. */
+  researchSites: Record<'linkedIn' | 'linkedInPremium' | 'x' | 'web', string>
   /** The host that keeps the documents people have published through the service. */
   documentStorageHost: string
   /** The script of an outside viewer that shows documents in place of the client's own; https only. */
@@ -97,6 +99,12 @@ const defaults: Partial<DeploymentSettings> = {
   xURL: 'https://x.com',
   facebookURL: 'https://www.facebook.com',
   instagramURL: 'https://www.instagram.com',
+  researchSites: {
+    linkedIn: 'https://www.linkedin.com',
+    linkedInPremium: 'https://premium.linkedin.com',
+    x: 'https://x.com',
+    web: 'https://www.google.com',
+  },
   documentStorageHost: '',
   documentViewerURL: '',
   styleGuideURL: '',

@@ -122,6 +122,18 @@ leads.get('/sample/news/:id', c => {
   return answerPage(c, lead.title!, html`${lead.detail!.split('\n').map(line => html`<p>${line}</p>`)}`)
 })
 
+/** What somebody looks for at the networks, or elsewhere. */
+leads.get('/sample/research/:site/*', c => {
+  const { site } = c.req.param()
+  const asked = Object.entries(c.req.query()).map(([key, value]) => html`<p>${key}: ${value}</p>`)
+  return answerPage(
+    c,
+    'Research',
+    html`<p>This page stands in for another site (${site}).</p>
+      ${asked}`,
+  )
+})
+
 /** Finds more than anybody could read, to see how the screens bear it. */
 leads.get('/sample/leads', c => {
   const many = Number(c.req.query('many')) || 0

@@ -19,6 +19,7 @@ sample.get('/deployment.js', c => {
   const phone = getCookie(c, 'phone') === 't'
   const appName = getCookie(c, 'brand') === 'Brevano' ? 'Brevano' : 'TLV'
   const { appTitle, appTitleFormatted, appIcon } = brandObjJS[appName]!
+  const { hostname, origin } = new URL(c.req.url)
   const deployment = {
     app: phone,
     mobile: phone || /Mobi/.test(c.req.header('user-agent') ?? ''),
@@ -28,9 +29,12 @@ sample.get('/deployment.js', c => {
     appIcon,
     global: { jsVer: version },
     serverURL: '',
-    documentStorageHost: new URL(c.req.url).hostname,
+    documentStorageHost: hostname,
     contactEmail: 'support@amplisto.example',
     linkedInLogoutURL: '/sample/linkedin-logout',
+    researchSites: Object.fromEntries(
+      ['linkedIn', 'linkedInPremium', 'x', 'web'].map(site => [site, `${origin}/sample/research/${site}`]),
+    ),
     simulatedDevice: phone,
     updateKey,
   }

@@ -1,0 +1,90 @@
+import { computed, ref } from 'vue'
+import { confirmAlert, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go, goInstead } from '@/session/navigation'
+import { user } from '@/session/UserData'
+import ArticleModal from '@/ui/dialogs/ArticleModal.vue'
+import { openModal } from '@/ui/dialogs/modals'
+import { truncateText } from '@/ui/format/texts'
+import { escapeKey, targetFor, targetOf } from '../leadTargets'
+import * as LeadsService from '../LeadsService'
+import { linesAbout, passagesAbout } from './mentions'
+import { useLead } from './useLead'
+
+const SHORT_TEXT = 250
+const MOST_COMPANIES = 3
+
+/** Somebody whom a lead names, and how far the person is with them. */
+export interface Target {
+  name: string
+  /** By this place the CRM knows them. */
+  pos: number | ''
+  /** How many lines of the news are about them. */
+  mentions: number
+  isEngaged: boolean
+  isSynced: boolean
+}
+
+/** One lead that the person has kept: its news, and how far they are with whom it names. */
+export function LeadsDetailCtrl(leadPos: string) {
+  const lead = useLead(leadPos)
+  const crmEnabled = computed(() => !!user.settings.entTools?.crmEnabled)
+  const isCompleted = computed(() => lead.value?.status === 'C')
+
+  const detailShowAll = ref(false)
+  const isLong = computed(() => (lead.value?.detail?.length ?? 0) > SHORT_TEXT)
+  const text = computed(() => {
+    const detail = lead.value?.detail?.replace(/\r\n?/g, '\n')
+    return detailShowAll.value ? detail : truncateText(SHORT_TEXT, detail)
+  })
+
+  function targetWith(name: string, pos: number | ''): Target {
+    const { complete, synced } = targetOf(lead.value!, name) ?? {}
+    const mentions = lead.value!.name ? 0 : linesAbout(lead.value!, name).length
+    return { name, pos, mentions, isEngaged: complete === 'TC', isSynced: !!synced }
+  }
+  const people = computed(() => {
+    const { name, people = [] } = lead.value ?? {}
+    return name ? [targetWith(name, '')] : people.map(targetWith)
+  })
+  const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
+
+  const setLeadStatus = () => LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
+
+  async function deleteLead() {
+    const { deleteLead, deleteLeadQuestion } = langDoc.detail
+    if (!(await confirmAlert(deleteLead, deleteLeadQuestion))) return
+    LeadsService.setLeadStatus(lead.value!.id, 'D')
+    await goInstead('main.prospects.prospects')
+  }
+
+  const engageLead = (leadName: string) => go('main.share', { leadPos, leadName })
+
+  async function contentSnippet(name: string) {
+    const text = passagesAbout(lead.value!, name)
+    if (await openModal(ArticleModal, { title: name, text })) await engageLead(name)
+  }
+
+  async function syncLead(name: string, pos: number | '') {
+    const answer = await LeadsService.syncLead(lead.value!.id, pos)
+    if (!answer) return
+    targetFor(lead.value!, escapeKey(name)).synced = answer.synced
+    if (!answer.synced) await showAlert(langDoc.detail.syncFailed, 'OK', langDoc.sharedTerms.error)
+  }
+
+  return {
+    lead,
+    crmEnabled,
+    isCompleted,
+    text,
+    hasMore: computed(() => isLong.value && !detailShowAll.value),
+    showDetail: () => (detailShowAll.value = true),
+    people,
+    companies,
+    setLeadStatus,
+    deleteLead,
+    engageLead,
+    contentSnippet,
+    syncLead,
+  }
+}

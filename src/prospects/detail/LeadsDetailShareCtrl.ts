@@ -1,0 +1,56 @@
+import { computed, ref } from 'vue'
+import { getResearchArticles } from '@/articles/content/ArticleResearch'
+import { openModal } from '@/ui/dialogs/modals'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { escapeKey, targetOf } from '../leadTargets'
+import { setCompany, setLeadStatus } from '../LeadsService'
+import CompanyModal from './CompanyModal.vue'
+import { readingAbout, waysTo } from './research'
+import { useLead } from './useLead'
+
+/** How to approach somebody whom a lead names: a person, or a company. To look at it engages them. */
+export function LeadsDetailShareCtrl(leadPos: string, name: string) {
+  const lead = useLead(leadPos)
+  const key = escapeKey(name)
+  if (lead.value) setLeadStatus(lead.value.id, 'TC', key)
+
+  const chosen = computed(() => lead.value && targetOf(lead.value, name)?.company)
+  const isCompany = computed(() => !chosen.value && !!lead.value?.companies?.includes(name))
+  /** Where the person works: as the user knows it, else the first company of the news. */
+  const companyName = computed(() => (isCompany.value ? undefined : (chosen.value ?? lead.value?.companies?.[0])))
+
+  const articles = useLoadedList(() =>
+    isCompany.value ? getResearchArticles('', name) : getResearchArticles(name, companyName.value ?? ''),
+  )
+  const isReading = ref(false)
+  let askedFor: string | undefined
+
+  /** Articles are looked for when somebody wants to read them, once for each company. */
+  function readUp(wanted = isReading.value) {
+    isReading.value = wanted
+    const about = companyName.value ?? ''
+    if (!wanted || askedFor === about) return
+    askedFor = about
+    void articles.load()
+  }
+
+  async function loadCompanyModal() {
+    const { companies = [], id } = lead.value!
+    const company = await openModal(CompanyModal, { companies, chosen: companyName.value })
+    if (!company || company === companyName.value) return
+    setCompany(id, key, company)
+    readUp()
+  }
+
+  const reading = computed(() => readingAbout(name, companyName.value))
+
+  return {
+    lead,
+    companyName,
+    ways: computed(() => waysTo(name, isCompany.value, companyName.value)),
+    reading,
+    articles,
+    readUp,
+    loadCompanyModal,
+  }
+}

@@ -1,0 +1,119 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
+import { loadSettings } from '@/session/UserData'
+import { modals } from '@/ui/dialogs/modals'
+import { requests, signInAs } from '@server/testing'
+import * as LeadsService from '../LeadsService'
+import type { Lead } from '../records'
+import { LeadsDetailCtrl } from './LeadsDetailCtrl'
+import { LeadsDetailShareCtrl } from './LeadsDetailShareCtrl'
+import { linesAbout } from './mentions'
+import { waysTo } from './research'
+
+const screens = ['main.prospects.leads', 'main.prospects.prospects']
+const router = routerWith(...screens, { name: 'main.share', path: '/detail/:leadPos/:leadName', component: {} })
+
+let kept: Lead[]
+/** The place of a kept lead that fits. */
+const placeOf = (fits: (lead: Lead) => unknown) => String(kept.findIndex(fits))
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  kept = (await LeadsService.getLeads2(false, 'Pending'))!
+})
+
+const told = () => requests.filter(request => request === 'GET /setlead').length
+
+test('a lead shows who is in its news, and where, and stays the same one whatever is listed next', async () => {
+  const VM = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length === 2)))
+  const { id } = VM.lead!
+  expect([VM.text!.length, VM.hasMore]).toEqual([253, true])
+  VM.showDetail()
+  expect([VM.text, VM.hasMore]).toEqual([VM.lead!.detail, false])
+  expect(VM.people.map(({ mentions }) => mentions)).toEqual([2, 2])
+
+  VM.setLeadStatus()
+  await LeadsService.getLeads2(true)
+  await LeadsService.getLeads2(false, 'Completed')
+  expect([VM.lead!.id, VM.isCompleted]).toEqual([id, true])
+
+  void VM.contentSnippet(VM.people[0]!.name)
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
+  modals[0]!.close('engage')
+  await vi.waitFor(() => expect(router.currentRoute.value.params.leadName).toBe(VM.people[0]!.name))
+})
+
+test('names are found as they are written, not as patterns', () => {
+  const detail = 'J.R. Hale sells.\r\nj.r. hale, Ann and JxR Hale\nSmith, Inc.'
+  const count = (name: string) => linesAbout({ detail } as Lead, name).length
+  expect(['J.R. Hale', 'Smith , Inc.', 'Bob'].map(count)).toEqual([2, 1, 0])
+})
+
+test('a lead is deleted when one is sure', async () => {
+  const VM = reactive(LeadsDetailCtrl('0'))
+  const { id } = VM.lead!
+  for (const sure of [false, true]) {
+    const deletion = VM.deleteLead()
+    await vi.waitFor(() => expect(popups).toHaveLength(1))
+    popups[0]!.close(sure)
+    await deletion
+    expect(told()).toBe(Number(sure))
+  }
+  await LeadsService.getLeads2(true)
+  expect(LeadsService.leads.value!.some(lead => lead.id === id)).toBe(false)
+})
+
+test('the CRM takes somebody, or the page says that it didn’t', async () => {
+  const taken = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length > 1)))
+  await taken.syncLead(taken.people[1]!.name, 1)
+  expect(taken.people.map(({ isSynced }) => isSynced).slice(0, 2)).toEqual([false, true])
+
+  const refused = reactive(LeadsDetailCtrl(placeOf(({ companies, name }) => name && !companies!.length)))
+  void refused.syncLead(refused.people[0]!.name, '')
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  expect(refused.people[0]!.isSynced).toBe(false)
+})
+
+test('whoever is looked at is engaged once; their company can be put right, and articles follow it', async () => {
+  const place = placeOf(({ companies = [], people = [] }) => people.length && companies.length > 1)
+  const [name] = kept[Number(place)]!.people!
+  const [first, second] = kept[Number(place)]!.companies!
+  LeadsDetailShareCtrl(place, name!)
+  const VM = reactive(LeadsDetailShareCtrl(place, name!))
+  expect([told(), VM.companyName]).toEqual([1, first])
+
+  VM.readUp(true)
+  await vi.waitFor(() => expect(VM.articles.entries.length).toBeGreaterThan(0))
+  VM.readUp(false)
+  VM.readUp(true)
+  const choice = VM.loadCompanyModal()
+  modals[0]!.close(second)
+  await choice
+  await vi.waitFor(() => expect(JSON.stringify(VM.articles.entries)).toContain(`${second} names ${name}`))
+  expect(requests.filter(request => request === 'GET /getResearchArticles')).toHaveLength(2)
+
+  await LeadsService.getLeads2(true)
+  expect(LeadsDetailShareCtrl(place, name!).companyName.value).toBe(second)
+  expect(LeadsDetailShareCtrl(place, second!).companyName.value).toBeUndefined()
+})
+
+test('every search gets the whole name, and the company where there is one', () => {
+  const queries = (...asked: Parameters<typeof waysTo>) =>
+    waysTo(...asked).flatMap(({ ways }) => ways.flatMap(({ address }) => [...new URL(address).searchParams.values()]))
+  expect(queries('Ann & Co+', false)).toContain('Ann & Co+ AND contact AND phone')
+  expect(queries('Ann', false, 'B')).toEqual(
+    expect.arrayContaining(['"Ann"', 'B', 'Ann AND contact AND Mailing Address AND B']),
+  )
+  expect(queries('B', true).join()).toContain('B AND (VP OR CEO')
+})
+
+test('a place that names no lead leads to the list', async () => {
+  LeadsDetailCtrl('99')
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('main.prospects.leads'))
+})
