@@ -5,14 +5,16 @@ import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { confirmedOptOutMsg } from './smsServices'
 
-/** Everybody agrees once to what texting is for; until then they are asked on each visit. */
-export async function acknowledge() {
-  const { entTools } = user.settings
-  if (!entTools || entTools.confirmedOptOutMsgOn) return
+export const hasAcknowledged = () => !user.settings.entTools || !!user.settings.entTools.confirmedOptOutMsgOn
+
+/** Has everybody agree once to what texting is for; says whether they have. */
+export async function acknowledge(): Promise<boolean> {
+  if (hasAcknowledged()) return true
   const { optOutConfirmBody, optOutConfirmBtn, optOutConfirmTitle } = langDoc.sms
   const body = fillText(optOutConfirmBody, { '[title]': root.appTitle })
   const buttons = [{ text: optOutConfirmBtn, type: 'button-primary' as const, value: true }]
-  if (!(await confirmAlert(optOutConfirmTitle, body, buttons))) return
-  entTools.confirmedOptOutMsgOn = new Date().toISOString()
+  if (!(await confirmAlert(optOutConfirmTitle, body, buttons))) return false
+  user.settings.entTools!.confirmedOptOutMsgOn = new Date().toISOString()
   void confirmedOptOutMsg()
+  return true
 }

@@ -48,10 +48,10 @@ export const updateContact = (contact: Pick<SmsContact, 'name' | 'number' | 'sou
 export const searchAmplistoContacts = (q: string, type: 'name' | 'number') =>
   get<SmsContactSuggestion[]>('/searchSMSContacts', { q, type }, { quiet: true })
 
-/** Whether somebody with whom there is no conversation has refused texts or hasn't agreed yet, where that is known. */
-export async function isOptedOut(number: string): Promise<boolean | undefined> {
+/** Whose number it is, and whether they may be texted, as far as the service knows. */
+export async function findPerson(number: string): Promise<SmsContactSuggestion | undefined> {
   const found = await searchAmplistoContacts(localDigits(number), 'number')
-  return found?.find(person => sameNumber(person.number, number))?.optedOut
+  return found?.find(person => sameNumber(person.number, number))
 }
 
 /** The messages that are newer than the given moment, or all of them, the oldest first. */

@@ -11,13 +11,15 @@ const policy: { facet: string; disposition: Disposition; words: string[] }[] = [
   {
     facet: 'Promises',
     disposition: 'rejected',
-    words: ['guaranteed returns', 'risk-free', 'can’t lose', 'rendement garanti', 'sans risque'],
+    words: ['guaranteed returns', 'risk-free', 'can’t lose'],
   },
+  { facet: 'Promesses', disposition: 'rejected', words: ['rendement garanti', 'sans risque'] },
   {
     facet: 'Exaggeration',
     disposition: 'unapproved',
-    words: ['beat the market', 'best fund', 'once in a lifetime', 'battre le marché', 'meilleur fonds'],
+    words: ['beat the market', 'best fund', 'once in a lifetime'],
   },
+  { facet: 'Exagération', disposition: 'unapproved', words: ['battre le marché', 'meilleur fonds'] },
 ]
 
 export function examine(comment = '') {

@@ -122,6 +122,8 @@ conversations.post('/confirmedOptOutMsgOn', c => {
 })
 
 const ANSWER_AFTER = 4000
+/** Nobody has a shorter number. */
+const SHORTEST = '+12345678'.length
 
 /** Words with which one sees what is rare. */
 const refusals: [words: string, answer: object][] = [
@@ -162,7 +164,7 @@ conversations.post('/sendMessage', async c => {
     return added
   }
 
-  const isLost = message.includes('test:undelivered')
+  const isLost = message.includes('test:undelivered') || key.length < SHORTEST
   add(false, message, 0, asks ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
   if (isFirst && !asks) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
   if (asks) add(true, 'YES', ANSWER_AFTER, 'optin_cmd')

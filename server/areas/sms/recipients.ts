@@ -1,19 +1,22 @@
 import type { SmsContactSuggestion } from '../../../src/sms/records'
 import { crmPeople, crmReports } from '../../sample/conversations'
 import { area, type Call } from '../../world'
-import { contactsOf, conversationWith } from './conversations'
+import { contactsOf, conversationWith, keptNumber } from './conversations'
 
 /** Whom one may text: those of the conversations, and the people of the CRM with its reports. */
 export const recipients = area()
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
+const isNumber = (text: string) => /^[\d\s()+-]+$/.test(text)
 
 recipients.get('/searchSMSContacts', c => {
   const { q = '', type } = c.req.query()
   const known = contactsOf(c).map(({ name, number, optedOut = false, source }) => ({ name, number, optedOut, source }))
   const others = crmPeople.filter(({ number }) => !conversationWith(c, number))
   const fits = ({ name, number }: SmsContactSuggestion) =>
-    type === 'number' ? digitsOf(number).includes(digitsOf(q)) : name.toLowerCase().includes(q.toLowerCase())
+    type === 'number' || isNumber(q)
+      ? digitsOf(keptNumber(number)).includes(digitsOf(q))
+      : name.toLowerCase().includes(q.toLowerCase())
   return c.json([...known, ...others].filter(fits))
 })
 

@@ -90,9 +90,9 @@ function feedStates({ library, add }: Desk) {
     const article = library.filter(entry => entry.sid === sid)[1]
     if (article) add(days, { ...article, ...state })
   }
-  const rejected = (details: string): Partial<Share> => ({
+  const rejected = (details: string, facet = 'Promises'): Partial<Share> => ({
     compliant: 2,
-    compliance: [{ violations: [{ type: 'MESSAGE', evidences: [{ facet: 'Promises', details }] }] }],
+    compliance: [{ violations: [{ type: 'MESSAGE', evidences: [{ facet, details }] }] }],
   })
   second('s-trending', 1, { compliant: 1, comment: 'Worth ten minutes of your weekend. #work' })
   second('s-partners', 2, { compliant: 0, comment: 'What would you have done in their place?' })
@@ -103,7 +103,10 @@ function feedStates({ library, add }: Desk) {
   second('s-trending-fr', 1, { compliant: 1, comment: 'Dix minutes de lecture pour la fin de semaine. #travail' })
   second('s-practice-fr', 2, { compliant: 0, comment: 'Qu’auriez-vous fait à leur place ?' })
   second('s-markets-fr', 3, { checkCompliance: true })
-  second('s-news-fr', 4, { ...rejected('rendement garanti'), comment: 'Venez nous voir : rendement garanti !' })
+  second('s-news-fr', 4, {
+    ...rejected('rendement garanti', 'Promesses'),
+    comment: 'Venez nous voir : rendement garanti !',
+  })
 }
 
 /** A post with a picture of one's own. */

@@ -7,6 +7,7 @@ import { besideList } from '../layout'
 import { plainNumber, sameNumber } from '../numbers'
 import type { SmsContact } from '../records'
 import { contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
+import { takeGiven } from '../unsent'
 import { usePolling } from '../usePolling'
 
 const POLL = 10_000
@@ -40,7 +41,7 @@ export function SMSContactsCtrl() {
   const isSelected = ({ number }: SmsContact) => !!selected.value && sameNumber(number, selected.value)
 
   let lastId = 0
-  function openContact(contactUID: string, theMessage?: string) {
+  function openContact(contactUID: string, theMessage = contactUID === NEW_MESSAGE ? undefined : takeGiven()) {
     if (!besideList.value) return go('main.smschat', { contactUID, theMessage }, true)
     opened.value = { id: ++lastId, contactUID, theMessage }
   }

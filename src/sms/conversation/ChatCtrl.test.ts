@@ -53,7 +53,7 @@ test('a text is shown at once and once, and the answer comes after it', async ()
   VM.unsent.value.text = 'Shall I bring the form?'
   const done = VM.addMessage(VM.unsent.value.text)
   expect([last(1), VM.unsent.value.text]).toEqual([[['Shall I bring the form?', 'sending']], ''])
-  void VM.addMessage('Too quick')
+  void VM.addMessage('')
   await done
   expect(last(2)).toEqual([
     ['See you on Thursday, then.', 'kept'],
@@ -64,6 +64,25 @@ test('a text is shown at once and once, and the answer comes after it', async ()
   later(10_000)
   await VM.addMessage('Thank you!')
   expect(last(3).map(([message]) => message)).toEqual(['Shall I bring the form?', 'Yes, gladly!', 'Thank you!'])
+})
+
+test('texts in quick succession go out in their order, each once', async () => {
+  const { VM, last } = await open(helen)
+  const texts = ['Yes', 'ok', 'ok', 'risk-free', 'bye']
+  const done = texts.map(text => VM.addMessage(text))
+  expect(last(5)).toEqual(texts.map(text => [text, 'sending']))
+  await answer('OK')
+  await Promise.all(done)
+  expect(last(4)).toEqual(['Yes', 'ok', 'ok', 'bye'].map(text => [text, 'kept']))
+  expect(VM.unsent.value.text).toBe('risk-free')
+  VM.unsent.value.text = ''
+
+  // The first text of a conversation takes those behind it along.
+  const anew = await openAgain(NEW_MESSAGE)
+  anew.VM.recipient.typeRecipient('(555) 010-7781')
+  await Promise.all(['Hello', 'Joanna'].map(text => anew.VM.addMessage(text)))
+  expect(anew.last(3).filter((_, place) => place !== 1)).toEqual(['Hello', 'Joanna'].map(text => [text, 'kept']))
+  expect(anew.VM.title.value).toBe('Joanna Silva')
 })
 
 test('what the review objects to is in the field again, with what was written since', async () => {
@@ -167,7 +186,15 @@ test('somebody new is asked first where the client wants that, and the text wait
   const { VM, last } = await open(NEW_MESSAGE, 'listview', 'Worth a read: s.example/1')
   VM.recipient.typeRecipient('+1 (555) 123-4567')
   expect(VM.asksConsent.value).toBe(true)
-  await VM.addMessage(VM.optIn.value!.message)
+  // Whoever hasn't agreed to what texting is for can't text.
+  const early = VM.addMessage(VM.optIn.value!.message)
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close()
+  await early
+  expect(sent()).toBe(0)
+  const done = VM.addMessage(VM.optIn.value!.message)
+  await answer('Agree')
+  await done
   expect([VM.isNew.value, VM.isBlocked.value, VM.unsent.value.text]).toEqual([false, true, 'Worth a read: s.example/1'])
   expect(last(1)).toEqual([[VM.optIn.value!.message, 'kept']])
   later(10_000)

@@ -1,19 +1,20 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { acknowledge, hasAcknowledged } from '../acknowledge'
 import { numberProblem, readableNumber } from '../numbers'
 import type { SmsContact, SmsMessage, SmsOptIn } from '../records'
 import {
   contacts,
   contactWith,
   getContact,
+  findPerson,
   getContacts,
   getCustomSmsMsg,
-  isOptedOut,
   NEW_MESSAGE,
   sendMessage,
 } from '../smsServices'
-import { joinTexts, unsentWith, type Outgoing } from '../unsent'
+import { joinTexts, NOT_YET, unsentWith, type Outgoing } from '../unsent'
 import { usePolling } from '../usePolling'
 import { tellOptedOut, tellUnasked, tellUnreviewed, tellViolations } from './refusals'
 import { useHistory } from './useHistory'
@@ -85,10 +86,12 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
     await learnConsent()
   }
 
-  /** A number that was typed, or comes from a list, says nothing about what its owner wants. */
+  /** A number that was typed, or comes from a list, says nothing about whose it is and what they want. */
   async function learnConsent() {
     const asked = contact.value
-    asked.optedOut ??= await isOptedOut(asked.number)
+    if (asked.optedOut !== undefined) return
+    const { name = '', optedOut, source } = (await findPerson(asked.number)) ?? {}
+    Object.assign(asked, { name: asked.name || name, optedOut, source: asked.source ?? source })
   }
 
   async function load() {
@@ -105,42 +108,56 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
 
   // Sending.
 
-  const sending = ref(false)
+  const underWay = ref(0)
+  const sending = computed(() => underWay.value > 0)
+  let queue: Promise<unknown> = Promise.resolve()
 
+  /** Shows a text at once, and sends it after those before it. */
   async function addMessage(message: string) {
-    if (sending.value) return
+    // Whoever presses twice means it once.
+    if (sending.value && (asksConsent.value || !message.trim())) return
     const { msgEmptyErrBody: body, msgEmptyErrTitle } = langDoc.sms
     const problem = numberProblem(recipient.value) ?? (!message.trim() && { title: msgEmptyErrTitle, body })
     if (problem) return showAlert(problem.body, undefined, problem.title)
+    if (!hasAcknowledged() && !(await acknowledge())) return
 
-    sending.value = true
-    const asked = await deliver(message).finally(() => (sending.value = false))
+    const isQuestion = asksConsent.value
+    const { outbox, text } = unsent.value
+    if (text === message) unsent.value.text = ''
+    const blank = { uid, number: '', name: '', incoming: false }
+    outbox.push({ ...blank, message, timeStamp: Date.now(), status: 'sending', after: NOT_YET })
+    const outgoing = outbox.at(-1)!
+
+    underWay.value++
+    const delivery = queue.then(() => deliver(outgoing, isQuestion))
+    queue = delivery
+    const asked = await delivery
+    underWay.value--
     await asked?.()
   }
 
   /** Sends a text; answers what the person has to be told or asked when it didn't go out. */
-  async function deliver(message: string): Promise<(() => unknown) | undefined> {
-    const isQuestion = asksConsent.value
-    if (unsent.value.text === message) unsent.value.text = ''
+  async function deliver(outgoing: Outgoing, isQuestion: boolean): Promise<(() => unknown) | undefined> {
+    // One before it may have taken it back into the field.
+    if (!unsent.value.outbox.includes(outgoing)) return
     if (isNew.value) {
       const known = contactWith(recipient.value)
       if (known) await choose(known)
       else contact.value.number = recipient.value
     }
     const isFirst = isNew.value
-    const { name, number, source } = contact.value
-    const text: SmsMessage = { uid, message, timeStamp: Date.now(), number, name, source, incoming: false }
-    const place = unsent.value
-    place.outbox.push({ ...text, status: 'sending', after: messages.value.at(-1)?.timeStamp ?? 0 })
-    const outgoing = place.outbox.at(-1)!
 
-    /** The text is in the field again, to be mended. */
+    /** The text is in the field again, to be mended; without a conversation, with those that were to follow it. */
     function giveBack() {
-      drop(outgoing)
-      if (!isQuestion) place.text = joinTexts(message, place.text)
+      const back = isFirst ? unsent.value.outbox : [outgoing]
+      const texts = isQuestion ? [] : back.map(({ message }) => message)
+      back.forEach(drop)
+      unsent.value.text = joinTexts(...texts, unsent.value.text)
     }
     /** It stays where it is, to be sent again; one without a conversation has no such place. */
     const fail = () => (isFirst ? giveBack() : void (outgoing.status = 'error'))
+    if (phase.value === 'failed') return void fail()
+    outgoing.after = messages.value.at(-1)?.timeStamp ?? 0
 
     // They may have opted out since the last look, or not have been asked yet.
     if (isFirst) await learnConsent()
@@ -151,7 +168,9 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
       return isRefused ? tellOptedOut : tellUnasked
     }
 
-    const refusal = await sendMessage(text)
+    const { name, number, source } = contact.value
+    const { message, timeStamp } = outgoing
+    const refusal = await sendMessage({ uid, message, timeStamp, number, name, source, incoming: false })
     if (refusal === 'lost') return void fail()
     if (!refusal) return void (await accepted(outgoing, isFirst))
     if (refusal.complianceError || refusal.compliance) {
@@ -159,42 +178,54 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
       return () => (refusal.complianceError ? tellUnreviewed() : tellViolations(refusal))
     }
     fail()
-    return () => offerRetry(isFirst ? message : outgoing)
+    return () => offerRetry(() => (isFirst ? addMessage(isQuestion ? message : unsent.value.text) : retry(outgoing)))
   }
 
-  function drop(outgoing: Outgoing) {
-    const place = unsent.value
-    place.outbox = place.outbox.filter(one => one !== outgoing)
+  function drop(message: SmsMessage) {
+    unsent.value.outbox = unsent.value.outbox.filter(one => one !== message)
   }
 
   async function accepted(outgoing: Outgoing, isFirst: boolean) {
     outgoing.status = 'sent'
     if (isFirst) continueWith({ ...contact.value, newMsgs: 0 })
     // Whoever opens the conversation again finds the message there.
-    if (!isLeft) await fetchMessages()
-    await getContacts({ quiet: true })
+    await Promise.all([isLeft || fetchMessages(), getContacts({ quiet: true })])
   }
 
-  async function offerRetry(unsentText: Outgoing | string) {
+  async function offerRetry(again: () => unknown) {
     const { textDidNotGoThroughBody, textDidNotGoThroughCancelButton, textDidNotGoThroughTryAgainButton } = langDoc.sms
     const buttons = noOrYes(textDidNotGoThroughCancelButton, textDidNotGoThroughTryAgainButton)
-    if (!(await confirmAlert('', textDidNotGoThroughBody, buttons))) return
-    await (typeof unsentText === 'string' ? addMessage(unsentText) : retry(unsentText))
+    if (await confirmAlert('', textDidNotGoThroughBody, buttons)) await again()
   }
 
   /** Sends a text again that wasn't delivered. */
   function retry(message: SmsMessage) {
-    if (sending.value) return
-    if (!message.smsuid) drop(message as Outgoing)
+    if (!message.smsuid) drop(message)
     return addMessage(message.message)
   }
+
+  /** Puts a text that wasn't delivered into the field again. */
+  function edit(message: SmsMessage) {
+    if (!message.smsuid) drop(message)
+    unsent.value.text = joinTexts(message.message, unsent.value.text)
+  }
+
+  /** One that wasn't delivered stands where it was written, those on their way stand last. */
+  const shown = computed<SmsMessage[]>(() => {
+    const { outbox } = unsent.value
+    const placeOf = (message: SmsMessage | Outgoing) => {
+      if (!('after' in message)) return message.timeStamp
+      return message.status === 'error' ? message.after : NOT_YET
+    }
+    return outbox.length ? [...messages.value, ...outbox].sort((a, b) => placeOf(a) - placeOf(b)) : messages.value
+  })
 
   async function handleDeleteMessage(message: SmsMessage) {
     const { deleteMessage, deleteModalBtn } = langDoc.sms
     const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
     if (!(await confirmAlert(deleteMessage.title, deleteMessage.body, buttons))) return
     if (message.smsuid) await history.remove(message)
-    else drop(message as Outgoing)
+    else drop(message)
   }
 
   return {
@@ -204,12 +235,12 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
     unsent,
     phase,
     load,
-    /** Those on their way stand last. */
-    messages: computed<SmsMessage[]>(() => [...messages.value, ...unsent.value.outbox]),
+    messages: shown,
     sending,
     isBlocked,
     addMessage,
     retry,
+    edit,
     handleDeleteMessage,
     recipient: reactive({ to, typeRecipient, choose }),
     asksConsent,

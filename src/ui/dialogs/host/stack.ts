@@ -3,6 +3,12 @@ import { onBeforeUnmount, ref } from 'vue'
 /** How each dialog on the page is dismissed, the uppermost last. */
 const stack: (() => void)[] = []
 
+/** Has the way back dismiss something first, while it is on the page. */
+export function dismissByBack(dismiss: () => void) {
+  stack.push(dismiss)
+  onBeforeUnmount(() => void stack.splice(stack.indexOf(dismiss), 1))
+}
+
 /** Asks the uppermost dialog to close, as Escape does; says whether there is one. */
 export function dismissUppermost(): boolean {
   const dismiss = stack.at(-1)
@@ -23,7 +29,6 @@ export function useStack(dismiss: () => void) {
     return new Promise(resolve => setTimeout(resolve))
   })
 
-  stack.push(dismiss)
-  onBeforeUnmount(() => void stack.splice(stack.indexOf(dismiss), 1))
+  dismissByBack(dismiss)
   return open
 }
