@@ -28,31 +28,41 @@ async function openPage(who, slow, path = '', shows = 'article') {
   const context = await browser.newContext({ viewport: { width: 1280, height: 860 } })
   await context.request.get(`${address}auth/sample?as=${who}`, { maxRedirects: 0 })
   const page = await context.newPage()
-  const devtools = await context.newCDPSession(page)
-  await devtools.send('Network.enable')
   if (slow) {
+    const devtools = await context.newCDPSession(page)
+    await devtools.send('Network.enable')
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: slow.cpu })
     await devtools.send('Network.emulateNetworkConditions', slow.network)
   }
 
-  /** @type {Map<string, string>} */
-  const types = new Map()
-  let bytes = 0
-  devtools.on('Network.responseReceived', ({ requestId, type }) => types.set(requestId, type))
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (['Script', 'Stylesheet'].includes(types.get(requestId) ?? '')) bytes += encodedDataLength
-  })
+  await page.addInitScript(shows => {
+    const watcher = new MutationObserver(() => {
+      if (!document.querySelector(shows)) return
+      watcher.disconnect()
+      performance.mark('drawn')
+    })
+    watcher.observe(document, { childList: true, subtree: true })
+  }, shows)
 
   const start = Date.now()
   await page.goto(address + path)
   await page.locator(shows).first().waitFor()
-  return { page, context, ready: Date.now() - start, bytes: () => bytes }
+  return { page, context, ready: Date.now() - start }
+}
+
+/** Script and style that a page needed until it showed; what it fetches ahead from then on doesn't count. */
+function bytesNeeded() {
+  const drawn = performance.getEntriesByName('drawn')[0]?.startTime ?? Infinity
+  const files = /** @type {PerformanceResourceTiming[]} */ (performance.getEntriesByType('resource'))
+  return files
+    .filter(({ name, startTime }) => /\.(js|css)$/.test(name) && startTime < drawn)
+    .reduce((sum, { transferSize }) => sum + transferSize, 0)
 }
 
 const kB = (/** @type {number} */ bytes) => `${(bytes / 1000).toFixed(1)} kB`
 
 const plain = await openPage('member')
-console.log(`script and style until the feed shows   ${kB(plain.bytes())}`)
+console.log(`script and style until the feed shows   ${kB(await plain.page.evaluate(bytesNeeded))}`)
 console.log(`first cards                             ${plain.ready} ms`)
 
 // By now the code of the share tools has come as well.
@@ -91,7 +101,7 @@ console.log(`first cards, slow processor and network ${slow.ready} ms`)
 await slow.context.close()
 
 const engage = await openPage('member', undefined, 'engage.html?page=unreadable', '.dialog')
-console.log(`script and style of the engage build    ${kB(engage.bytes())}`)
+console.log(`script and style of the engage build    ${kB(await engage.page.evaluate(bytesNeeded))}`)
 await engage.context.close()
 
 const ARTICLES = 400
