@@ -2,10 +2,39 @@ import type { Article } from '../../../src/articles/types/Article'
 import { termsKey } from '../../../src/interests/termsKey'
 import type { Stream } from '../../../src/session/types/Stream'
 import { libraryAt } from '../../sample/articles/library'
+import { colleaguesAt } from '../../sample/shares/colleagues'
 import type { Call } from '../../world'
 import { chosenLists, termLists } from '../people/termLists'
+import { totalOf } from '../reports/ledger'
+import { reactionsOf } from '../shares/reactions'
 
-export const libraryFor = (c: Call) => libraryAt(new URL(c.req.url).origin)
+const counted = new WeakSet<Article[]>()
+
+/** The library, whose figures hold what colleagues have made of it as well: the reports count the same shares. */
+export function libraryFor(c: Call): Article[] {
+  const { origin } = new URL(c.req.url)
+  const library = libraryAt(origin)
+  if (!counted.has(library)) countShares(library, origin)
+  return library
+}
+
+function countShares(library: Article[], origin: string) {
+  counted.add(library)
+  const articles = new Map(library.map(article => [article.artid, article]))
+  for (const { shares } of colleaguesAt(origin))
+    for (const share of shares) {
+      const article = share.artid && articles.get(share.artid)
+      if (!article) continue
+      const { clicks = 0, comments = 0, likes = 0, shares: times = 0 } = article.statistics ?? {}
+      const more = totalOf(reactionsOf(share))
+      article.statistics = {
+        clicks: clicks + more.clicks,
+        likes: likes + more.likes,
+        comments: comments + more.comments,
+        shares: times + more.shares,
+      }
+    }
+}
 
 const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ?? []
 

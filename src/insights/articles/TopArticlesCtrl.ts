@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { useStreamFilter } from '@/shares/screens/streamFilter'
@@ -44,7 +44,7 @@ export function TopArticlesCtrl() {
     const posts = await getTopPosts(...days)
     interactions.value = 'All'
     index.value = 0
-    return posts && withFigures(posts)
+    return posts && reactive(withFigures(posts))
   })
   logUser('topArticles', 'reports')
 

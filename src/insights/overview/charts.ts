@@ -101,8 +101,9 @@ export function networksChart(summary: InsightSummary) {
       !!entTools?.hasExtraNetworks && !!socialNetworks?.extraNetworks,
     ],
   ]
+  // What went to an account that isn't connected any more belongs to the total as well.
   const rows = all
-    .filter(([, , listed]) => listed)
+    .filter(([, figures, listed]) => listed || figures.shares > 0)
     .map(([name, figures, , hasClicks = true]) => {
       const byClicks = hasClicks ? ratio(figures.clicks, figures.shares) : 0
       const byInteractions = ratio(interactionsOf(figures), figures.shares)

@@ -107,7 +107,7 @@ export function SearchCtrl(terms = '') {
     if (lacksTerm()) return
     const query = choices.searchObj(newTerm.value)
     pendoTrack('Save Filter Button -- AQ | Search', choices.facts(query))
-    if (!(await saved.saveSearch(query))) return
+    if (!(await saved.saveSearch({ ...query, lang: chosen.lang }))) return
     newTerm.value = ''
     hasSearched.value = false
   }

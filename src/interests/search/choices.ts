@@ -75,6 +75,7 @@ export function useSearchChoices() {
     const known = all.find(scope => (sid ? scope.sid === sid : scope.type === saved.type && scope.lang === lang))
     const gone = { sid: sid ?? '', type: saved.type ?? '', lang, title: streamTitle ?? '', code: '' }
     setSelectedStream(known ?? (sid ? gone : all[0]!))
+    chosen.lang = lang
     if (sinceDays && scope.value.type !== 'CURATED') loadSince(String(sinceDays))
     Object.assign(chosen, { includeSharedBefore, includeRelatedShares })
   }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
@@ -14,6 +14,9 @@ import { saveShare } from './saveShare'
 
 let card: CardItem
 let editing: Editing
+
+/** A busy machine takes its time for it. */
+beforeAll(() => import('../ShareTools.vue'), 60_000)
 
 beforeEach(async () => {
   await signInAs('member')
@@ -108,7 +111,7 @@ test('before the first share to Facebook one hears who sees it there, and then f
   const pressed = press()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close()
-  await vi.waitFor(() => expect(modals).toHaveLength(1), 10_000)
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
   expect(sent()).toBe(0)
   closeAllModals()
   await pressed

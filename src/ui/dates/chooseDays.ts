@@ -1,6 +1,7 @@
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { openModal } from '../dialogs/modals'
+import { dayText } from '../format/dates'
 
 /** The first and the last of some days, as "yyyy-MM-dd". */
 export type Days = [start: string, end: string]
@@ -16,21 +17,30 @@ const lastDayArchived = () => `${firstYear() - 1}-12-31`
 export const spansArchive = (start: string, end: string) => start < firstDayAtHand() && end >= firstDayAtHand()
 export const explainArchive = () => showAlert(`${langDoc.controller.archivedShareWarning} ${firstYear()}.`)
 
-const chooseDay = (day: string, minDate?: string, maxDate: string | Date = new Date()) =>
-  openModal(() => import('@/ui/dates/DayModal.vue'), { day, minDate, maxDate })
+function chooseDay(which: 'start' | 'end', day: string, minDate?: string, maxDate: string | Date = new Date()) {
+  const title = langDoc.topPosts[which === 'start' ? 'from' : 'to']
+  return openModal(() => import('@/ui/dates/DayModal.vue'), { title, day, minDate, maxDate })
+}
+
+/** Whoever moves one end beyond the other takes that along; nothing lies ahead of today. */
+function inOrder([start, end]: Days, chosen: string, which: 'start' | 'end'): Days {
+  if (which === 'start' ? chosen <= end : start <= chosen) return which === 'start' ? [chosen, end] : [start, chosen]
+  const length = Date.parse(end) - Date.parse(start)
+  const other = new Date(Date.parse(chosen) + (which === 'start' ? length : -length)).toISOString().slice(0, 10)
+  const today = dayText(new Date())
+  return which === 'start' ? [chosen, other < today ? other : today] : [other, chosen]
+}
 
 /** Asks for another first or last day; for both, where only one of them would lie in the archive. */
-export async function chooseDays([start, end]: Days, which: 'start' | 'end'): Promise<Days | undefined> {
-  let first: string | undefined = start
-  let last: string | undefined = end
-  if (which === 'start') first = await chooseDay(start, undefined, end)
-  else last = await chooseDay(end, start)
-  if (!first || !last) return undefined
+export async function chooseDays(days: Days, which: 'start' | 'end'): Promise<Days | undefined> {
+  const chosen = await chooseDay(which, which === 'start' ? days[0] : days[1])
+  if (!chosen) return undefined
+  let [first, last]: [string | undefined, string | undefined] = inOrder(days, chosen, which)
 
-  if (spansArchive(first, last)) {
+  if (spansArchive(first!, last!)) {
     await explainArchive()
-    if (which === 'start') last = await chooseDay(lastDayArchived(), first, lastDayArchived())
-    else first = await chooseDay(firstDayAtHand(), firstDayAtHand(), last)
+    if (which === 'start') last = await chooseDay('end', lastDayArchived(), first, lastDayArchived())
+    else first = await chooseDay('start', firstDayAtHand(), firstDayAtHand(), last)
   }
   return first && last ? [first, last] : undefined
 }
