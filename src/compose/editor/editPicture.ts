@@ -1,7 +1,11 @@
+import { fetchPatiently } from '@/platform/connection/connection'
 import { whileLoading } from '@/session/loader'
 import { openModal } from '@/ui/dialogs/modals'
 
 const load = () => import('./PictureEditor.vue')
+
+/** Fetches the editor while somebody writes, so that a picture opens at once. */
+export const fetchEditor = () => void fetchPatiently(load).catch(() => {})
 
 /** Whether the editor is there: without a connection it may not be. */
 export const canEdit = () =>
