@@ -113,4 +113,4 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
   }
 }
 
-export type ContactPageView = Reactive<ReturnType<typeof ContactCtrl>>
+export type RefinedInterests = Reactive<ReturnType<typeof ContactCtrl>>['interests']
