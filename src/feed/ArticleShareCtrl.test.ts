@@ -143,7 +143,7 @@ test('sorted by engagement, a stream shows what people responded to', async () =
   await signedIn('member')
   const VM = await open({ filter: 's-markets' })
   const before = VM.list.articles.length
-  VM.list.articles[3]!.statistics = { likes: 900 }
+  VM.list.articles[3]!.statistics = { likes: 90_000 }
   VM.list.articles[4]!.statistics = {}
   const most = VM.list.articles[3]
 
