@@ -2,6 +2,7 @@ import type { InterestTerm, TermLists } from '../../../src/interests/Terms'
 import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
+import { shareLists } from '../shares/store'
 import { chosenLists, termLists } from './termLists'
 
 /** What people want to read about. */
@@ -78,6 +79,7 @@ interests.post('/setTermsByType', async c => {
 })
 
 const PROPOSED = 7
+const SHOWN = 12
 
 /** What somebody's profiles tell about them, unless they have said it themselves. */
 interests.get('/loadInitTerms', c => {
@@ -89,15 +91,23 @@ interests.get('/loadInitTerms', c => {
   return c.json({ professional: own.PROF ?? proposed('en'), PROF_fr: own.PROF_fr ?? proposed('fr') })
 })
 
-/** What somebody's profiles and shares are about: their interests, and what they read besides. */
+/** What somebody's profiles and shares are about: their interests, and what they have shared besides. */
 interests.get('/getTerms', c => {
-  const own = termLists(c)
-  const graph = (type: 'PROF' | 'PERS', others: string[]) => {
-    const known = (own[type] ?? []).map(([text, rank, weight = 0.5]) => [text, rank * weight] as const)
-    const more = others.filter(term => !known.some(([text]) => text === term)).map((term, n) => [term, 1 / (n + 2)])
-    return known.length ? [...known, ...more].sort(([, a], [, b]) => Number(b) - Number(a)) : []
+  const lang = interestLanguage(c)
+  const shared = shareLists(c).history.filter(share => (share.lang ?? 'en') === lang)
+
+  function graph(key: string, type: string) {
+    const known = termLists(c)[key] ?? []
+    const scores = new Map(known.map(([text, rank, weight = 0.5]) => [text, rank * weight]))
+    const about = shared.filter(({ streamType }) => streamType === type)
+    for (const { Content } of about)
+      for (const term of Content?.split(', ') ?? []) scores.set(term, (scores.get(term) ?? 0) + 4 / about.length)
+    return known.length ? [...scores].sort(([, a], [, b]) => b - a) : []
   }
-  return c.json({ profTermsWShares: graph('PROF', topics(c).slice(0, 9)), persTermsWShares: graph('PERS', []) })
+  return c.json({
+    profTermsWShares: graph(lang === 'fr' ? 'PROF_fr' : 'PROF', 'PROF').slice(0, SHOWN),
+    persTermsWShares: graph('PERS', 'PERS'),
+  })
 })
 
 /** Terms that the sample organisation keeps out of its streams. */
