@@ -124,6 +124,8 @@ const northlight = (): EntTools => ({
     enableOneTimeEditableType: true,
     enableOneTimeBookmarking: true,
     showDuplicateEmail: true,
+    enableTeamSignature: true,
+    syncSocialAccountEntityConfig: true,
     advisorEditingReviewEngine: 'zozivido',
     advisorEditingReviewMinimumRecipients: 25,
   },

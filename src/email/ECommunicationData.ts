@@ -135,6 +135,9 @@ export const setProfile = (profile: SenderDetails) => post<Saved>(address('profi
 /** Has the server fetch the profile from the organisation again. */
 export const syncProfile = () => get<Saved & { syncEcommProfile?: boolean }>(address('profile', 'sync'))
 
+/** Has the server fetch the organisation's own lists again. */
+export const syncMailingList = () => post(address('lists', 'sync'), undefined, { quiet: true })
+
 // The library
 
 interface LibraryWish extends Paging {

@@ -94,8 +94,8 @@ const screens: RouteRecordRaw[] = [
   route('main.reports.topTerms', 'reports/topTerms', lazy(() => import('@/insights/terms/TopTerms.vue')), reports),
 
   route('main.eCommunication.dashboard', 'eCommunication/dashboard', ToCome, { ...email, defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false } }),
-  route('main.eCommunication.onboarding', 'eCommunication/onboarding', ToCome, email),
-  route('main.eCommunication.profile', 'eCommunication/profile', ToCome, email),
+  route('main.eCommunication.onboarding', 'eCommunication/onboarding', lazy(() => import('@/email/profile/Onboarding.vue')), email),
+  route('main.eCommunication.profile', 'eCommunication/profile', lazy(() => import('@/email/profile/Profile.vue')), email),
   route('main.eCommunication.contact', 'eCommunication/contact', lazy(() => import('@/email/audience/Contact.vue')), { ...email, defaults: { contact: null, referrer: null } }),
   route('main.eCommunication.segment', 'eCommunication/segment', lazy(() => import('@/email/audience/Segment.vue')), { ...email, defaults: { segment: null, referrer: null } }),
   route('main.eCommunication.subscribe', 'eCommunication/subscribe', ToCome, { ...email, defaults: message }),

@@ -1,5 +1,7 @@
-import type { SenderProfile } from '../../../src/email/records'
-import { area, perAccount, settingsOf } from '../../world'
+import { html } from 'hono/html'
+import type { ProfileNetwork, SenderDetails, SenderProfile } from '../../../src/email/records'
+import { answerPage } from '../../page'
+import { accountOf, area, perAccount, settingsOf, type Call, type Person } from '../../world'
 import { isNewToEmail } from './audience'
 
 /** Who the e-mails come from, and how far they know their way around. */
@@ -19,14 +21,108 @@ sender.post('/e-communication/hotspots/hide', c => {
   return c.json({})
 })
 
-sender.get('/e-communication/profile', c => {
-  const { firstName, lastName, email, pic, headline } = settingsOf(c).profile ?? {}
-  return c.json({
-    profile: { firstName, lastName, preferredName: '', jobTitle: headline, email, headshot: pic },
-    default: { myProfileGetHeadshot: true },
-  } satisfies SenderProfile)
+/** What the organisation knows of somebody. */
+function fromOrganisation({ settings }: Person): SenderDetails {
+  const { firstName, lastName, email, pic, headline } = settings.profile ?? {}
+  return {
+    firstName,
+    lastName,
+    jobTitle: headline,
+    corpTitle: 'Northlight Advisory',
+    designations: ['CFP', 'CIM<sup>®</sup>'],
+    addressLine1: '12 Harbour Street',
+    addressLine2: 'Floor 4',
+    city: 'Halifax',
+    state: 'NS',
+    zipCode: 'B3H 1A1',
+    phoneLabel2: 'Office',
+    phoneNumber2: '+1 555 010 2040',
+    phoneExtension2: '318',
+    email,
+    headshot: pic,
+    teamShow: true,
+    teamName: 'The harbour team',
+    teamEmail: 'harbour@northlight.example',
+    teamWeb: 'northlight.example/harbour',
+    teamPhoto: '/pictures/article/landscape-sky-team.svg',
+  }
+}
+
+/** Nothing is known of somebody new before it has been fetched for the first time. */
+const kept = perAccount((account): { profile?: SenderDetails } => ({
+  profile: isNewToEmail(account)
+    ? undefined
+    : { ...fromOrganisation(account), preferredName: '', web: 'northlight.example', addressShow: true },
+}))
+
+const portal = {
+  en: {
+    openMyProfileLabel: 'Open my profile',
+    editProfileDesc1: 'Your name, titles and addresses come from <b>Northlight People</b>. Change them there:',
+    editProfileDesc2: 'Then choose “Sync”, and your e-mails have them.',
+  },
+  fr: {
+    openMyProfileLabel: 'Ouvrir mon profil',
+    editProfileDesc1: 'Votre nom, vos titres et vos adresses viennent de <b>Northlight People</b>. Changez-les là :',
+    editProfileDesc2: 'Choisissez ensuite « Synchroniser », et vos courriels les auront.',
+  },
+}
+
+const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagram']
+
+/** The accounts that an e-mail may lead to. */
+function accountsOf(c: Call): SenderProfile['socialProfile'] {
+  const { Facebook, IG, LinkedIn, Twitter } = settingsOf(c).socialNetworks ?? {}
+  return [LinkedIn, Twitter, Facebook, IG].flatMap((own, place) => {
+    const network = networks[place]!
+    const pages = Object.entries(own?.accounts ?? {}).map(([id, page]) => ({ id, handle: page.handle ?? id }))
+    const all = own?.valid ? [{ id: own.id ?? network, handle: own.handle ?? network }, ...pages] : []
+    return all.map(({ handle, id }, n) => ({
+      network,
+      id,
+      handle,
+      link: `https://${network}.example/${encodeURIComponent(handle)}`,
+      default: n === 0,
+    }))
+  })
+}
+
+sender.get('/e-communication/profile', c =>
+  c.json({
+    profile: kept(c).profile,
+    default: {
+      ...portal[settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en'],
+      myProfileSync: true,
+      myProfileDeepLink: `${new URL(c.req.url).origin}/sample/portal`,
+      myProfileGetHeadshot: true,
+      logo: '/img/TLV.svg',
+    },
+    socialProfile: accountsOf(c),
+  } satisfies SenderProfile),
+)
+
+sender.post('/e-communication/profile/upsert', async c => {
+  const { showHints, ...sent } = await c.req.json<SenderDetails>()
+  if (showHints !== undefined) firstSteps(c).showHints = showHints
+  if (sent.web?.includes('test:refused')) return c.json({ success: false })
+  const own = kept(c)
+  own.profile = { ...own.profile, ...sent }
+  return c.json({ success: true })
 })
 
-// At each sign-in the service fetches the organisation's own lists and sender data.
-sender.get('/e-communication/profile/sync', c => c.json({}))
+sender.get('/e-communication/profile/sync', c => {
+  const own = kept(c)
+  own.profile = { ...own.profile, ...fromOrganisation(accountOf(c)) }
+  return c.json({ success: true, syncEcommProfile: true })
+})
+
+/** The organisation's own lists are those that its people have made. */
 sender.post('/e-communication/lists/sync', c => c.json({}))
+
+sender.get('/sample/portal', c =>
+  answerPage(
+    c,
+    'Northlight People',
+    html`<p>This page stands in for the place where the organisation keeps its people.</p>`,
+  ),
+)
