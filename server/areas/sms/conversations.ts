@@ -7,7 +7,8 @@ import {
   type SysMessageType,
 } from '../../../src/sms/records'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
-import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { frenchTexts } from '../../sample/frenchTexts'
+import { accountOf, area, perAccount, settingsOf, type Call, type Person } from '../../world'
 import { examine } from '../shares/compliance'
 import { noteTexted } from '../shares/store'
 
@@ -45,12 +46,15 @@ const write = (
   return { uid: incoming ? number : 'self', message, timeStamp, number, name, source, incoming, ...ids }
 }
 
-const store = perAccount(() => {
+const isFrench = ({ settings }: Person) => settings.disObj?.lang === 'fr'
+const wordsFor = (account: Person, words: string) => (isFrench(account) && frenchTexts[words]) || words
+
+const store = perAccount(account => {
   const now = Date.now()
   const all = sampleConversations.map(({ lines, optedOut, unread = 0, ...contact }) => {
     const talk: Conversation = { contact, messages: [], changes: [], readAt: now }
     talk.messages = lines
-      .map(([minutes, way, words]) => write(talk, way === 'in', words, now - minutes * MINUTE))
+      .map(([minutes, way, words]) => write(talk, way === 'in', wordsFor(account, words), now - minutes * MINUTE))
       .sort((a, b) => a.timeStamp - b.timeStamp)
     if (optedOut) note(talk, talk.messages.at(-1)!, 'optout_cmd')
     if (unread) talk.readAt = talk.messages.at(-unread)!.timeStamp - 1
@@ -109,7 +113,9 @@ conversations.post('/getMessages', async c => {
 
 /** The clients of one of the sample people have to agree before anything else. */
 const optIn = (c: Call): SmsOptIn => ({
-  message: `${settingsOf(c).profile!.firstName} (Northlight Advisory): may I text you here? Reply YES to agree.`,
+  message: isFrench(accountOf(c))
+    ? `${settingsOf(c).profile!.firstName} (Northlight Advisory) : puis-je vous écrire ici ? Répondez OUI pour accepter.`
+    : `${settingsOf(c).profile!.firstName} (Northlight Advisory): may I text you here? Reply YES to agree.`,
   smsOptDefault: accountOf(c).name === 'listview' ? 'OUT' : 'IN',
 })
 
@@ -167,9 +173,9 @@ conversations.post('/sendMessage', async c => {
   const isLost = message.includes('test:undelivered') || key.length < SHORTEST
   add(false, message, 0, asks ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
   if (isFirst && !asks) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
-  if (asks) add(true, 'YES', ANSWER_AFTER, 'optin_cmd')
+  if (asks) add(true, wordsFor(accountOf(c), 'YES'), ANSWER_AFTER, 'optin_cmd')
   else if (message.includes('test:stop')) add(true, 'STOP', ANSWER_AFTER, 'optout_cmd')
-  else if (message.includes('?')) add(true, 'Yes, gladly!', ANSWER_AFTER)
+  else if (message.includes('?')) add(true, wordsFor(accountOf(c), 'Yes, gladly!'), ANSWER_AFTER)
   messages.sort((a, b) => a.timeStamp - b.timeStamp)
   noteTexted(c, message)
   return c.body('')

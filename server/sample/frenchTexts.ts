@@ -1,0 +1,28 @@
+/** What the sample clients and those who text them say in French. */
+export const frenchTexts: Record<string, string> = {
+  'Hello! Is there anything that I should bring to our meeting?':
+    'Bonjour ! Dois-je apporter quelque chose à notre rendez-vous ?',
+  'Only last year’s statement. I have the rest here.': 'Seulement le relevé de l’an dernier. J’ai le reste ici.',
+  'It takes three minutes to read.': 'Cela se lit en trois minutes.',
+  'See you on Thursday, then.': 'À jeudi, alors.',
+  'Hello, this is Tomas from the tennis club.': 'Bonjour, ici Tomas, du club de tennis.',
+  'Could you send me the form again, please?': 'Pourriez-vous me renvoyer le formulaire, s’il vous plaît ?',
+  'The summary of our call is in your mailbox.': 'Le résumé de notre appel est dans votre boîte de réception.',
+  'Thank you, that helps a lot!': 'Merci, cela m’aide beaucoup !',
+  'Does Tuesday at nine suit you?': 'Mardi à neuf heures, cela vous convient ?',
+  'See you on Tuesday!': 'À mardi !',
+  'The review is ready whenever you are.': 'Le bilan est prêt. Dites-moi quand vous l’êtes.',
+  'Happy new year to you too': 'Bonne année à vous aussi',
+  'Good morning!': 'Bonjour !',
+  'Is Thursday still fine?': 'Jeudi vous convient toujours ?',
+  'Yes, ten o’clock.': 'Oui, à dix heures.',
+  'The form has arrived.': 'Le formulaire est arrivé.',
+  'Perfect, thank you.': 'Parfait, merci.',
+  'Could we speak for five minutes?': 'Pourrions-nous nous parler cinq minutes ?',
+  'I’ll call you after lunch.': 'Je vous appelle après le dîner.',
+  'Did the transfer go through?': 'Le virement est-il passé ?',
+  'It did, yesterday.': 'Oui, hier.',
+  'Have a good weekend!': 'Bonne fin de semaine !',
+  'Yes, gladly!': 'Oui, avec plaisir !',
+  YES: 'OUI',
+}
