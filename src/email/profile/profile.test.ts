@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
+import { loadSettings } from '@/session/UserData'
+import { getProfile } from '../ECommunicationData'
+import { ECommunicationProfileCtrl } from './ProfileCtrl'
+import { phoneOf } from './senderLines'
+
+beforeEach(async () => {
+  routerWith('start', 'main.eCommunication.dashboard')
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+})
+
+async function openProfile() {
+  const VM = ECommunicationProfileCtrl()
+  await vi.waitFor(() => expect(VM.loaded.phase.value).toBe('ready'))
+  return VM
+}
+
+test('a signature leads to one account on each network, and to a website only when that has an address', async () => {
+  const VM = await openProfile()
+  const [first, second] = VM.accounts.value!.filter(({ network }) => network === 'linkedin')
+  VM.toggleAccount(first!)
+  VM.toggleAccount(second!)
+  VM.profile.value.web = 'nowhere'
+  await vi.waitFor(() => expect(VM.profile.value.webShow).toBe(false))
+  await VM.saveSettings()
+
+  const { profile } = (await getProfile())!
+  expect(profile).toMatchObject({
+    linkedinShow: true,
+    linkedinHandle: second!.handle,
+    twitterShow: false,
+    webShow: false,
+  })
+  expect((await openProfile()).isOn(second!)).toBe(true)
+})
+
+test('what was changed stays on the page when the server refuses it', async () => {
+  const VM = await openProfile()
+  VM.profile.value.web = 'northlight.example/test:refused'
+  void VM.saveSettings()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  expect([VM.isUnsaved(), VM.profile.value.web]).toEqual([true, 'northlight.example/test:refused'])
+})
+
+test.each([
+  [{ phoneNumber1: '1', phoneLabel2: 'Office', phoneNumber2: '2' }, '2'],
+  [{ phoneLabel1: 'Office', phoneNumber1: '1', phoneExtension1: '7' }, '1 x 7'],
+  [{}, 'N/A'],
+])('of the phones %o the signature has %s', (profile, phone) => expect(phoneOf(profile)).toBe(phone))
