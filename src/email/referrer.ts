@@ -1,5 +1,8 @@
 import { goInstead, type RouteParams } from '@/session/navigation'
 
+/** Where the e-mail screens lead back to that were opened from nowhere else. */
+export const DASHBOARD = 'main.eCommunication.dashboard'
+
 /** Where a screen was opened from: the name of that screen, with what it was given. */
 export interface ReferrerEntry extends RouteParams {
   dest: string

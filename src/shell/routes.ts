@@ -98,8 +98,8 @@ const screens: RouteRecordRaw[] = [
   route('main.eCommunication.profile', 'eCommunication/profile', lazy(() => import('@/email/profile/Profile.vue')), email),
   route('main.eCommunication.contact', 'eCommunication/contact', lazy(() => import('@/email/audience/Contact.vue')), { ...email, defaults: { contact: null, referrer: null } }),
   route('main.eCommunication.segment', 'eCommunication/segment', lazy(() => import('@/email/audience/Segment.vue')), { ...email, defaults: { segment: null, referrer: null } }),
-  route('main.eCommunication.subscribe', 'eCommunication/subscribe', ToCome, { ...email, defaults: message }),
-  route('main.eCommunication.schedule', 'eCommunication/schedule', ToCome, { ...email, defaults: message }),
+  route('main.eCommunication.subscribe', 'eCommunication/subscribe', lazy(() => import('@/email/sending/ECommMessageSubscribe.vue')), { ...email, defaults: message }),
+  route('main.eCommunication.schedule', 'eCommunication/schedule', lazy(() => import('@/email/sending/ECommMessageSchedule.vue')), { ...email, defaults: message }),
   frame('main.eCommunication.collections', 'eCommunication/collections', lazy(() => import('@/email/audience/Collections.vue')), {}, [
     route('main.eCommunication.collections.contacts', 'contacts', lazy(() => import('@/email/audience/ContactList.vue')), { ...email, defaults: { term: '' }, permission: permission.contacts }),
     route('main.eCommunication.collections.segments', 'segments', lazy(() => import('@/email/audience/SegmentList.vue')), { ...email, permission: permission.segments }),

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { fields } from '../../../src/email/customizing/slots'
 import type { RecipientIds } from '../../../src/email/ECommunicationData'
 import type {
   Customization,
@@ -64,14 +65,8 @@ interface Campaigns {
   sent: Sent[]
 }
 
-export const everyField = `editSalutation editSalutationSelection editIntroSelection editOpeningIntro editHeadline
-  editHeadlineSelection editSubheadline editSubheadlineSelection editBodyParagraph1 editBodyParagraph1Selection
-  editBodyParagraph2 editBodyParagraph2Selection editBodyParagraph3 editBodyParagraph3Selection editClosingComment
-  editClosingCommentSelection editHyperLink1Url editHyperLink1Label editHyperLink2Url editHyperLink2Label
-  editHyperLink3Url editHyperLink3Label editClosingSalutation`.split(/\s+/)
-
 const greetingOnly = (greeting: string) =>
-  everyField.map(name => ({ key: `[${name}]`, ...(name === 'editSalutation' && { value: greeting }) }))
+  fields.map(name => ({ key: `[${name}]`, ...(name === 'editSalutation' && { value: greeting }) }))
 
 const store = perAccount<Campaigns>(account => {
   const state: Campaigns = {

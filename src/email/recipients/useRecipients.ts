@@ -2,6 +2,9 @@ import { computed, ref } from 'vue'
 import { getContactsByIds, getSegments, type RecipientIds } from '../ECommunicationData'
 import type { EmailContact, MailingList } from '../records'
 
+/** Whoever writes to more people keeps them in a list. */
+export const MOST_CONTACTS = 50
+
 export interface Recipients {
   contacts: EmailContact[]
   segments: MailingList[]

@@ -539,6 +539,17 @@ export const eCommunication = {
         emailBody: 'Email body',
         imageTooltip: 'User-uploaded images are limited to a maximum of 320x320 pixels and 150kb in size.',
       },
+      format: {
+        tools: 'Formatting',
+        bold: 'Bold',
+        italic: 'Italic',
+        underline: 'Underline',
+        bullets: 'Bulleted list',
+        numbers: 'Numbered list',
+        link: 'Link',
+        address: 'Web address',
+        picture: 'Add an image',
+      },
       errorAlert: {
         noUpdatesMade: 'You haven’t made any changes yet.',
         base: 'Please confirm the following:<br />',

@@ -541,6 +541,17 @@ export const eCommunication: typeof en.eCommunication = {
         emailBody: 'Corps du courriel',
         imageTooltip: 'Les images que vous ajoutez ne doivent pas dépasser 320 x 320 pixels ni 150 ko.',
       },
+      format: {
+        tools: 'Mise en forme',
+        bold: 'Gras',
+        italic: 'Italique',
+        underline: 'Souligné',
+        bullets: 'Liste à puces',
+        numbers: 'Liste numérotée',
+        link: 'Lien',
+        address: 'Adresse web',
+        picture: 'Ajouter une image',
+      },
       errorAlert: {
         noUpdatesMade: 'Vous n’avez encore rien modifié.',
         base: 'Vérifiez les points suivants :<br />',

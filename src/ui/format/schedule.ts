@@ -59,6 +59,25 @@ export function momentOf(slot: Partial<Slot>): Date | undefined {
   return new Date(show(before) !== shown && show(after) === shown ? after : before)
 }
 
+/** What one chooses of a moment: another day ("yyyy-MM-dd"), another time, or both. */
+export interface MomentChange {
+  day?: string
+  time?: { hours: number; minutes: number }
+}
+
+/** The moment that a choice leads to. */
+export function changeMoment(moment: Date, { day, time }: MomentChange): Date {
+  const before = slotOf(moment)
+  const clock = time && [time.hours, time.minutes].map(part => String(part).padStart(2, '0')).join(':')
+  return momentOf({ date: day ? dateOfDay(day) : before.date, time: clock ?? before.time }) ?? moment
+}
+
+function dateOfDay(day: string) {
+  const [year, , date] = day.split('-')
+  const month = new Date(`${day}T12:00Z`).toLocaleDateString('en', { month: 'long', timeZone: 'UTC' })
+  return `${date} ${month}, ${year}`
+}
+
 /** How many minutes UTC is ahead of the clocks: 300 in a winter of New York. */
 export const minutesToUTC = (moment = new Date()) =>
   Math.floor(moment.getTime() / MINUTE) - asUTC(slotOf(moment)) / MINUTE

@@ -1,0 +1,54 @@
+import { expect, test, type Page } from '@playwright/test'
+import { button, dialog, expectAccessible } from './helpers'
+
+/** Opens what a link from outside leads to. */
+async function openLink(page: Page, query: string) {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto('/auth/sample?as=member')
+  await page.goto(`/?${query}`)
+}
+
+const modal = (page: Page, name: string) => page.getByRole('dialog', { name })
+
+async function addList(page: Page, name: string) {
+  await button(page, 'Add recipients').click()
+  const picker = modal(page, 'Recipients')
+  await picker.getByRole('tab', { name: 'MAILING LISTS' }).click()
+  await picker.getByRole('checkbox', { name }).check()
+  await picker.getByRole('button', { name: 'Done', exact: true }).click()
+}
+
+test('an e-mail goes out with words of one’s own, as its preview shows them', async ({ page }) => {
+  await openLink(page, 'ecommSch=welcome')
+  await button(page, 'Edit').click()
+  const editor = modal(page, 'Edit Email')
+  await expectAccessible(page)
+  await editor.getByRole('textbox', { name: 'Introduction' }).click()
+  await page.keyboard.type('How good that ')
+  await page.keyboard.press('ControlOrMeta+b')
+  await page.keyboard.type('you')
+  await page.keyboard.press('ControlOrMeta+b')
+  await page.keyboard.type(' are here.')
+
+  await editor.getByRole('button', { name: 'Close' }).click()
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+  await editor.getByRole('button', { name: 'Save' }).click()
+  await dialog(page).getByRole('button', { name: 'Ok' }).click()
+  const shown = page.frameLocator('#iframePreview')
+  await expect(shown.getByText('How good that you are here.')).toBeVisible()
+  await expect(shown.locator('strong')).toHaveText('you')
+  await button(page, 'Done').click()
+
+  await addList(page, 'Young families')
+  await expectAccessible(page)
+  await button(page, 'Schedule').click()
+  await expect(dialog(page)).toContainText('The scheduled communication is now setup.')
+})
+
+test('a list is subscribed to a series, whose e-mails then go out by themselves', async ({ page }) => {
+  await openLink(page, 'ecommSub=monday-thought')
+  await addList(page, 'Young families')
+  await expectAccessible(page)
+  await button(page, 'Subscribe').click()
+  await expect(dialog(page)).toContainText('The subscription is now setup.')
+})

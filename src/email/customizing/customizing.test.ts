@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadSettings } from '@/session/UserData'
+import { eCommunication } from '@/texts/en/email'
+import { getCommunication } from '../ECommunicationData'
+import type { CustomEmail } from './CustomEmail'
+import { CustomizationCtrl } from './CustomizationCtrl'
+import type { Words } from './slots'
+
+let email: CustomEmail
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await signInAs('member')
+  await loadSettings()
+  const message = (await getCommunication('welcome'))!
+  email = reactive({ ecommid: 'welcome', message, subject: message.Subject, customizationid: '', words: {} })
+})
+
+const page = async () =>
+  (await fetch(`/e-communication/preview/welcome?customizationid=${email.customizationid}`)).text()
+
+/** What the page says when one saves these words. */
+async function refuse(words: Words) {
+  const VM = CustomizationCtrl(email)
+  Object.assign(VM.words, words)
+  const saved = VM.save()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const { body } = popups[0]!
+  popups[0]!.close()
+  expect(await saved).toBe(false)
+  return typeof body === 'object' && 'html' in body ? body.html : body
+}
+
+const link = (editHyperLink1Url: string, editHyperLink1Label = '') => ({ editHyperLink1Url, editHyperLink1Label })
+const { errorAlert } = eCommunication.message.previewModal
+
+test.each<[string, Words, string[]]>([
+  ['two salutations', { editSalutation: 'Hi', editSalutationSelection: 'Dear' }, [errorAlert.bothSalutations]],
+  ['a link without words', link('example.com'), [`${errorAlert.incompleteLink} 1.`]],
+  ['a wrong one', link('x'), [`${errorAlert.incompleteLink} 1.`, `${errorAlert.invalidLink} 1.`]],
+  ['too much text', { editHeadline: `<p>${'a'.repeat(201)}</p>` }, [errorAlert.tooManyCharactersDescription]],
+])('words are not saved with %s', async (_, words, reasons) => {
+  const said = await refuse(words)
+  expect(reasons.filter(reason => !said.includes(reason))).toEqual([])
+  expect(email.customizationid).toBe('')
+})
+
+test('words that got lost on the way stay, and once saved they are what the preview shows', async () => {
+  const VM = CustomizationCtrl(email)
+  VM.words.editHeadline = `<p><strong>${'a'.repeat(200)}</strong></p>`
+  disconnect()
+  expect(await VM.save()).toBe(false)
+  expect(VM.words.editHeadline).toContain('aaa')
+
+  reconnect()
+  expect(await VM.save()).toBe(true)
+  expect(await page()).toContain(VM.words.editHeadline)
+
+  const later = CustomizationCtrl(email)
+  await later.clear()
+  expect(await later.save()).toBe(true)
+  expect(email.customizationid).toBe('')
+})

@@ -1,0 +1,190 @@
+import { computed, reactive, ref } from 'vue'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
+import { goInstead } from '@/session/navigation'
+import { user } from '@/session/UserData'
+import { openModal } from '@/ui/dialogs/modals'
+import { toDate } from '@/ui/format/dates'
+import { changeMoment, type MomentChange } from '@/ui/format/schedule'
+import type { CustomEmail } from '../customizing/CustomEmail'
+import { toWords } from '../customizing/slots'
+import {
+  emptyEmailCustomizationPreview,
+  getCommunication,
+  getScheduled,
+  scheduleMessage,
+  type ScheduleWish,
+} from '../ECommunicationData'
+import { validateLoadedMessage } from '../messages'
+import { openPreview } from '../preview/openPreview'
+import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
+import type { Schedule, ScheduledMessage } from '../records'
+import { DASHBOARD, popReferrerStack, type Referrers } from '../referrer'
+import { defaultDelivery } from './delivery'
+
+/** What is to be sent: an e-mail of the library, or one that has been scheduled before. */
+export interface ToSend {
+  ecommid: string
+  scheduleid?: string
+  /** It went out already, and is to go out again. */
+  isDuplicateHistory?: boolean
+  /** The review has sent it back. */
+  isEdit?: boolean
+  /** The person wants to put words of their own into it. */
+  editCustomizable?: boolean
+}
+
+type Found = Partial<ScheduledMessage> & Pick<ScheduledMessage, 'message'>
+type Sending = Pick<ScheduleWish, 'contacts' | 'segments' | 'active' | 'sendNow' | 'deliverOn'>
+
+/** Sends one e-mail of the library, when the person wants it to go out. */
+export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers | null) {
+  const { ecommid, scheduleid, isDuplicateHistory } = toSend
+  const texts = computed(() => langDoc.eCommunication.message.schedule)
+  const settings = user.settings.entTools?.eCommunicationSettings ?? {}
+
+  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
+  const email = ref<CustomEmail>()
+  const mayCustomize = ref(false)
+  const deliverOn = ref(defaultDelivery())
+  const recipients = reactive(useRecipients())
+  let isEdit = !!toSend.isEdit
+  /** As it waits already; one that goes out again is a new one. */
+  const planned = ref<Schedule>()
+
+  async function load() {
+    // Somebody came by the address alone.
+    if (!ecommid) return goInstead(DASHBOARD, {}, true)
+    phase.value = 'loading'
+    const found: Found | null | undefined = scheduleid ? await getScheduled(scheduleid) : await findInLibrary()
+    if (found === undefined) return void (phase.value = 'failed')
+    if (!found || !validateLoadedMessage(found.message)) {
+      void showAlert(texts.value.feedback.invalidEmail)
+      return goInstead(DASHBOARD, {}, true)
+    }
+    take(found)
+    phase.value = 'ready'
+    if (isDuplicateHistory || toSend.editCustomizable) void preview(true)
+    const { contacts = [], segments = [] } = found.schedule ?? {}
+    await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments })
+  }
+
+  async function findInLibrary() {
+    const message = await getCommunication(ecommid, user.settings.disObj?.lang)
+    return message && { message }
+  }
+
+  function take({ message, schedule, customization }: Found) {
+    const { customizationid = '', reviewStatus = '', subject, collection } = customization ?? {}
+    email.value = {
+      ecommid,
+      message,
+      customizationid,
+      subject: subject || message.Subject,
+      words: toWords(collection),
+      isCopy: isDuplicateHistory,
+    }
+    if (schedule) isEdit = schedule.isEdit
+    if (schedule && !isDuplicateHistory) {
+      planned.value = schedule
+      deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
+    }
+    const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
+    mayCustomize.value = !!isDuplicateHistory || (!!settings.enableAdvisorEditing && (isOpen || isEdit))
+  }
+
+  const edit = () => openModal(() => import('../customizing/EditEmail.vue'), { email: email.value! })
+
+  /** Shows the e-mail as it will go out. Who may change its words can go on to them, or asks for them `atOnce`. */
+  const preview = (atOnce = false) => openPreview(email.value!, mayCustomize.value ? { edit, atOnce } : undefined)
+
+  const changeDelivery = (change: MomentChange) => (deliverOn.value = changeMoment(deliverOn.value, change))
+
+  /** Why it can't go out at a moment. */
+  function findProblem(moment: Date, now: Date): string | undefined {
+    const { moreThan50Contacts, emptySelection, passedInactiveDate, passedCurrentDate } = texts.value.feedback
+    if (recipients.chosen.contacts.length > MOST_CONTACTS) return moreThan50Contacts
+    if (recipients.isEmpty) return emptySelection
+    if (moment > (toDate(email.value!.message.inActiveDate) ?? Infinity)) return passedInactiveDate
+    return moment < now ? passedCurrentDate : undefined
+  }
+
+  /** Nobody writes to the address that the e-mails come from. */
+  function leaveOutSender() {
+    const { contacts, segments } = recipients.chosen
+    const own = user.settings.profile?.email
+    recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
+  }
+
+  async function schedule(sendNow = false) {
+    const now = new Date()
+    const problem = findProblem(sendNow ? now : deliverOn.value, now)
+    if (problem) return showAlert(problem)
+    leaveOutSender()
+    if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
+    return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
+  }
+
+  /** Takes it back as it was planned, whatever has been changed on the screen since. */
+  async function cancelScheduledMessage() {
+    const { title, body } = texts.value.confirmAlert.cancel
+    const { cancel, yes } = langDoc.eCommunication.message.previewModal.action
+    if (!(await confirmAlert(title, body, noOrYes(cancel, yes)))) return
+    const { contacts, segments, deliverOn } = planned.value!
+    return send({ contacts, segments, active: false, sendNow: false, deliverOn: new Date(deliverOn) })
+  }
+
+  async function send(sending: Sending) {
+    const { customizationid } = email.value!
+    const wish = { ecommid, scheduleid, customizationid, isDuplicateHistory, isEdit, ...sending }
+    const answer = await whileLoading(() => scheduleMessage(wish))
+    if (!answer) return
+    const { insert, update } = texts.value.feedback
+    if (!answer.successSubmission) return showAlert((scheduleid ? update : insert).failed)
+    void showAlert(outcome(sending, !!answer.cspSubmission))
+    return leave()
+  }
+
+  function outcome({ active, sendNow }: Sending, isReviewed: boolean): string {
+    const { insert, update } = texts.value.feedback
+    if (!active) return update.cancel
+    if (isWithinReview()) return isReviewed ? insert.cspReview : update.success
+    if (sendNow) return insert.success_sendNow
+    return scheduleid ? update.success : insert.success
+  }
+
+  /** The organisation looks at words of one's own when they go to many people. */
+  function isWithinReview() {
+    const { advisorEditingReviewEngine: engine, advisorEditingReviewMinimumRecipients: least } = settings
+    const { contacts, segments } = recipients.chosen
+    const many = segments.reduce((sum, { memberCount }) => sum + memberCount, contacts.length)
+    return engine === 'zozivido' && !!email.value!.customizationid && !!least && many >= least
+  }
+
+  const leave = () => popReferrerStack(referrer, DASHBOARD)
+
+  /** Nobody looks at its words any more. */
+  function dropPreview() {
+    const id = email.value?.customizationid
+    if (id) void emptyEmailCustomizationPreview(id)
+  }
+
+  return {
+    phase,
+    load,
+    email,
+    mayCustomize,
+    preview,
+    deliverOn,
+    changeDelivery,
+    recipients,
+    /** What it says on the button: a new one is scheduled, another saved. */
+    isNew: !scheduleid,
+    planned,
+    schedule,
+    cancelScheduledMessage,
+    leave,
+    dropPreview,
+  }
+}

@@ -1,0 +1,140 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
+import { loadSettings, user } from '@/session/UserData'
+import { scheduledDayText, slotOf } from '@/ui/format/schedule'
+import {
+  getAllContacts,
+  getScheduled,
+  getSegments,
+  getSubscription,
+  queuedMessages,
+  sentMessages,
+  sentMessageStats,
+} from '../ECommunicationData'
+import type { EmailContact } from '../records'
+import { DASHBOARD } from '../referrer'
+import { defaultDelivery } from './delivery'
+import { ECommunicationScheduleCtrl, type ToSend } from './ECommunicationScheduleCtrl'
+import { ECommunicationSubscribeCtrl } from './ECommunicationSubscribeCtrl'
+
+const router = routerWith('elsewhere', DASHBOARD)
+
+let everybody: EmailContact[]
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await signInAs('member')
+  await loadSettings()
+  everybody = (await getAllContacts({}, 100))!.result!
+  await router.push('/elsewhere')
+})
+
+async function open(toSend: ToSend) {
+  const VM = ECommunicationScheduleCtrl(toSend)
+  await VM.load()
+  return VM
+}
+
+const texts = () => langDoc.eCommunication.message
+/** Waits for these words on the page, and reads them away. */
+async function hear(words: string) {
+  await vi.waitFor(() => expect(popups.map(({ body }) => body)).toEqual([words]))
+  popups[0]!.close()
+}
+const inDays = (days: number) => new Date(Date.now() + days * 86_400_000)
+const waiting = async (ecommid: string) =>
+  (await queuedMessages({ page: 1 }))!.messages!.filter(row => row.ecommid === ecommid)
+
+test.each([
+  ['14:07:59', '20:00'],
+  ['14:08', '20:15'],
+  ['14:52:30', '20:45'],
+  ['14:53', '21:00'],
+  ['23:55', '06:00'],
+])('at %s an e-mail is offered for %s', (now, then) => {
+  expect(
+    defaultDelivery(Date.parse(`2026-03-05T${now}Z`))
+      .toISOString()
+      .slice(11, 16),
+  ).toBe(then)
+})
+
+const own = () => everybody.filter(({ email }) => email === user.settings.profile!.email)
+
+/** Where several things are wrong, the first is told. */
+test.each<[string, () => EmailContact[], number, () => string]>([
+  ['more than 50 people', () => everybody.slice(0, 51), 400, () => texts().schedule.feedback.moreThan50Contacts],
+  ['nobody', () => [], 400, () => texts().schedule.feedback.emptySelection],
+  ['after its last day', own, 400, () => texts().schedule.feedback.passedInactiveDate],
+  ['in the past', own, -1, () => texts().schedule.feedback.passedCurrentDate],
+  ['only oneself', own, 1, () => texts().schedule.cannotAddSystemConatctList],
+])('an e-mail isn’t sent to or when: %s', async (_, contacts, days, reason) => {
+  const VM = await open({ ecommid: 'fraud' })
+  VM.recipients.chosen = { contacts: contacts(), segments: [] }
+  VM.deliverOn.value = inDays(days)
+  void VM.schedule()
+  await hear(reason())
+  expect(requests).not.toContain('POST /e-communication/message/schedule/upsert')
+})
+
+test('a new e-mail waits for its time, is moved with all its recipients, and is taken back', async () => {
+  const created = await open({ ecommid: 'thanks' })
+  created.recipients.chosen = { contacts: everybody.slice(0, 50), segments: [] }
+  created.changeDelivery({ day: scheduledDayText(inDays(3)), time: { hours: 9, minutes: 30 } })
+  void created.schedule()
+  await hear(texts().schedule.feedback.insert.success)
+  expect(router.currentRoute.value.name).toBe(DASHBOARD)
+  const [row] = await waiting('thanks')
+  expect(slotOf(new Date(row!.scheduledDelivery))).toEqual({ ...slotOf(inDays(3)), time: '09:30' })
+
+  disconnect(path => path.endsWith('/contacts/ids'))
+  const { ecommid, scheduleid } = row!
+  const moved = await open({ ecommid, scheduleid })
+  expect([moved.recipients.phase, moved.deliverOn.value.toISOString()]).toEqual(['failed', row!.scheduledDelivery])
+  reconnect()
+  await moved.recipients.again()
+  moved.changeDelivery({ time: { hours: 11, minutes: 0 } })
+  void moved.schedule()
+  await hear(texts().schedule.feedback.update.success)
+  const { schedule } = (await getScheduled(scheduleid))!
+  expect([slotOf(new Date(schedule.deliverOn)).time, schedule.contacts.length]).toEqual(['11:00', 49])
+
+  const unwanted = await open({ ecommid, scheduleid })
+  unwanted.recipients.chosen = { contacts: [], segments: [] }
+  void unwanted.cancelScheduledMessage()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close(true)
+  await hear(texts().schedule.feedback.update.cancel)
+  expect(await waiting('thanks')).toEqual([])
+})
+
+test('an e-mail that went out goes out again to its lists, at another time', async () => {
+  const sent = (await sentMessages({ page: 1 }))!.result!.find(({ isOneTime, createdBy }) => isOneTime && createdBy)!
+  const { scheduleid, ecommid } = (await sentMessageStats(sent.id))!
+  const VM = await open({ scheduleid, ecommid: ecommid!, isDuplicateHistory: true })
+  expect(VM.recipients.ids.segments).toEqual((await getScheduled(scheduleid!))!.schedule.segments)
+  expect(VM.deliverOn.value > new Date()).toBe(true)
+  void VM.schedule()
+  await hear(texts().schedule.feedback.update.success)
+  expect((await waiting(ecommid!)).map(row => row.scheduleid)).not.toContain(scheduleid)
+})
+
+test('whoever subscribes a list keeps the choice when the answer gets lost, and goes back once it is saved', async () => {
+  const VM = ECommunicationSubscribeCtrl('monday-thought')
+  await VM.load()
+  VM.recipients.chosen = { contacts: [], segments: (await getSegments())!.result!.slice(0, 2) }
+  const { ids } = VM.recipients
+  disconnect()
+  await VM.save()
+  expect([VM.recipients.ids, router.currentRoute.value.name]).toEqual([ids, 'elsewhere'])
+
+  reconnect()
+  void VM.save()
+  await hear(texts().subscribe.feedback.insert.success)
+  expect((await getSubscription('monday-thought'))!.subscription).toEqual({ ...ids, active: true })
+  expect(router.currentRoute.value.name).toBe(DASHBOARD)
+})
