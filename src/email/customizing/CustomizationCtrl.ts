@@ -41,23 +41,22 @@ export function CustomizationCtrl(email: CustomEmail) {
     ]
   }
 
-  /** Says what keeps the words from being saved, if anything does. */
-  function explainProblem(): Promise<void> | undefined {
-    const { base, bothSalutations, ...tooMany } = texts().errorAlert
+  /** Says what keeps the words from being saved. */
+  async function isComplete(): Promise<boolean> {
+    const { base, bothSalutations, tooManyCharactersDescription, tooManyCharactersLabel } = texts().errorAlert
     const problems = open.flatMap(slot => (slot.kind === 'link' ? linkProblems(slot.number) : []))
     if (words.editSalutation && words.editSalutationSelection) problems.unshift(bothSalutations)
     const list = problems.map(problem => `<li>${escapeHtml(problem)}</li>`).join('')
-    if (list) return showAlert(sanitise(`${base}<ul>${list}</ul>`))
-    if (slots.some(slot => slot.kind !== 'link' && lengthOf(words[slot.name]) > slot.limit))
-      return showAlert(tooMany.tooManyCharactersDescription, texts().action.ok, tooMany.tooManyCharactersLabel)
-    return undefined
+    const isTooLong = slots.some(slot => slot.kind !== 'link' && lengthOf(words[slot.name]) > slot.limit)
+    if (list) await showAlert(sanitise(`${base}<ul>${list}</ul>`))
+    else if (isTooLong) await showAlert(tooManyCharactersDescription, texts().action.ok, tooManyCharactersLabel)
+    return !list && !isTooLong
   }
 
   /** Answers whether the e-mail has the words now. */
   async function save(): Promise<boolean> {
     if (isPlain()) return take('')
-    const explained = explainProblem()
-    if (explained) return explained.then(() => false)
+    if (!(await isComplete())) return false
     const edits = {
       customizationid: email.customizationid,
       isSavedCustomization: email.isCopy,

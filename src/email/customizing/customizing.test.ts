@@ -1,3 +1,4 @@
+import { Editor } from '@tiptap/vue-3'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { disconnect, reconnect, signInAs } from '@server/testing'
@@ -8,6 +9,7 @@ import { eCommunication } from '@/texts/en/email'
 import { getCommunication } from '../ECommunicationData'
 import type { CustomEmail } from './CustomEmail'
 import { CustomizationCtrl } from './CustomizationCtrl'
+import { formatting } from './richText'
 import type { Words } from './slots'
 
 let email: CustomEmail
@@ -48,6 +50,13 @@ test.each<[string, Words, string[]]>([
   const said = await refuse(words)
   expect(reasons.filter(reason => !said.includes(reason))).toEqual([])
   expect(email.customizationid).toBe('')
+})
+
+test('of what is pasted a text keeps the formatting that an e-mail has, and no pictures from elsewhere', () => {
+  const content = `<h1 style="color: red">Hello <b>you</b></h1><ul><li>one</li></ul><table><tr><td>two</td></tr></table>
+    <a href="javascript:alert()">three</a><img src="https://elsewhere.example/seen.gif"><script>four</script>`
+  const editor = new Editor({ extensions: formatting, content })
+  expect(editor.getHTML()).toBe('<p>Hello <strong>you</strong></p><ul><li><p>one</p></li></ul><p>two</p><p>three</p>')
 })
 
 test('words that got lost on the way stay, and once saved they are what the preview shows', async () => {

@@ -19,7 +19,10 @@ export const formatting = [
     },
   }),
   // A picture comes with the e-mail: one from elsewhere would tell its owner who reads it.
-  Image.extend({ parseHTML: () => [{ tag: 'img[src^="data:image/"]' }] }).configure({ allowBase64: true }),
+  Image.extend({ parseHTML: () => [{ tag: 'img[src^="data:image/"]' }] }).configure({
+    allowBase64: true,
+    inline: true,
+  }),
 ]
 
 const SIDE = 320

@@ -1,21 +1,10 @@
+import type { LanguageTable } from '@/texts'
 import type { Slots } from '../records'
 
 /** The places of an e-mail that take words of the person's own, and how long those may be. */
 
 type Numbered = 1 | 2 | 3
-type Paragraph = `bodyParagraph${Numbered}`
-type Label =
-  | 'salutation'
-  | 'salutationSelection'
-  | 'introduction'
-  | 'headline'
-  | 'headlineSelection'
-  | 'subheadline'
-  | 'subheadlineSelection'
-  | Paragraph
-  | `${Paragraph}Selection`
-  | 'closingComment'
-  | 'closingSalutation'
+type Label = keyof LanguageTable['eCommunication']['message']['previewModal']['label']
 
 interface Common {
   /** What it is called in the e-mail: "editSalutation" for "[editSalutation]". */

@@ -2,7 +2,6 @@ import { computed, reactive, ref } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
@@ -20,8 +19,9 @@ import { validateLoadedMessage } from '../messages'
 import { openPreview } from '../preview/openPreview'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
-import { DASHBOARD, popReferrerStack, type Referrers } from '../referrer'
+import type { Referrers } from '../referrer'
 import { defaultDelivery } from './delivery'
+import { useSubject } from './useSubject'
 
 /** What is to be sent: an e-mail of the library, or one that has been scheduled before. */
 export interface ToSend {
@@ -44,7 +44,6 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const texts = computed(() => langDoc.eCommunication.message.schedule)
   const settings = user.settings.entTools?.eCommunicationSettings ?? {}
 
-  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
   const email = ref<CustomEmail>()
   const mayCustomize = ref(false)
   const deliverOn = ref(defaultDelivery())
@@ -53,29 +52,23 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** As it waits already; one that goes out again is a new one. */
   const planned = ref<Schedule>()
 
-  async function load() {
-    // Somebody came by the address alone.
-    if (!ecommid) return goInstead(DASHBOARD, {}, true)
-    phase.value = 'loading'
-    const found: Found | null | undefined = scheduleid ? await getScheduled(scheduleid) : await findInLibrary()
-    if (found === undefined) return void (phase.value = 'failed')
-    if (!found || !validateLoadedMessage(found.message)) {
-      void showAlert(texts.value.feedback.invalidEmail)
-      return goInstead(DASHBOARD, {}, true)
-    }
-    take(found)
-    phase.value = 'ready'
-    if (isDuplicateHistory || toSend.editCustomizable) void preview(true)
-    const { contacts = [], segments = [] } = found.schedule ?? {}
-    await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments })
-  }
+  const subject = useSubject<Found>(
+    {
+      id: ecommid,
+      find: scheduleid ? () => getScheduled(scheduleid) : findInLibrary,
+      isValid: ({ message }) => validateLoadedMessage(message),
+      refusal: () => texts.value.feedback.invalidEmail,
+      take,
+    },
+    referrer,
+  )
 
   async function findInLibrary() {
     const message = await getCommunication(ecommid, user.settings.disObj?.lang)
     return message && { message }
   }
 
-  function take({ message, schedule, customization }: Found) {
+  async function take({ message, schedule, customization }: Found) {
     const { customizationid = '', reviewStatus = '', subject, collection } = customization ?? {}
     email.value = {
       ecommid,
@@ -92,6 +85,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     }
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
     mayCustomize.value = !!isDuplicateHistory || (!!settings.enableAdvisorEditing && (isOpen || isEdit))
+    if (isDuplicateHistory || toSend.editCustomizable) void preview(true)
+
+    const { contacts = [], segments = [] } = schedule ?? {}
+    await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments })
   }
 
   const edit = () => openModal(() => import('../customizing/EditEmail.vue'), { email: email.value! })
@@ -143,7 +140,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { insert, update } = texts.value.feedback
     if (!answer.successSubmission) return showAlert((scheduleid ? update : insert).failed)
     void showAlert(outcome(sending, !!answer.cspSubmission))
-    return leave()
+    return subject.leave()
   }
 
   function outcome({ active, sendNow }: Sending, isReviewed: boolean): string {
@@ -162,8 +159,6 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return engine === 'zozivido' && !!email.value!.customizationid && !!least && many >= least
   }
 
-  const leave = () => popReferrerStack(referrer, DASHBOARD)
-
   /** Nobody looks at its words any more. */
   function dropPreview() {
     const id = email.value?.customizationid
@@ -171,8 +166,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   }
 
   return {
-    phase,
-    load,
+    ...subject,
     email,
     mayCustomize,
     preview,
@@ -184,7 +178,6 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     planned,
     schedule,
     cancelScheduledMessage,
-    leave,
     dropPreview,
   }
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { minutesToUTC, momentOf, nextQuarter, scheduledDay, scheduledTime, slotOf } from './schedule'
+import { changeMoment, minutesToUTC, momentOf, nextQuarter, scheduledDay, scheduledTime, slotOf } from './schedule'
 
 beforeAll(setInitLang)
 afterEach(() => vi.unstubAllEnvs())
@@ -35,6 +35,15 @@ test('a time that the clocks skip comes an hour later, and of two the first coun
   expect([{}, { date: '05 March, 2026' }, { date: 'soon', time: '09:30' }].map(momentOf)).toEqual(
     Array(3).fill(undefined),
   )
+})
+
+test.each([
+  [{ day: '2026-03-08' }, '2026-03-08T13:30Z'],
+  [{ time: { hours: 8, minutes: 5 } }, '2026-03-07T13:05Z'],
+  [{ day: '2026-11-02', time: { hours: 0, minutes: 0 } }, '2026-11-02T05:00Z'],
+])('whoever chooses another day keeps the time on the clocks, also over a change of these: %j', (change, moment) => {
+  chosen('America/Toronto')
+  expect(changeMoment(new Date('2026-03-07T14:30Z'), change)).toEqual(new Date(moment))
 })
 
 test('cards show the time of the chosen zone', () => {

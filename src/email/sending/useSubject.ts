@@ -1,0 +1,42 @@
+import { onScopeDispose, ref } from 'vue'
+import { showAlert } from '@/session/alerts'
+import { goInstead } from '@/session/navigation'
+import { DASHBOARD, popReferrerStack, type Referrers } from '../referrer'
+
+interface Subject<T> {
+  /** Empty when somebody came by the screen's address alone. */
+  id: string
+  find(): Promise<T | null | undefined>
+  isValid(found: T): boolean
+  /** What to say of one that can't be sent any more. */
+  refusal(): string
+  take(found: T): Promise<void>
+}
+
+/** Brings what a screen is about to send, and leads back to where the person came from. */
+export function useSubject<T>({ id, find, isValid, refusal, take }: Subject<T>, referrer?: Referrers | null) {
+  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true), true)
+
+  async function load() {
+    if (!id) return goInstead(DASHBOARD, {}, true)
+    phase.value = 'loading'
+    const found = await find()
+    if (isLeft) return
+    if (found === undefined) return void (phase.value = 'failed')
+    if (!found || !isValid(found)) {
+      void showAlert(refusal())
+      return goInstead(DASHBOARD, {}, true)
+    }
+    const taken = take(found)
+    phase.value = 'ready'
+    return taken
+  }
+
+  const leave = async () => {
+    if (!isLeft) await popReferrerStack(referrer, DASHBOARD)
+  }
+
+  return { phase, load, leave }
+}
