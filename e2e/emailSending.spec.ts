@@ -49,6 +49,8 @@ test('a list is subscribed to a series, whose e-mails then go out by themselves'
   await openLink(page, 'ecommSub=monday-thought')
   await addList(page, 'Young families')
   await expectAccessible(page)
+  await button(page, 'Cancel').click()
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click()
   await button(page, 'Subscribe').click()
   await expect(dialog(page)).toContainText('The subscription is now setup.')
 })

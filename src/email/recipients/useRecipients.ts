@@ -17,6 +17,7 @@ export function useRecipients() {
   const chosen = ref<Recipients>({ contacts: [], segments: [] })
   const phase = ref<'loading' | 'failed' | 'ready'>('loading')
   let saved = nobody
+  let before = ''
 
   async function load(ids: RecipientIds = nobody) {
     saved = ids
@@ -32,6 +33,7 @@ export function useRecipients() {
       segments: segments.result.filter(({ id }) => wanted.has(String(id))),
     }
     phase.value = 'ready'
+    before = choice()
   }
 
   const idsOf = (list: { id: number }[]) => list.map(({ id }) => id)
@@ -41,5 +43,9 @@ export function useRecipients() {
   }))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
 
-  return { chosen, ids, isEmpty, phase, load, again: () => load(saved) }
+  const choice = () => JSON.stringify(Object.values(ids.value).map(list => [...list].sort()))
+  /** Others are chosen than were saved. */
+  const isChanged = () => phase.value === 'ready' && choice() !== before
+
+  return { chosen, ids, isEmpty, isChanged, phase, load, again: () => load(saved) }
 }

@@ -52,6 +52,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** As it waits already; one that goes out again is a new one. */
   const planned = ref<Schedule>()
 
+  /** What is settled beside the recipients. */
+  const settled = () => `${email.value!.customizationid} ${deliverOn.value.getTime()}`
+  let before = ''
+
   const subject = useSubject<Found>(
     {
       id: ecommid,
@@ -59,6 +63,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       isValid: ({ message }) => validateLoadedMessage(message),
       refusal: () => texts.value.feedback.invalidEmail,
       take,
+      isChanged: () => recipients.isChanged() || settled() !== before,
     },
     referrer,
   )
@@ -85,6 +90,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     }
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
     mayCustomize.value = !!isDuplicateHistory || (!!settings.enableAdvisorEditing && (isOpen || isEdit))
+    before = settled()
     if (isDuplicateHistory || toSend.editCustomizable) void preview(true)
 
     const { contacts = [], segments = [] } = schedule ?? {}
@@ -140,7 +146,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { insert, update } = texts.value.feedback
     if (!answer.successSubmission) return showAlert((scheduleid ? update : insert).failed)
     void showAlert(outcome(sending, !!answer.cspSubmission))
-    return subject.leave()
+    return subject.finish()
   }
 
   function outcome({ active, sendNow }: Sending, isReviewed: boolean): string {

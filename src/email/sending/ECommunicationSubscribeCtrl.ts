@@ -24,6 +24,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
       isValid: validateLoadedSubscription,
       refusal: () => texts.value.feedback.invalidSubscription,
       take,
+      isChanged: () => recipients.isChanged() || active.value !== (series.value?.subscription?.active ?? true),
     },
     referrer,
   )
@@ -42,7 +43,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     if (!answer) return
     const { failed, success } = series.value!.subscription ? update : insert
     void showAlert(answer.success ? success : failed)
-    if (answer.success) return subject.leave()
+    if (answer.success) return subject.finish()
   }
 
   return { ...subject, series, active, recipients, save }

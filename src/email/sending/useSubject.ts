@@ -11,10 +11,15 @@ interface Subject<T> {
   /** What to say of one that can't be sent any more. */
   refusal(): string
   take(found: T): Promise<void>
+  /** Something is chosen that the server doesn't have. */
+  isChanged(): boolean
 }
 
 /** Brings what a screen is about to send, and leads back to where the person came from. */
-export function useSubject<T>({ id, find, isValid, refusal, take }: Subject<T>, referrer?: Referrers | null) {
+export function useSubject<T>(
+  { id, find, isValid, refusal, take, isChanged }: Subject<T>,
+  referrer?: Referrers | null,
+) {
   const phase = ref<'loading' | 'failed' | 'ready'>('loading')
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)
@@ -38,5 +43,12 @@ export function useSubject<T>({ id, find, isValid, refusal, take }: Subject<T>, 
     if (!isLeft) await popReferrerStack(referrer, DASHBOARD)
   }
 
-  return { phase, load, leave }
+  let isSaved = false
+  function finish() {
+    isSaved = true
+    return leave()
+  }
+  const isUnsaved = () => phase.value === 'ready' && !isSaved && isChanged()
+
+  return { phase, load, leave, finish, isUnsaved }
 }
