@@ -1,10 +1,11 @@
 import { html } from 'hono/html'
-import { escapeKey } from '../../../src/prospects/leadTargets'
+import { escapeKey, targetFor } from '../../../src/prospects/leadTargets'
 import type { Lead } from '../../../src/prospects/records'
 import type { FoundLocation } from '../../../src/session/types/UserSettings'
 import { answerPage } from '../../page'
 import { writeLead } from '../../sample/leads/leads'
-import { conversation, introduction, news, type Story } from '../../sample/leads/stories'
+import { frenchStories } from '../../sample/leads/frenchStories'
+import { englishStories, type Stories, type Story } from '../../sample/leads/stories'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
@@ -16,6 +17,8 @@ export const leads = area()
 const NEW_IN_A_PLACE = 8
 
 interface Found {
+  /** What the leads are written from. */
+  stories: Stories
   /** All but the passed ones, in the order in which they were found. */
   leads: Lead[]
   written: number
@@ -23,10 +26,12 @@ interface Found {
   places: Set<string>
 }
 
-const found = perAccount(({ settings: { locations = [] } }) => {
-  const found: Found = { leads: [], written: 0, places: new Set() }
+const found = perAccount(({ settings: { disObj, locations = [] } }) => {
+  const stories = disObj?.lang === 'fr' ? frenchStories : englishStories
+  const found: Found = { stories, leads: [], written: 0, places: new Set() }
   const [home] = locations
   if (!home) return found
+  const { conversation, introduction, news } = stories
   const completed = [news[3], news[0]]
   const kept = [news[6], news[1], news[2], introduction, conversation]
   for (const story of [...completed, ...kept])
@@ -36,7 +41,7 @@ const found = perAccount(({ settings: { locations = [] } }) => {
 })
 
 function find(found: Found, { _id }: FoundLocation, story?: Story) {
-  const lead = writeLead(found.written++, _id, story)
+  const lead = writeLead(found.written++, _id, found.stories, story)
   found.leads.push(lead)
   return lead
 }
@@ -81,7 +86,6 @@ leads.get('/addleads', c => {
 })
 
 const leadWith = (c: Call, id: string | undefined) => found(c).leads.find(lead => lead.id === id)
-const targetFor = (lead: Lead, key: string) => ((lead.targets ??= {})[key] ??= {})
 const refuseLead = (c: Call) => refuse(c, textsFor(c).leadMessages.operationFailed)
 
 leads.get('/setlead', c => {

@@ -1,15 +1,15 @@
 import type { Lead } from '../../../src/prospects/records'
 import type { FoundLocation } from '../../../src/session/types/UserSettings'
-import { companyOf, jobOf, nameOf } from './names'
-import { news, type Story } from './stories'
+import { companyOf, nameOf } from './names'
+import type { Stories, Story } from './stories'
 
 const colours = { HNW: '#2f6f6d', EJC: '#2c4a7c', EF: '#8a4a1f', EI: '#8a3f6b', LIFE: '#57308a' }
 
 const capitals = (name: string) => name.replace(/\b\p{L}/gu, letter => letter.toUpperCase())
 
 /** The nth lead that is found for somebody, without what depends on who asks. */
-export function writeLead(n: number, place: FoundLocation['_id'], story: Story = news[n % news.length]!): Lead {
-  const { amount, kind, lines, places, title } = story
+export function writeLead(n: number, place: FoundLocation['_id'], { jobs, news }: Stories, story?: Story): Lead {
+  const { amount, kind, lines, places, title } = story ?? news[n % news.length]!
   const city = capitals(place.city)
   const words: Record<string, string> = {
     ...Object.fromEntries([...'pqr'].map((key, nth) => [key, nameOf(n * 3 + nth)])),
@@ -33,7 +33,7 @@ export function writeLead(n: number, place: FoundLocation['_id'], story: Story =
     titleColor: colours[kind],
     title: fill(title),
     detail: lines.map(fill).join('\n'),
-    ...(isAboutOne ? { name: people[0], headline: jobOf(n) } : { name: null, people }),
+    ...(isAboutOne ? { name: people[0], headline: jobs[n % jobs.length] } : { name: null, people }),
     companies,
     places: places ?? [city],
     ...(!places && { city, state: place.state.toUpperCase(), country: capitals(place.country) }),

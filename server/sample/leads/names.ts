@@ -1,4 +1,4 @@
-const split = (names: string) => names.split('|').map(name => name.trim())
+export const split = (names: string) => names.split('|').map(name => name.trim())
 
 const firstNames =
   split(`Helena | Marcus | Ruth | Tomas | Adaeze | Viktor | Lucía | Graham | Noor | Pierre | Wen | Ailsa
@@ -20,6 +20,7 @@ const companies = split(`Tarnwick Foods | Ollerby & Sons | Quillmere Labs | Vant
   | Saltmarsh Energy Co. | Tindrel Health | Umberlake Glass | Wexcombe Bikes | Yarrowby Press | Dunlarch Textiles`)
 export const companyOf = (n: number) => companies[n % companies.length]!
 
-const jobs = split(`Founder | Chief financial officer | Head of operations | Partner | Managing director | Surgeon
+export const jobs =
+  split(`Founder | Chief financial officer | Head of operations | Partner | Managing director | Surgeon
   | Product lead | Architect | Sales director | Board member | Consultant | Head of people`)
 export const jobOf = (n: number) => jobs[n % jobs.length]!
