@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { modals } from '@/ui/dialogs/modals'
@@ -9,6 +9,9 @@ import { disconnect, signInAs } from '@server/testing'
 import { getShares, history } from '../ShareArticleService'
 import { HistoryCtrl } from './HistoryCtrl'
 import { ScheduledCtrl, standingOf } from './ScheduledCtrl'
+
+// On a busy machine this takes longer than any test waits.
+beforeAll(() => import('@/ui/dates/DayModal.vue'), 60_000)
 
 beforeEach(async () => {
   await signInAs('member')
