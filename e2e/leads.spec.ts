@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { cards, expectAccessible, openFeed } from './helpers'
+import { button, cards, expectAccessible, openFeed } from './helpers'
 
 /** How the server has it with the leads of a title, the newest last. */
 const statusesOf = (page: Page, title: string) =>
@@ -45,4 +45,31 @@ test('new leads are kept by a swipe and passed by a key, one after the other', a
     await page.keyboard.press('Enter')
     await expect(page.getByText(`${left} remaining`)).toBeVisible()
   }
+})
+
+test('member dismisses somebody who reacted to a post, and restores them', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.goto('/#!/main/prospects/leads')
+  await expect(page.getByRole('main').getByText('Executive introduction')).toBeVisible()
+  const choose = async (from: string, to: string) => {
+    await page.getByRole('button', { name: `Filter by: ${from}` }).click()
+    await page.getByRole('menuitemradio', { name: to }).click()
+  }
+  await choose('In progress', 'In progress social leads')
+  const dismissals = page.getByRole('button', { name: /^Dismiss (?!all)/ })
+  await expect(dismissals.first()).toBeVisible()
+  const [name, next] = await dismissals.evaluateAll(all => all.map(one => one.ariaLabel!.replace('Dismiss ', '')))
+  await button(page, `Show details ${name}`).click()
+  await expectAccessible(page)
+
+  await button(page, `More options ${name}`).click()
+  await page.getByRole('menuitem', { name: 'Dismiss lead for 1 month' }).click()
+  await expect(button(page, `Dismiss ${name}`)).toHaveCount(0)
+  await expect(button(page, `Dismiss ${next}`)).toBeFocused()
+
+  await choose('In progress social leads', 'Dismissed social leads')
+  await button(page, `Restore ${name}`).click()
+  await expect(button(page, `Restore ${name}`)).toHaveCount(0)
+  await choose('Dismissed social leads', 'In progress social leads')
+  await expect(button(page, `Dismiss ${name}`)).toBeVisible()
 })

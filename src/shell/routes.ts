@@ -110,7 +110,7 @@ const screens: RouteRecordRaw[] = [
   ]),
 
   route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { title: leads.title, permission: permission.leads }),
-  route('main.prospects.leads', 'prospects/leads', ToCome, { title: leads.title, permission: permission.leads }),
+  route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { title: leads.title, permission: permission.leads }),
   route('main.detail', 'detail/:leadPos', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads),
   route('main.share', 'detail/:leadPos/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads),
   route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),

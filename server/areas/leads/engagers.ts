@@ -84,17 +84,16 @@ engagers.get('/getSocialInteractionsLeads', c => {
 
   const { ed = '', getDismissed, sd = '' } = c.req.query()
   const [from, to] = [`${sd}T00:00:00.000`, `${ed}T23:59:59.999`].map(day => Date.parse(day))
-  const listed = [...groupBy(interactionsWith(c), ({ by }) => by.id)].filter(([id, interactions]) => {
+  const asked = interactionsWith(c).filter(one => from! <= timeOf(one) && timeOf(one) <= to!)
+  const dismissals = groupBy(dismissedLeads, ({ engagerId }) => engagerId)
+  const listed = [...groupBy(asked, ({ by }) => by.id)].filter(([id, interactions]) => {
     if (hideInternalLeads && interactions[0]!.by.isInternal) return false
+    // Whoever looks at former days has dismissed what was said by then.
     const latest = Math.max(...interactions.map(timeOf))
-    const isDismissed = dismissedLeads.some(entry => entry.engagerId === id && isInForce(entry, latest))
+    const isDismissed = !!dismissals.get(id)?.some(entry => isInForce(entry, latest))
     return isDismissed === (getDismissed === 't')
   })
-  const items = listed
-    .flatMap(([, interactions]) => interactions)
-    .filter(one => from! <= timeOf(one) && timeOf(one) <= to!)
-    .map(({ interaction }) => interaction)
-  return c.json({ items })
+  return c.json({ items: listed.flatMap(([, interactions]) => interactions.map(({ interaction }) => interaction)) })
 })
 
 engagers.get('/sample/profile/:id', c => {

@@ -141,8 +141,9 @@ leads.get('/sample/research/:site/*', c => {
 /** Finds more than anybody could read, to see how the screens bear it. */
 leads.get('/sample/leads', c => {
   const many = Number(c.req.query('many')) || 0
+  const status = c.req.query('kept') === 't' ? 'A' : 'N'
   const { locations = [] } = settingsOf(c)
-  for (let n = 0; n < many && locations.length; n++) find(found(c), locations[n % locations.length]!)
+  for (let n = 0; n < many && locations.length; n++) find(found(c), locations[n % locations.length]!).status = status
   crowd(c).size = many
   return c.redirect('/')
 })

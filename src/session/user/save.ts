@@ -20,6 +20,9 @@ export function inTurn<T>(request: () => Promise<T>): Promise<T> {
   return turn
 }
 
+/** Waits until the server has heard of every change so far. */
+export const allSaved = () => inTurn(() => Promise.resolve())
+
 /** Sends what changes the record on the server; answers like `post`. */
 export async function postChange<T>(path: string, body?: unknown): Promise<T | undefined> {
   const outcome = await send<T>('POST', path, body, { timeout: MOST_PATIENCE })

@@ -3,8 +3,7 @@ import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/plac
 import { pendoTrack } from '@/platform/analytics'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { chooseDays, type Days } from '@/ui/dates/chooseDays'
-import { dayText } from '@/ui/format/dates'
+import { chooseDays, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { getHistory, history } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
@@ -12,19 +11,13 @@ import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 const PAGE = 30
 
-function monthAgo() {
-  const date = new Date()
-  date.setMonth(date.getMonth() - 1)
-  return dayText(date)
-}
-
 /** How the history was left last: "back" finds it so. */
 let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: number; cards: CardInView[] } | undefined
 
 /** What went out between two days, a page at a time. `visit` tells whether somebody comes back to it. */
 export function HistoryCtrl(given: StreamChoice, visit?: number) {
   const place = visit && left?.visit === visit ? left : undefined
-  const days = shallowRef<Days>(place?.days ?? [monthAgo(), dayText(new Date())])
+  const days = shallowRef<Days>(place?.days ?? monthUntilToday())
   const showFromCount = ref(place?.showFromCount ?? 0)
   const streams = useStreamFilter(
     () => history.value,

@@ -34,6 +34,17 @@ export const workBench = {
   liked: 'Liked a post',
   commented: 'Commented on a post:',
   mostRecent: 'Most recent',
+  other: 'other',
+  others: 'others',
+  people: 'people',
+  company: 'Company',
+  companies: 'Companies',
+  oneProspect: '1 prospect',
+  lifeEvent: '(possible life event)',
+  dismissForever: 'Dismiss lead forever',
+  dismissForNow: 'Dismiss lead for now',
+  dismissForMonth: 'Dismiss lead for 1 month',
+  dismissForHalfYear: 'Dismiss lead for 6 months',
 }
 
 export const contact = {

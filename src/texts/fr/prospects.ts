@@ -35,6 +35,17 @@ export const workBench: typeof en.workBench = {
   liked: 'A aimé une publication',
   commented: 'A commenté une publication :',
   mostRecent: 'Le plus récent',
+  other: 'autre',
+  others: 'autres',
+  people: 'personnes',
+  company: 'entreprise',
+  companies: 'entreprises',
+  oneProspect: '1 piste',
+  lifeEvent: '(événement de vie possible)',
+  dismissForever: 'Ignorer cette piste pour toujours',
+  dismissForNow: 'Ignorer cette piste pour l’instant',
+  dismissForMonth: 'Ignorer cette piste pendant 1 mois',
+  dismissForHalfYear: 'Ignorer cette piste pendant 6 mois',
 }
 
 export const contact: typeof en.contact = {

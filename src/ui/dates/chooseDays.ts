@@ -6,6 +6,13 @@ import { dayText } from '../format/dates'
 /** The first and the last of some days, as "yyyy-MM-dd". */
 export type Days = [start: string, end: string]
 
+/** From this day of the last month until today. */
+export function monthUntilToday(): Days {
+  const start = new Date()
+  start.setMonth(start.getMonth() - 1)
+  return [dayText(start), dayText(new Date())]
+}
+
 const YEARS_AT_HAND = 2
 
 /** The first year that doesn't lie in the archive, which can't be asked together with the others. */
@@ -31,11 +38,17 @@ function inOrder([start, end]: Days, chosen: string, which: 'start' | 'end'): Da
   return which === 'start' ? [chosen, other < today ? other : today] : [other, chosen]
 }
 
-/** Asks for another first or last day; for both, where only one of them would lie in the archive. */
-export async function chooseDays(days: Days, which: 'start' | 'end'): Promise<Days | undefined> {
+/** Asks for another first or last day. */
+export async function chooseRange(days: Days, which: 'start' | 'end'): Promise<Days | undefined> {
   const chosen = await chooseDay(which, which === 'start' ? days[0] : days[1])
+  return chosen ? inOrder(days, chosen, which) : undefined
+}
+
+/** As `chooseRange`, for what has an archive: asks for both days where only one of them would lie there. */
+export async function chooseDays(days: Days, which: 'start' | 'end'): Promise<Days | undefined> {
+  const chosen = await chooseRange(days, which)
   if (!chosen) return undefined
-  let [first, last]: [string | undefined, string | undefined] = inOrder(days, chosen, which)
+  let [first, last]: [string | undefined, string | undefined] = chosen
 
   if (spansArchive(first!, last!)) {
     await explainArchive()

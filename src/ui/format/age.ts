@@ -40,7 +40,7 @@ export function showDate(time: DateValue): string {
   return count(days / 7, texts.weeksAgo)
 }
 
-const units: [name: string, seconds: number][] = [
+const units: [name: Intl.RelativeTimeFormatUnit, seconds: number][] = [
   ['year', 360 * DAY],
   ['month', 30 * DAY],
   ['day', DAY],
@@ -48,13 +48,15 @@ const units: [name: string, seconds: number][] = [
   ['minute', MINUTE],
 ]
 
-/** The age of a lead, in English only. */
+/** The age of a lead. */
 export function dateAgo(date: DateValue): string {
   const seconds = (Date.now() - (toDate(date)?.getTime() ?? NaN)) / 1000
   if (Number.isNaN(seconds)) return ''
-  if (seconds < 10) return 'just now'
+  if (seconds < 10) return langDoc.timeAgo.justNow
   const unit = units.find(([, length]) => seconds >= length)
-  if (!unit) return 'a moment ago'
+  const french = currentLang() === 'fr'
+  if (!unit) return french ? langDoc.timeAgo.justNow : 'a moment ago'
   const count = Math.floor(seconds / unit[1])
+  if (french) return new Intl.RelativeTimeFormat('fr').format(-count, unit[0])
   return `${count} ${unit[0]}${count > 1 ? 's' : ''} ago`
 }

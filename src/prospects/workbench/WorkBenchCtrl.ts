@@ -1,0 +1,65 @@
+import { computed, ref, shallowRef } from 'vue'
+import { langDoc } from '@/session/LangService'
+import { showProspects, user } from '@/session/UserData'
+import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
+import type { MenuItem } from '@/ui/menus/MenuItem'
+
+/** What the workbench lists: kept news, completed news, readers of offers, or who reacted to posts. */
+export type FilterCode = 'Pending' | 'Completed' | 'Offers' | 'SI in progress' | 'SI dismissed'
+
+function offeredFilters(): FilterCode[] {
+  const { allowOffers, allowSocialInteractionCapture, enableSocialInteractionLeads } = user.settings.entTools ?? {}
+  return [
+    ...(showProspects() ? (['Pending', 'Completed'] as const) : []),
+    ...(allowOffers ? (['Offers'] as const) : []),
+    ...(allowSocialInteractionCapture && enableSocialInteractionLeads
+      ? (['SI in progress', 'SI dismissed'] as const)
+      : []),
+  ]
+}
+
+/** News comes first, but for those who have it beside reactions only. */
+function firstFilter(offered: FilterCode[]) {
+  const withoutOffers = !offered.includes('Offers') && offered.includes('SI in progress')
+  return withoutOffers ? 'SI in progress' : offered[0]
+}
+
+function filterNames(): Record<FilterCode, string> {
+  const { archived, completed, socialInteractions, socialInteractionsDismissed, viewed } = langDoc.workBench
+  return {
+    Pending: viewed,
+    Completed: user.settings.entTools?.crmEnabled ? archived : completed,
+    Offers: langDoc.topPosts.offers,
+    'SI in progress': socialInteractions,
+    'SI dismissed': socialInteractionsDismissed,
+  }
+}
+
+/** The leads that one works on, one kind at a time, and the days that those of others are looked for in. */
+export function WorkBenchCtrl() {
+  const filters = offeredFilters()
+  const filterCode = ref(firstFilter(filters))
+  const days = shallowRef<Days>(monthUntilToday())
+
+  const choices = (): MenuItem[] =>
+    filters.map(code => ({
+      text: filterNames()[code],
+      checked: code === filterCode.value,
+      act: () => (filterCode.value = code),
+    }))
+
+  async function openDatePicker(which: 'start' | 'end') {
+    days.value = (await chooseRange(days.value, which)) ?? days.value
+  }
+
+  return {
+    filterCode,
+    filterName: computed(() => filterCode.value && filterNames()[filterCode.value]),
+    choices,
+    hasDropdown: filters.length > 1,
+    /** News is kept whenever it came. */
+    isDated: computed(() => !['Pending', 'Completed'].includes(filterCode.value!)),
+    days,
+    openDatePicker,
+  }
+}

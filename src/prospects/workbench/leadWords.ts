@@ -1,0 +1,34 @@
+import { langDoc } from '@/session/LangService'
+import type { Lead } from '../records'
+import { firstOf, getLocation } from '../wording'
+
+const inParentheses = (label: string, ...parts: (string | undefined)[]) => {
+  const known = parts.filter(Boolean).join(', ')
+  return known ? `${label} (${known})` : label
+}
+
+/** Whom a kept lead is about, and what has happened. */
+export function leadWords(lead: Lead): { who: string; what: string } {
+  const { city, companies = [], disType, people = [], places = [] } = lead
+  const texts = langDoc.workBench
+  const name = lead.name ?? ''
+  const firstPerson = firstOf(people, [texts.other, texts.others])
+  const place = city ? getLocation(lead) : places[0]
+  const count = people.length > 1 ? `${people.length} ${texts.people}` : ''
+
+  switch (disType) {
+    case 'LIFE':
+      return { who: name, what: `${texts.activeConversation} ${texts.lifeEvent}` }
+    case 'EI':
+      return { who: name, what: inParentheses(texts.executiveIntro, city, texts.oneProspect) }
+    case 'EF':
+      return { who: name, what: inParentheses(texts.HNWActivity, place, texts.oneProspect) }
+    case 'EJC':
+      return { who: firstPerson, what: inParentheses(texts.executiveJobChange, city, count) }
+    case 'HNW': {
+      if (people.length) return { who: firstPerson, what: inParentheses(texts.HNWTransaction, place, count) }
+      const noun = companies.length === 1 ? texts.company : texts.companies
+      return { who: companies[0] ?? '', what: `${texts.HNWTransaction} ${companies.length} ${noun}` }
+    }
+  }
+}
