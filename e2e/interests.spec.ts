@@ -42,16 +42,15 @@ test('two accounts are subscribed to what a stream posts by itself, and the subs
   await expectAccessible(page, '[role=dialog]')
   await button(page, 'Subscribe').click()
   await expect(dialog(page)).toContainText('Stream Subscription Successful')
+  await expect(dialog(page)).toContainText('@maya_lindgren, X (Twitter)')
   await button(page, 'OK').click()
   await expect(dialog(page)).toContainText('Reminder')
   await button(page, 'OK').click()
 
   // The address leads there again.
   await page.reload()
-  await modal(page)
-    .getByRole('switch', { name: /^Period 1/ })
-    .uncheck()
   await button(page, 'Unsubscribe').click()
+  await dialog(page).getByRole('button', { name: 'Unsubscribe' }).click()
   await expect(modal(page)).toBeHidden()
 })
 

@@ -1,15 +1,17 @@
 import { computed, reactive, ref } from 'vue'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
+import { nameOfTarget } from '@/articles/targets'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
-import { langDoc } from '@/session/LangService'
-import type { Stream } from '@/session/types/Stream'
+import { currentLang, langDoc } from '@/session/LangService'
+import type { Stream, SubscriptionPeriod } from '@/session/types/Stream'
 import { logUser } from '@/session/usageLog'
 import { updateSettings, user } from '@/session/UserData'
-import { getShares } from '@/shares/ShareArticleService'
+import { getShares, scheduled } from '@/shares/ShareArticleService'
 import { fillText } from '@/texts/fillText'
-import { toDate } from '@/ui/format/dates'
+import { frenchDay, jsonDate, toDate, type DateValue } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/LoadedList'
+import { showToast } from '@/ui/messages/toasts'
 import { autoPostTargets, type AutoPostTarget } from './autoPostTargets'
 import { isAutoPostEnrolled } from './enrolment'
 
@@ -17,6 +19,11 @@ const DAY = 24 * 60 * 60_000
 const EXAMPLES = 8
 /** The maker's own platform is no publication. */
 const NOT_PUBLIC = 'Brevano'
+
+const formatDayDate = (date: DateValue) =>
+  currentLang() === 'fr'
+    ? frenchDay(date, { day: 'numeric', month: 'long', year: 'numeric' })
+    : jsonDate(date, 'MMMM dd yyyy')
 
 const isToday = (date?: string) => !!date && date.slice(0, 10) === new Date().toISOString().slice(0, 10)
 
@@ -42,6 +49,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     stream.isSequential ? hasTarget.value : draft.periods.some(({ isSubscribed }) => isSubscribed),
   )
   const isSubscribed = computed(() => isAutoPostEnrolled(stream.sid))
+  const isEnrolled = computed(() => !!saved.value?.enrollAP)
 
   /** Whoever has one account only needn't choose it. */
   function chooseOnlyTarget() {
@@ -67,6 +75,24 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     const answers = noOrYes(langDoc.intro.cancel, gotIt)
     if (!(await confirmAlert(IGWarningTitle, IGWarningBody, answers))) draft.networks[key] = false
   }
+
+  const daysOf = ({ endDate, startDate }: SubscriptionPeriod) =>
+    `${formatDayDate(startDate)} - ${formatDayDate(endDate)}`
+
+  /** Where and when it will post, once there is an account for it. */
+  const plan = computed(() => {
+    if (!wants.value || !hasTarget.value) return ''
+    const { autoPostPlan, newPeriods, untilUnsubscribed } = langDoc.interestsAnalyzeModal
+    const accounts = targets.value
+      .filter(({ key }) => draft.networks[key])
+      .map(target => nameOfTarget(target.key, target))
+    const periods = [
+      ...draft.periods.filter(({ isSubscribed }) => isSubscribed).map(daysOf),
+      ...(draft.autoSubscribeToNewPeriods ? [newPeriods] : []),
+    ]
+    const when = stream.isSequential ? untilUnsubscribed : periods.join('; ')
+    return fillText(autoPostPlan, { '[accounts]': accounts.join('; '), '[periods]': when })
+  })
 
   // What the stream has posted.
 
@@ -98,53 +124,67 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
 
   // Saving.
 
-  /** Why the subscription can't be saved as it is. */
+  const named = (text: string) => fillText(text, { '[streamName]': stream.title })
+
+  /** Why one can't subscribe like this. */
   function objection(): [body: string, title?: string] | undefined {
     const { oneNetwork, oneSubPeriod, oneSubPeriodTitle } = langDoc.controller
-    if (wants.value ? !hasTarget.value : stream.isSequential && !isSubscribed.value) return [oneNetwork]
-    if (!wants.value && !saved.value?.enrollAP)
-      return [oneSubPeriod, fillText(oneSubPeriodTitle, { '[streamName]': stream.title })]
-  }
-
-  function enter(entry: Stream) {
-    const now = new Date().toISOString()
-    const { autoSubscribeToNewPeriods, networks, periods } = draft
-    entry.subscriptionPeriods = periods
-    if (wants.value) {
-      delete entry.unrollAP
-      delete entry.unrollAPDate
-      entry.enrollAPDate ??= now
-      entry.autoSubscribeEnabledDate ??= now
-      return Object.assign(entry, { enrollAP: true, networks, autoSubscribeToNewPeriods })
-    }
-    delete entry.enrollAP
-    delete entry.enrollAPDate
-    delete entry.networks
-    delete entry.autoSubscribeToNewPeriods
-    delete entry.autoSubscribeEnabledDate
-    return Object.assign(entry, { unrollAP: true, unrollAPDate: now })
+    if (!hasTarget.value && (wants.value || stream.isSequential)) return [oneNetwork]
+    if (!wants.value) return [oneSubPeriod, named(oneSubPeriodTitle)]
   }
 
   const saving = ref(false)
 
-  async function save() {
-    const reason = objection()
-    if (reason) return showAlert(reason[0], 'OK', reason[1])
+  async function save(reason: 'enrollAP' | 'unrollAP', change: (entry: Stream) => void) {
     saving.value = true
-    const subscribes = wants.value
-    const schedulesOld = draft.shareOldAPArticles && !isSubscribed.value
-    const kept = await updateSettings(subscribes ? 'enrollAP' : 'unrollAP', record => {
+    const kept = await updateSettings(reason, record => {
       const entry = record.artStreams?.[stream.sid]
-      if (entry) enter(entry)
+      if (entry) change(entry)
     })
     saving.value = false
+    if (kept) done()
+    return kept
+  }
+
+  async function subscribe() {
+    const reason = objection()
+    if (reason) return showAlert(reason[0], 'OK', reason[1])
+    const schedulesOld = draft.shareOldAPArticles && !isSubscribed.value
+    const kept = await save('enrollAP', entry => {
+      const now = new Date().toISOString()
+      const { autoSubscribeToNewPeriods, networks, periods } = draft
+      delete entry.unrollAP
+      delete entry.unrollAPDate
+      entry.enrollAPDate ??= now
+      entry.autoSubscribeEnabledDate ??= now
+      Object.assign(entry, { enrollAP: true, networks, autoSubscribeToNewPeriods, subscriptionPeriods: periods })
+    })
     if (!kept) return
-    done()
-    if (subscribes) void tellAboutSubscription()
-    else logUser('unroll', stream.sid)
+    void tellAboutSubscription()
     // The schedule has changed with it.
     if (schedulesOld) await autopostOldArticles(stream.sid)
     await getShares(true)
+  }
+
+  async function unsubscribe() {
+    const texts = langDoc.interestsAnalyzeModal
+    const answers = noOrYes(langDoc.controller.btnNotNow, texts.streamUnsubscribeBtn)
+    if (!(await confirmAlert(named(texts.unsubscribeTitle), texts.unsubscribeBody, answers))) return
+    const kept = await save('unrollAP', entry => {
+      delete entry.enrollAP
+      delete entry.enrollAPDate
+      delete entry.networks
+      delete entry.autoSubscribeToNewPeriods
+      delete entry.autoSubscribeEnabledDate
+      const subscriptionPeriods = draft.periods.map(period => ({ ...period, isSubscribed: false }))
+      Object.assign(entry, { unrollAP: true, unrollAPDate: new Date().toISOString(), subscriptionPeriods })
+    })
+    if (!kept) return
+    logUser('unroll', stream.sid)
+    const before = scheduled.value.length
+    await getShares(true)
+    const gone = before - scheduled.value.length
+    showToast(named(texts.unsubscribed) + (gone > 0 ? fillText(texts.unscheduledPosts, { '[count]': gone }) : ''))
   }
 
   async function tellAboutSubscription() {
@@ -154,7 +194,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
       const message = autoSubscribeToNewPeriods
         ? texts.streamSubSuccessfulMessageWithAutoSub
         : texts.streamSubSuccessfulMessage
-      await showAlert(fillText(message, { '[streamName]': stream.title }), 'OK', texts.streamSubSuccessful)
+      await showAlert(`${named(message)} ${plan.value}`, 'OK', texts.streamSubSuccessful)
       await showAlert(texts.reminderBody, 'OK', texts.reminder)
     } else if (autoSubscribeToNewPeriods && isToday(autoSubscribeEnabledDate)) {
       await showAlert(texts.autoSubEnabledMessage, 'OK', texts.autoSubEnabled)
@@ -166,6 +206,9 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     targets,
     wants,
     isSubscribed,
+    isEnrolled,
+    daysOf,
+    plan,
     setSubscription,
     setAutoSubscribe,
     useNetwork,
@@ -173,6 +216,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     examples,
     hasOldAPArticles,
     saving,
-    save,
+    subscribe,
+    unsubscribe,
   }
 }

@@ -6,6 +6,7 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { getShares, scheduled } from '@/shares/ShareArticleService'
+import { toasts } from '@/ui/messages/toasts'
 import { getAllTerms } from '../Terms'
 import { StreamConfigCtrl, type Opened } from './StreamConfigCtrl'
 import { SubscriptionCtrl } from './SubscriptionCtrl'
@@ -98,22 +99,23 @@ test('a subscription names its accounts, fetches what was missed, and ends', asy
   const before = scheduled.value.filter(({ sid }) => sid === 's-campaign').length
   const begin = () => SubscriptionCtrl(config.page.value!, done)
   let page = begin()
-  void page.save()
+  void page.subscribe()
   expect(said()).toContain('at least one subscription period')
 
   page.setSubscription(0, true)
-  void page.save()
+  void page.subscribe()
   expect(said()).toContain('at least one network')
   const target = page.targets.value.find(({ key }) => key === 'LinkedIn')!
   await page.useNetwork(target, true)
+  expect(page.plan.value).toContain('Maya Lindgren, LinkedIn')
   page.draft.shareOldAPArticles = true
 
   disconnect(path => path === '/updateSettings')
-  await page.save()
+  await page.subscribe()
   reconnect()
   expect([done.mock.calls.length, entry('s-campaign').enrollAP]).toEqual([0, undefined])
 
-  void page.save()
+  void page.subscribe()
   await vi.waitFor(() => expect(said()).toContain("subscribed to stream 'Spring campaign'"))
   expect(entry('s-campaign')).toMatchObject({ enrollAP: true, networks: { LinkedIn: true } })
   await vi.waitFor(() => expect(requests).toContain('POST /autopostOldArticles'))
@@ -121,8 +123,9 @@ test('a subscription names its accounts, fetches what was missed, and ends', asy
   expect(scheduled.value.filter(({ sid }) => sid === 's-campaign').length).toBeGreaterThanOrEqual(5)
 
   page = begin()
-  page.setSubscription(0, false)
-  await page.save()
+  void page.unsubscribe()
+  popups.at(-1)!.close(true as never)
+  await vi.waitFor(() => expect(toasts.at(-1)?.message).toMatch(/unsubscribed.*schedule: 5/))
   expect(entry('s-campaign')).toMatchObject({ unrollAP: true })
   expect(entry('s-campaign')).not.toHaveProperty('networks')
   expect(scheduled.value.filter(({ sid }) => sid === 's-campaign')).toHaveLength(before)

@@ -139,6 +139,13 @@ export const interestsAnalyzeModal = {
   noPeriods: 'There are no subscription periods available.',
   autoSubscribe: 'Automatically subscribe to new periods',
   autoSubscribeDescription: 'Automatically renews your subscription to this stream as new periods are added.',
+  autoPostPlan: 'New content will be posted to: [accounts]. When: [periods].',
+  newPeriods: 'every new period',
+  untilUnsubscribed: 'until you unsubscribe',
+  unsubscribeTitle: 'Unsubscribe from “[streamName]”?',
+  unsubscribeBody: 'Nothing more from this stream will be posted by itself. Posts that the subscription has scheduled are removed from your schedule.',
+  unsubscribed: 'You have unsubscribed from “[streamName]”.',
+  unscheduledPosts: ' Posts removed from your schedule: [count].',
 }
 
 export const searchCtrl = {

@@ -141,6 +141,13 @@ export const interestsAnalyzeModal: typeof en.interestsAnalyzeModal = {
   noPeriods: 'Aucune période d’abonnement n’est disponible.',
   autoSubscribe: 'S’abonner automatiquement aux nouvelles périodes',
   autoSubscribeDescription: 'Renouvelle automatiquement votre abonnement à ce flux lorsque de nouvelles périodes sont ajoutées.',
+  autoPostPlan: 'Le nouveau contenu sera publié sur : [accounts]. Quand : [periods].',
+  newPeriods: 'chaque nouvelle période',
+  untilUnsubscribed: 'jusqu’à votre désabonnement',
+  unsubscribeTitle: 'Se désabonner du flux « [streamName] » ?',
+  unsubscribeBody: 'Plus rien de ce flux ne sera publié automatiquement. Les publications que l’abonnement a planifiées sont retirées de votre calendrier.',
+  unsubscribed: 'Vous n’êtes plus abonné au flux « [streamName] ».',
+  unscheduledPosts: ' Publications retirées de votre calendrier : [count].',
 }
 
 export const searchCtrl: typeof en.searchCtrl = {
