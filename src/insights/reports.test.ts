@@ -4,6 +4,7 @@ import { disconnect, reconnect, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, reportRange } from '@/session/UserData'
 import { clicksOf } from '@/articles/card/share/shareHistory'
+import type { Share } from '@/articles/types/Share'
 import { getHistory, history } from '@/shares/ShareArticleService'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { TopArticlesCtrl } from './articles/TopArticlesCtrl'
@@ -43,7 +44,12 @@ test('the whole is the sum of its parts, and what the history of the same days t
   }
   await getHistory(day(60), day(12))
   const posts = history.value.filter(({ contactShare, deviceShare }) => !contactShare && !deviceShare)
-  expect(posts.reduce((sum, share) => sum + parseInt(clicksOf(share).replace(/\D/g, ''), 10), 0)).toBe(summary.clicks)
+  const clicks = (share: Share) => parseInt(clicksOf(share).replace(/\D/g, ''), 10)
+  expect(posts.reduce((sum, share) => sum + clicks(share), 0)).toBe(summary.clicks)
+  // An article’s own figures are everybody’s.
+  const articles = posts.filter(({ statistics }) => statistics)
+  expect(articles.filter(share => clicks(share) > share.statistics!.clicks!)).toEqual([])
+  expect(articles.length).toBeGreaterThan(10)
 })
 
 test('points, interests and trending content come from the same shares', async () => {

@@ -6,7 +6,7 @@ import { withdrawn } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { isDirect, shareLists } from '../shares/store'
-import { articlesOf, libraryFor } from './library'
+import { articlesOf, libraryFor, withFigures } from './library'
 
 /** What the feed shows, and what a person does with it. */
 export const articles = area()
@@ -46,11 +46,12 @@ export function seenBy(c: Call) {
   const bookmarked = new Set(bookmarks(c).map(contentOf))
   const gone = new Set(hidden(c).map(contentOf))
   const withShare = withShares(c)
+  const figured = withFigures(c)
   return (list: Article[]): Article[] =>
     list
       .filter(article => !gone.has(contentOf(article)))
       .map(article => ({
-        ...withShare(article),
+        ...withShare(figured(article)),
         ...marks.get(contentOf(article)),
         ...(bookmarked.has(contentOf(article)) && { bookmarked: true }),
       }))

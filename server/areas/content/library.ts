@@ -5,8 +5,9 @@ import { libraryAt } from '../../sample/articles/library'
 import { colleaguesAt } from '../../sample/shares/colleagues'
 import type { Call } from '../../world'
 import { chosenLists, termLists } from '../people/termLists'
-import { totalOf } from '../reports/ledger'
+import { groupBy, ownEntries, totalOf, totalOfAll } from '../reports/ledger'
 import { reactionsOf } from '../shares/reactions'
+import { groupIdOf } from '../shares/store'
 
 const counted = new WeakSet<Article[]>()
 
@@ -24,16 +25,25 @@ function countShares(library: Article[], origin: string) {
   for (const { shares } of colleaguesAt(origin))
     for (const share of shares) {
       const article = share.artid && articles.get(share.artid)
-      if (!article) continue
-      const { clicks = 0, comments = 0, likes = 0, shares: times = 0 } = article.statistics ?? {}
-      const more = totalOf(reactionsOf(share))
-      article.statistics = {
-        clicks: clicks + more.clicks,
-        likes: likes + more.likes,
-        comments: comments + more.comments,
-        shares: times + more.shares,
-      }
+      if (article) article.statistics = add(article.statistics, totalOf(reactionsOf(share)))
     }
+}
+
+const add = (figures: Article['statistics'], more: ReturnType<typeof totalOf>) => ({
+  clicks: (figures?.clicks ?? 0) + more.clicks,
+  likes: (figures?.likes ?? 0) + more.likes,
+  comments: (figures?.comments ?? 0) + more.comments,
+  shares: (figures?.shares ?? 0) + more.shares,
+})
+
+/** Gives articles the figures of the library, with what came of one's own posts. */
+export function withFigures(c: Call): <T extends Article>(article: T) => T {
+  const figures = new Map(libraryFor(c).map(article => [groupIdOf(article), article.statistics]))
+  const own = groupBy(ownEntries(c), ({ share }) => groupIdOf(share))
+  return article => {
+    const id = groupIdOf(article)
+    return figures.has(id) ? { ...article, statistics: add(figures.get(id), totalOfAll(own.get(id) ?? [])) } : article
+  }
 }
 
 const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ?? []

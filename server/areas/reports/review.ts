@@ -1,6 +1,6 @@
 import type { YearInReviewSummary } from '../../../src/insights/review/summary'
 import { accountOf, type Call } from '../../world'
-import { libraryFor } from '../content/library'
+import { libraryFor, withFigures } from '../content/library'
 import { withReactions } from '../shares/reactions'
 import { groupIdOf, isDirect } from '../shares/store'
 import {
@@ -88,7 +88,7 @@ function write(c: Call, year: number): YearInReviewSummary {
   return {
     date: new Date(year, 11, 31, 12).toISOString(),
     shares: { ...standing(entries => totalOfAll(entries).shares), articles: new Set(read.map(groupIdOf)).size },
-    mostReadArticle: read[0],
+    mostReadArticle: read[0] && withFigures(c)(read[0]),
     topClientArticle: best && { ...best.article, client: true, shared: false, hitCount: best.hitCount },
     networkPerformance: {
       LinkedInClicks: LinkedIn!.clicks,

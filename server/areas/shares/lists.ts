@@ -2,6 +2,7 @@ import type { Share } from '../../../src/articles/types/Share'
 import { DAY } from '../../sample/dates'
 import { dayOf, postingTimes, slotOf } from '../../sample/shares/moments'
 import { area, type Call } from '../../world'
+import { withFigures } from '../content/library'
 import { readingOf, withReactions } from './reactions'
 import { groupIdOf, shareLists, sharesOf } from './store'
 
@@ -11,10 +12,11 @@ export const lists = area()
 /** The lists with the past that is asked for, as their cards need them. */
 const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
   const all = shareLists(c)
+  const figured = withFigures(c)
   return c.json({
     ...all,
-    shares: all.shares.map(share => ({ ...share, groupId: groupIdOf(share) })),
-    history: all.history.filter(isWanted).map(withReactions),
+    shares: all.shares.map(share => ({ ...figured(share), groupId: groupIdOf(share) })),
+    history: all.history.filter(isWanted).map(share => figured(withReactions(share))),
   })
 }
 
