@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
 import { showProspects, user } from '@/session/UserData'
 import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
 import type { MenuItem } from '@/ui/menus/MenuItem'
@@ -35,21 +36,36 @@ function filterNames(): Record<FilterCode, string> {
   }
 }
 
+/** From where a lead was opened last: "back" leads there again. */
+let left: { visit?: number; filterCode?: FilterCode; days: Days; leadPos: number } | undefined
+
 /** The leads that one works on, one kind at a time, and the days that those of others are looked for in. */
-export function WorkBenchCtrl() {
+export function WorkBenchCtrl(visit?: number) {
+  const place = visit && left?.visit === visit ? left : undefined
   const filters = offeredFilters()
-  const filterCode = ref(firstFilter(filters))
-  const days = shallowRef<Days>(monthUntilToday())
+  const filterCode = ref(place?.filterCode ?? firstFilter(filters))
+  const days = shallowRef<Days>(place?.days ?? monthUntilToday())
+  const leadOpened = ref(place?.leadPos)
+
+  function setCurrentFilter(code: FilterCode) {
+    filterCode.value = code
+    leadOpened.value = undefined
+  }
 
   const choices = (): MenuItem[] =>
     filters.map(code => ({
       text: filterNames()[code],
       checked: code === filterCode.value,
-      act: () => (filterCode.value = code),
+      act: () => setCurrentFilter(code),
     }))
 
   async function openDatePicker(which: 'start' | 'end') {
     days.value = (await chooseRange(days.value, which)) ?? days.value
+  }
+
+  function loadLead(leadPos: number) {
+    left = { visit, filterCode: filterCode.value, days: days.value, leadPos }
+    return go('main.detail', { leadPos })
   }
 
   return {
@@ -61,5 +77,7 @@ export function WorkBenchCtrl() {
     isDated: computed(() => !['Pending', 'Completed'].includes(filterCode.value!)),
     days,
     openDatePicker,
+    leadOpened,
+    loadLead,
   }
 }

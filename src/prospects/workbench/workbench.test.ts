@@ -1,10 +1,12 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { AdvFeaturesCtrl } from '@/settings/AdvFeaturesCtrl'
 import { allTexts, setInitLang } from '@/session/LangService'
 import type { EntTools } from '@/session/types/EntTools'
+import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { monthUntilToday } from '@/ui/dates/chooseDays'
+import { modals } from '@/ui/dialogs/modals'
 import { disconnect, requests, signInAs } from '@server/testing'
 import type { Lead } from '../records'
 import { aggregateByEngager, type EngagerGroup } from './engagers'
@@ -12,6 +14,7 @@ import { EngagersCtrl, type Dismissal } from './EngagersCtrl'
 import { leadWords } from './leadWords'
 import { WorkBenchCtrl } from './WorkBenchCtrl'
 
+beforeAll(() => import('@/ui/dates/DayModal.vue'), 60_000)
 beforeEach(async () => {
   await signInAs('member')
   await setInitLang()
@@ -95,6 +98,23 @@ test.each<[prospect: boolean, tools: Partial<EntTools>, first: string | undefine
   Object.assign(user.settings, { prospect, entTools: { allowSocialInteractionCapture: true, ...tools } })
   const VM = WorkBenchCtrl()
   expect([VM.filterCode.value, VM.choices().length]).toEqual([first, offered])
+})
+
+test('back from a lead one finds the list that it was opened from, and a new visit starts anew', async () => {
+  const router = routerWith('main.prospects.leads', { name: 'main.detail', path: '/detail/:leadPos', component: {} })
+  const state = (VM: ReturnType<typeof WorkBenchCtrl>) => [VM.filterCode.value, VM.days.value, VM.leadOpened.value]
+  const VM = WorkBenchCtrl(1)
+  const first = state(VM)
+  VM.choices()[1]!.act()
+  const picked = VM.openDatePicker('start')
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
+  modals[0]!.close(monthUntilToday()[1])
+  await picked
+  await VM.loadLead(3)
+  expect(router.currentRoute.value.params.leadPos).toBe('3')
+  const today = monthUntilToday()[1]
+  expect(state(WorkBenchCtrl(1))).toEqual(['Completed', [today, today], 3])
+  expect(state(WorkBenchCtrl(2))).toEqual(first)
 })
 
 test.each<[Partial<Lead>, string, string]>([
