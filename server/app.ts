@@ -10,6 +10,7 @@ import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
 import { audience } from './areas/email/audience'
 import { emails } from './areas/email/emails'
+import { jobs } from './areas/email/jobs'
 import { emailRights } from './areas/email/rights'
 import { sender } from './areas/email/sender'
 import { sentEmails } from './areas/email/sent'
@@ -77,6 +78,7 @@ const areas = [
   emailRights,
   sender,
   audience,
+  jobs,
   emails,
   sentEmails,
   conversations,

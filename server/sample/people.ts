@@ -115,6 +115,7 @@ const northlight = (): EntTools => ({
     updateContacts: true,
     importContacts: true,
     showContactSync: true,
+    syncCRMContacts: true,
     showMailingList: true,
     createMailingList: true,
     updateMailingList: true,

@@ -24,7 +24,7 @@ const INACTIVE = 7
 /** One of the sample people has never written to clients from here. */
 export const isNewToEmail = ({ name }: Person) => name === 'listview'
 
-const audienceOf = perAccount<Audience>(account => {
+export const audienceOf = perAccount<Audience>(account => {
   if (isNewToEmail(account)) return { contacts: new Map(), lists: new Map(), lastId: 2000 }
   const contacts = sampleContacts(75)
   contacts[OWN_ADDRESS]!.email = account.settings.profile?.email ?? ''
@@ -53,7 +53,7 @@ export function reachedBy(c: Call, { contacts, segments }: RecipientIds): EmailC
 
 // Contacts
 
-const lower = (text: string) => text.trim().toLowerCase()
+export const lower = (text: string) => text.trim().toLowerCase()
 
 /** The page of a list that is asked for. */
 function pageOf(c: Call, list: EmailContact[]) {
@@ -97,9 +97,11 @@ audience.get('/e-communication/contact/:id/:uuid', c => {
 /** Clients of somebody else in the organisation have their addresses there. */
 const OTHERS = '@colleagues.example'
 
+export const isSomebodyElses = (email: string) => lower(email).endsWith(OTHERS)
+
 /** Why an address can't be a contact's, if it can't. */
 function takenBy(c: Call, email: string, except?: EmailContact) {
-  if (lower(email).endsWith(OTHERS)) return { duplicateOther: true }
+  if (isSomebodyElses(email)) return { duplicateOther: true }
   const own = [...audienceOf(c).contacts.values()].some(one => one !== except && lower(one.email) === lower(email))
   return own ? { duplicateOwn: true } : undefined
 }
@@ -114,18 +116,21 @@ function keep(c: Call, contact: EmailContact, { segments, active, ...words }: Co
   }
 }
 
-/** Adds somebody, unless an address is in use or makes no sense. */
-export function addContact(c: Call, form: ContactForm) {
-  if (!form.email.includes('@')) return { success: false }
-  const taken = takenBy(c, form.email)
-  if (taken) return taken
-  const { title, firstname, lastname, email } = form
-  const contact = { id: ++audienceOf(c).lastId, uuid: randomUUID(), title, firstname, lastname, email, status: 1 }
-  keep(c, contact, { ...form, active: true })
-  return { success: true }
+export function createContact(c: Call, words: Pick<EmailContact, 'title' | 'firstname' | 'lastname' | 'email'>) {
+  const { title, firstname, lastname, email } = words
+  const id = ++audienceOf(c).lastId
+  const contact: EmailContact = { id, uuid: randomUUID(), title, firstname, lastname, email, status: 1 }
+  audienceOf(c).contacts.set(id, contact)
+  return contact
 }
 
-audience.post('/e-communication/contact/create', async c => c.json(addContact(c, await c.req.json<ContactForm>())))
+audience.post('/e-communication/contact/create', async c => {
+  const form = await c.req.json<ContactForm>()
+  const taken = takenBy(c, form.email)
+  if (taken || !form.email.includes('@')) return c.json(taken ?? { success: false })
+  keep(c, createContact(c, form), { ...form, active: true })
+  return c.json({ success: true })
+})
 
 audience.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const contact = contactAt(c)

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { notTwice } from '@/platform/notTwice'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
@@ -10,7 +10,8 @@ import { archiveContact, getContact, getContactSegments, manageContact } from '.
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
-import { popReferrerStack, type Referrers } from '../referrer'
+import type { Referrers } from '../referrer'
+import { useEditor } from './useEditor'
 
 export type KnownContact = Pick<EmailContact, 'id' | 'uuid'>
 
@@ -23,9 +24,12 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
   const ticks = useTicks<MailingList>()
   const isAddNew = ref(!known)
 
-  const written = () => JSON.stringify([form.value, ticks.all.value.map(({ id }) => id).sort()])
-  let before = written()
-  const isUnsaved = () => written() !== before
+  const listIds = () => ticks.all.value.map(({ id }) => id)
+  const { isUnsaved, noteSaved, leave, leaveWith, remove } = useEditor(
+    () => [form.value, listIds().sort()],
+    referrer,
+    'main.eCommunication.collections.contacts',
+  )
 
   const lists = useSegments()
   void lists.load()
@@ -44,7 +48,7 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
       form.value = { title, firstname, lastname, email, active: status === 1 }
     }
     ticks.add(holding.result)
-    before = written()
+    noteSaved()
     return true
   })
   void saved.load()
@@ -61,15 +65,11 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
     return undefined
   }
 
-  const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.contacts')
-
   const save = notTwice(async (addAnother = false) => {
     problem.value = findProblem()
     if (problem.value) return
-    const segments = ticks.all.value.map(({ id }) => id)
-    const answer = await whileLoading(() =>
-      manageContact({ ...form.value, segments }, isAddNew.value ? undefined : known!),
-    )
+    const asked = { ...form.value, segments: listIds() }
+    const answer = await whileLoading(() => manageContact(asked, isAddNew.value ? undefined : known!))
     if (!answer) return
     const { insert, update } = langDoc.eCommunication.contact.feedback
     const texts = isAddNew.value ? insert : update
@@ -78,23 +78,16 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
     else if (!answer.success) return showAlert(texts.failed)
     if (problem.value) return
 
+    if (!addAnother) return leaveWith(texts.success)
     showToast(texts.success, { kind: 'success' })
-    if (addAnother) Object.assign(form.value, nobody())
-    before = written()
-    if (!addAnother) await leave()
+    Object.assign(form.value, nobody())
+    noteSaved()
   })
 
-  const deleteContact = notTwice(async () => {
-    const { action, delete: texts, feedback } = langDoc.eCommunication.contact
-    const answers = noOrYes(action.cancel, action.yes, 'button-danger')
-    if (!(await confirmAlert(action.deleteContact, texts.confirm, answers))) return
-    const answer = await whileLoading(() => archiveContact(known!))
-    if (!answer) return
-    if (!answer.success) return showAlert(feedback.delete.failed)
-    showToast(feedback.delete.success, { kind: 'success' })
-    before = written()
-    await leave()
-  })
+  const deleteContact = () => {
+    const texts = langDoc.eCommunication.contact
+    return remove(texts.action.deleteContact, texts, () => archiveContact(known!))
+  }
 
   return { form, problem, saved, isAddNew, isUnsaved, lists, ticks, save, deleteContact, leave }
 }

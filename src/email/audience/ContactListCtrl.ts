@@ -9,6 +9,7 @@ import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
 import { pushReferrerStack } from '../referrer'
+import { useContactSources } from './useContactSources'
 
 /** The person's contacts; several of them can be deleted at once. `sought`: the search that they come back to. */
 export function ContactListCtrl(sought?: string) {
@@ -47,10 +48,17 @@ export function ContactListCtrl(sought?: string) {
     await contacts.load()
   })
 
+  /** Those who have come from elsewhere are on the whole list. */
+  const sources = useContactSources(() => {
+    contacts.term.value = ''
+    void contacts.load()
+  })
+
   return {
     contacts,
     addContact,
     editContact,
+    sources,
     selection: { selecting, ticks, selected, toggleSelectionMode, confirmContactDelete },
   }
 }

@@ -1,18 +1,19 @@
 import { computed, ref } from 'vue'
 import { notTwice } from '@/platform/notTwice'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { useLoadedList } from '@/ui/lists/LoadedList'
-import { useLongList } from '@/ui/lists/LongList'
+import { useHeldList } from '@/ui/lists/LongList'
 import { showToast } from '@/ui/messages/toasts'
 import { deleteSegment, getContacts, getSegment, getSegmentSelected, manageSegment } from '../ECommunicationData'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
-import { popReferrerStack, type Referrers } from '../referrer'
+import type { Referrers } from '../referrer'
 import { sortList } from '../sortList'
+import { useEditor } from './useEditor'
 
 export type KnownSegment = Pick<MailingList, 'id' | 'alias'>
 
@@ -24,10 +25,12 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const members = useTicks<EmailContact>()
   const contactsTotal = ref(0)
 
-  const written = () => JSON.stringify([form.value, members.all.value.map(({ id }) => id).sort()])
-  let before = written()
-  const isUnsaved = () => written() !== before
-  const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
+  const memberIds = () => members.all.value.map(({ id }) => id)
+  const { isUnsaved, noteSaved, leave, leaveWith, remove } = useEditor(
+    () => [form.value, memberIds().sort()],
+    referrer,
+    'main.eCommunication.collections.segments',
+  )
 
   /** Who is on the list so far has to be there before it may be saved again: they would be replaced by fewer. */
   const saved = useLoadedList(async () => {
@@ -42,7 +45,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     const { name, description, isPublished } = list
     form.value = { name, description, isPublished }
     members.add(selected.result)
-    before = written()
+    noteSaved()
     return true
   })
   void saved.load()
@@ -54,14 +57,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (!sought) return sorted.value
     return sorted.value.filter(one => `${one.firstname} ${one.lastname} ${one.email}`.toLowerCase().includes(sought))
   })
-  const rows = useLongList(
-    useLoadedList(
-      () => true,
-      () => found.value,
-    ),
-    { first: ROWS, step: ROWS },
-  )
-  void rows.load()
+  const rows = useHeldList(() => found.value, { first: ROWS, step: ROWS })
 
   const problem = ref<{ at: 'name' | 'members'; text: string }>()
 
@@ -94,29 +90,19 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     else if (!members.all.value.length) problem.value = { at: 'members', text: emptySelection }
     if (problem.value || !removeSelf()) return
 
-    const ids = members.all.value.map(({ id }) => id)
-    const asked = { ...form.value, members: ids }
+    const asked = { ...form.value, members: memberIds() }
     const answer = await whileLoading(() => manageSegment(asked, known ?? undefined))
     if (!answer) return
     const texts = known ? update : insert
     if (answer.duplicate) return void (problem.value = { at: 'name', text: texts.duplicateName })
     if (!answer.success) return showAlert(texts.failed)
-    showToast(texts.success, { kind: 'success' })
-    before = written()
-    await leave()
+    await leaveWith(texts.success)
   })
 
-  const deleteList = notTwice(async () => {
-    const { contact, segment } = langDoc.eCommunication
-    const answers = noOrYes(contact.action.cancel, contact.action.yes, 'button-danger')
-    if (!(await confirmAlert(segment.action.deleteSegment, segment.delete.confirm, answers))) return
-    const answer = await whileLoading(() => deleteSegment(known!.id))
-    if (!answer) return
-    if (!answer.success) return showAlert(segment.feedback.delete.failed)
-    showToast(segment.feedback.delete.success, { kind: 'success' })
-    before = written()
-    await leave()
-  })
+  const deleteList = () => {
+    const texts = langDoc.eCommunication.segment
+    return remove(texts.action.deleteSegment, texts, () => deleteSegment(known!.id))
+  }
 
   return {
     form,
@@ -125,7 +111,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     isUnsaved,
     members: { ...members, term, rows, contactsTotal, openContactSelectionModal },
     save,
-    deleteSegment: deleteList,
+    deleteList,
     leave,
   }
 }

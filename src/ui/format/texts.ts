@@ -19,7 +19,7 @@ export const cleanAndCapitalize = (text: string) => text.split(',').map(capitali
 /** Matches a search term that holds characters or a tag with which it can't be searched. */
 export const termCharBlocklist = /[(){}[\]^\\"~*?!$:/]|<[^>]+>/
 
-export const emailValidation = (email: string) => /^[\w.!#$%&'*+/=?^`{|}~-]+@[A-Za-z\d-]+(\.[A-Za-z\d-]+)*$/.test(email)
+export { emailValidation } from './emailValidation'
 
 /** A number as the person's language writes it; with `decimals`, always with that many. */
 export const formatNumber = (value: number | string, decimals?: number) =>

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import type { LoadedList } from './LoadedList'
+import { useLoadedList, type LoadedList } from './LoadedList'
 
 interface Steps<T> {
   /** How many entries are drawn at first, and how many more whenever somebody gets near the end. */
@@ -63,4 +63,11 @@ export function useLongList<T, Question extends unknown[]>(
   }
 
   return { ...list, artDis, shown, moreDataCanBeLoaded, loadMoreData, loadingNextPage, pageFailed, retryPage }
+}
+
+/** A list of hundreds that is here as a whole. */
+export function useHeldList<T>(held: () => T[], steps?: Steps<T>) {
+  const list = useLoadedList(() => true, held)
+  void list.load()
+  return useLongList(list, steps)
 }

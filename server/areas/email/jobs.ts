@@ -1,0 +1,112 @@
+import { bodyLimit } from 'hono/body-limit'
+import { faultsOf, isBlank, linesOf, readRow, textOf, type Mapping } from '../../../src/email/audience/import/csv'
+import type { ContactJobStatus } from '../../../src/email/records'
+import { sampleContacts } from '../../sample/email/contacts'
+import { textsFor } from '../../texts'
+import { area, perAccount, settingsOf, type Call } from '../../world'
+import { audienceOf, createContact, isSomebodyElses, listNamed, lower } from './audience'
+
+/** Contacts that come from a file or from the organisation. That takes a while; the latest such job is known. */
+export const jobs = area()
+
+const LASTS = 5000
+const MOST_BYTES = 2 * 1024 * 1024
+
+type Outcome = Omit<NonNullable<ContactJobStatus['status']>, 'lastUpdated'>
+
+const latest = perAccount<{ job?: Outcome & { begun: number; notified: boolean } }>(() => ({}))
+
+const begin = (c: Call, outcome: Outcome) => {
+  latest(c).job = { ...outcome, begun: Date.now(), notified: false }
+  return c.json({ success: true })
+}
+
+jobs.get('/e-communication/contacts/import/mostrecent', c => {
+  const { job } = latest(c)
+  if (!job) return c.json({ success: true, pending: false, notified: true, processed: true } satisfies ContactJobStatus)
+  const done = Math.min(1, (Date.now() - job.begun) / LASTS)
+  const doneOf = <T>(list: T[]) => list.slice(0, Math.floor(list.length * done))
+  return c.json({
+    success: true,
+    pending: done < 1,
+    notified: job.notified,
+    processed: done === 1,
+    status: {
+      lastUpdated: new Date().toISOString(),
+      processedList: doneOf(job.processedList),
+      successList: doneOf(job.successList),
+      existingList: doneOf(job.existingList),
+      failList: doneOf(job.failList),
+    },
+  } satisfies ContactJobStatus)
+})
+
+jobs.post('/e-communication/contacts/import/notified', c => {
+  const { job } = latest(c)
+  if (job) job.notified = true
+  return c.json({})
+})
+
+const namesIn = (cell: string) => cell.split('|').filter(name => name.trim())
+
+function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
+  const texts = textsFor(c).eCommunication.contact
+  const { contacts, lists } = audienceOf(c)
+  const known = new Map([...contacts.values()].map(contact => [lower(contact.email), contact]))
+  const own = lower(settingsOf(c).profile?.email ?? '')
+  const outcome: Outcome = { processedList: [], successList: [], existingList: [], failList: [] }
+
+  function refuse(row: ReturnType<typeof readRow>): string | undefined {
+    const faults = faultsOf(row).map(fault => texts.importModal[fault])
+    if (faults.length) return faults.join(', ')
+    if (isSomebodyElses(row.email)) return texts.feedback.insert.beingUsedByOther
+    return lower(row.email) === own ? texts.cannotAddSystemEmail : undefined
+  }
+
+  for (const [place, line] of lines.entries()) {
+    const row = readRow(line, mapping)
+    if (place === 0 || isBlank(row)) continue
+    const lineIndex = place + 1
+    outcome.processedList.push(lineIndex)
+    const feedback = refuse(row)
+    if (feedback) {
+      outcome.failList.push({ lineIndex, feedback })
+      continue
+    }
+    const address = lower(row.email)
+    const there = known.get(address)
+    const { id } = there ?? createContact(c, row)
+    known.set(address, contacts.get(id)!)
+    outcome[there ? 'existingList' : 'successList'].push(lineIndex)
+    for (const name of namesIn(row.lists)) listNamed(c, name).members.add(id)
+    const left = namesIn(row.removeList).map(lower)
+    for (const { name, members } of lists.values()) if (left.includes(lower(name))) members.delete(id)
+  }
+  return outcome
+}
+
+jobs.post(
+  '/e-communication/contacts/import',
+  // The form has some words beside the file.
+  bodyLimit({ maxSize: MOST_BYTES + 10_000, onError: c => c.json({ success: false }) }),
+  async c => {
+    const { csvHeaderIndex, file } = await c.req.parseBody()
+    if (typeof file !== 'object' || typeof csvHeaderIndex !== 'string') return c.json({ success: false })
+    const places = Object.entries(JSON.parse(csvHeaderIndex) as object).map(([column, place]) => [
+      column,
+      Number(place),
+    ])
+    const lines = linesOf(textOf(await file.arrayBuffer()))
+    return begin(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
+  },
+)
+
+const FROM_THE_ORGANISATION = 3
+
+jobs.post('/e-communication/contacts/sync', c => {
+  const { contacts } = audienceOf(c)
+  const added = sampleContacts(FROM_THE_ORGANISATION, 90_001).filter(({ id }) => !contacts.has(id))
+  for (const contact of added) contacts.set(contact.id, contact)
+  const ids = added.map(({ id }) => id)
+  return begin(c, { processedList: ids, successList: ids, existingList: [], failList: [] })
+})

@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { garble, requests, signInAs } from '@server/testing'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { loadSettings, user } from '@/session/UserData'
+import { getContacts, getSegments, importStatus, syncContacts } from '../../ECommunicationData'
+import { useContactSources } from '../useContactSources'
+import { mapHeaders } from './csv'
+import { ImportCtrl } from './ImportCtrl'
+
+const HEADERS = 'First name,Last name,Email Address,Mailing Lists,Remove'
+const csv = (...lines: string[]) => new File([lines.join('\r\n')], 'clients.CSV')
+const texts = () => langDoc.eCommunication.contact
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+})
+afterEach(() => void vi.useRealTimers())
+
+const open = async () => ImportCtrl((await importStatus())!)
+const found = async (term: string) => (await getContacts({ page: 1 }, term))!.result!
+const countOf = async (name: string) => (await getSegments())!.result!.find(list => list.name === name)?.memberCount
+
+test('a file is imported, what is wrong with it is named by its row, and the result waits to be seen', async () => {
+  const [anouk] = await found('anouk')
+  const partners = await countOf('Partners')
+  const VM = await open()
+  await VM.fileUploaded(
+    csv(
+      HEADERS,
+      '"Ada","Byron",ada@clients.example,Friends|Partners,',
+      ',,grace at home,,',
+      ',,,,',
+      'Alan,Turing,alan@colleagues.example,,',
+      `Anouk,Other,${anouk!.email.toUpperCase()},Friends,All clients`,
+      '',
+    ),
+  )
+  expect([VM.step.value, VM.chosen.value?.many]).toEqual(['mapping', 4])
+  const all = (await countOf('All clients'))!
+  await VM.processImport()
+  expect(VM.step.value).toBe('processing')
+
+  await vi.waitFor(() => expect(VM.step.value).toBe('result'), 10_000)
+  const { importModal, feedback } = texts()
+  const { emptyFirstName, emptyLastName, invalidEmail } = importModal
+  expect(VM.faults.value).toEqual([`Row 3: ${emptyFirstName}, ${emptyLastName}, ${invalidEmail}`])
+  expect(VM.failures.value).toEqual([`Row 5: ${feedback.insert.beingUsedByOther}`])
+  expect(await found('ada@')).toMatchObject([{ firstname: 'Ada', lastname: 'Byron' }])
+  expect([await countOf('Friends'), await countOf('Partners')]).toEqual([2, partners! + 1])
+  expect(await countOf('All clients')).toBe(all - 1)
+
+  const again = await open()
+  expect([again.step.value, again.failures.value.length]).toEqual(['result', 2])
+  await again.acknowledge()
+  expect((await open()).step.value).toBe('upload')
+})
+
+test.each([
+  [new File(['a'], '.csv'), 'csvType'],
+  [new File(['a'.repeat(2 * 1024 * 1024 + 1)], 'a.csv'), 'invalidCsvSize'],
+  [csv(HEADERS, ''), 'noCsvData'],
+  [csv('First name,Last name,E-mail', 'Ada,Byron,ada@clients.example'), 'missingHeader'],
+] as const)('a file that can’t be used is refused: %#', async (file, reason) => {
+  const VM = await open()
+  await VM.fileUploaded(file)
+  expect([VM.step.value, VM.problem.value]).toEqual(['upload', texts().importModal[reason].replace('#num#', '2')])
+})
+
+test('nothing is sent with the person’s own address, and what the service refuses can be tried again', async () => {
+  const VM = await open()
+  await VM.fileUploaded(csv(HEADERS, `Me,Myself,${user.settings.profile!.email}`))
+  await VM.processImport()
+  expect([VM.step.value, VM.problem.value]).toEqual(['upload', texts().importModal.cannotAddSystemEmailToCSV])
+  expect(requests).not.toContain('POST /e-communication/contacts/import')
+
+  garble('/e-communication/contacts/import', '{"success":false}')
+  await VM.fileUploaded(csv(HEADERS, 'Ada,Byron,ada@clients.example', 'Grace,,grace@clients.example'))
+  await VM.processImport()
+  expect([VM.step.value, VM.problem.value, VM.faults.value.length]).toEqual(['mapping', texts().syncModal.jobFailed, 1])
+})
+
+test('a synchronisation without news doesn’t stand in the way of an import', async () => {
+  await syncContacts()
+  vi.advanceTimersByTime(6000)
+  await (await open()).acknowledge()
+  await syncContacts()
+  expect((await open()).step.value).toBe('processing')
+  vi.advanceTimersByTime(6000)
+  expect((await open()).step.value).toBe('upload')
+  await vi.waitFor(async () => expect((await importStatus())!.notified).toBe(true))
+})
+
+test('contacts come from the organisation, by themselves only where the service agrees', async () => {
+  const changed = vi.fn()
+  const { sender, syncContact, syncCRMContacts } = useContactSources(changed)
+  await syncContact()
+  expect(changed).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(changed).toHaveBeenCalledOnce(), 10_000)
+  await vi.waitFor(async () => expect((await importStatus())!.notified).toBe(true))
+
+  await vi.waitFor(() => expect(sender.value).toBeDefined())
+  garble('/e-communication/profile/upsert', '{"success":false}')
+  syncCRMContacts.value = true
+  expect(syncCRMContacts.value).toBe(true)
+  await vi.waitFor(() => expect(syncCRMContacts.value).toBe(false))
+})
+
+test.each([
+  ['FirstName,LastName,Salutation,Email Address,Mailing Lists', [0, 1, 2, 3, 4, -1]],
+  ['Mailing Lists,Email Address,Last,First', [3, 2, -1, 0, -1, -1]],
+  ['Email Address,Remove from Lists,Mailing Lists', [-1, -1, -1, 0, 1, -1]],
+])('the columns of "%s" are known by their words', (headers, places) => {
+  expect(Object.values(mapHeaders(headers.split(',')))).toEqual(places)
+})
