@@ -48,8 +48,8 @@ export interface EmailMessage {
   inActiveDate: string
   scheduledDelivery: string
   editableTemplateType: EditableType
-  categoryid: string[]
-  bookmarked: boolean
+  categoryid?: string[]
+  bookmarked?: boolean
   sizeOfContacts: number
   sizeOfSegments: number
 }

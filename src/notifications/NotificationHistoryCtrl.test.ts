@@ -27,7 +27,7 @@ async function open(name: SampleName, days = 30) {
 test('the newest come first, e-mails last; a longer period has more', async () => {
   const { VM, titles } = await open('member')
   expect(titles()[0]).toBe('New reactions to your posts')
-  expect(titles().slice(-2)).toEqual(['Year-end letter', 'The month in three charts'])
+  expect(titles().slice(-2)).toEqual(['Your year in review', 'The client letter'])
   expect(VM.getSinceDaysTxt.value).toBe('Past 30 days')
   const recent = titles().length
 
@@ -43,7 +43,7 @@ test.each<[SampleName, number, string[]]>([
   const { titles } = await open(name, days)
   expect(
     titles()
-      .filter(title => !/Year-end|The month/.test(title!))
+      .filter(title => !/Your year|The client/.test(title!))
       .slice(-2),
   ).toEqual(last)
 })

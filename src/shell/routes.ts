@@ -5,7 +5,7 @@ import * as UserData from '@/session/UserData'
 import { signInFlags } from '@/signin/loginOptions'
 import SignIn from '@/signin/SignIn.vue'
 import MainFrame from './menu/MainFrame.vue'
-import { frame, lazy, route, ToCome } from './route'
+import { frame, lazy, route } from './route'
 
 const InterestGraph = lazy(() => import('@/interests/graph/InterestGraph.vue'))
 const Engage = lazy(() => import('@/prospects/contacts/Engage.vue'))
@@ -51,8 +51,9 @@ const permission = {
 const email = { title: () => langDoc.sideMenu.eCommunication, permission: () => UserData.user.eCommunicationAllowed }
 
 /**
- * Every screen by its name, its address, its component and what else belongs to it. A new screen takes the place of
- * `ToCome` as `lazy(() => import('@/insights/Insights.vue'))`; a frame draws its children with `<RouterView />`.
+ * Every screen by its name, its address, its component and what else belongs to it. A new screen is
+ * `lazy(() => import('@/insights/Insights.vue'))`, or `ToCome` until it is there; a frame draws its children with
+ * `<RouterView />`.
  */
 // prettier-ignore
 const screens: RouteRecordRaw[] = [
@@ -93,7 +94,7 @@ const screens: RouteRecordRaw[] = [
   route('main.reports.topArticles', 'reports/topArticles', lazy(() => import('@/insights/articles/TopArticles.vue')), reports),
   route('main.reports.topTerms', 'reports/topTerms', lazy(() => import('@/insights/terms/TopTerms.vue')), reports),
 
-  route('main.eCommunication.dashboard', 'eCommunication/dashboard', ToCome, { ...email, defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false } }),
+  route('main.eCommunication.dashboard', 'eCommunication/dashboard', lazy(() => import('@/email/library/ECommDashboard.vue')), { ...email, keep: true, defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false } }),
   route('main.eCommunication.onboarding', 'eCommunication/onboarding', lazy(() => import('@/email/profile/Onboarding.vue')), email),
   route('main.eCommunication.profile', 'eCommunication/profile', lazy(() => import('@/email/profile/Profile.vue')), email),
   route('main.eCommunication.contact', 'eCommunication/contact', lazy(() => import('@/email/audience/Contact.vue')), { ...email, defaults: { contact: null, referrer: null } }),
@@ -104,9 +105,9 @@ const screens: RouteRecordRaw[] = [
     route('main.eCommunication.collections.contacts', 'contacts', lazy(() => import('@/email/audience/ContactList.vue')), { ...email, defaults: { term: '' }, permission: permission.contacts }),
     route('main.eCommunication.collections.segments', 'segments', lazy(() => import('@/email/audience/SegmentList.vue')), { ...email, permission: permission.segments }),
   ]),
-  frame('main.eCommunication.activity', 'eCommunication/activity', ToCome, {}, [
-    route('main.eCommunication.activity.messages', 'messages', ToCome, email),
-    route('main.eCommunication.activity.history', 'history', ToCome, email),
+  frame('main.eCommunication.activity', 'eCommunication/activity', lazy(() => import('@/email/activity/ECommActivity.vue')), {}, [
+    route('main.eCommunication.activity.messages', 'messages', lazy(() => import('@/email/activity/ECommActivityMessages.vue')), email),
+    route('main.eCommunication.activity.history', 'history', lazy(() => import('@/email/activity/ECommActivityHistory.vue')), email),
   ]),
 
   route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { title: leads.title, permission: permission.leads }),

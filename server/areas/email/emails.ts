@@ -69,7 +69,7 @@ emails.get('/e-communication/messages', c => {
   const recurring = series.map(({ id }) => seriesRow(c, id))
   const all = frequency === 'onetime' ? single : frequency === 'recurring' ? recurring : [...single, ...recurring]
   const wanted = all
-    .filter(row => !categoryid || row.categoryid.includes(categoryid))
+    .filter(row => !categoryid || row.categoryid?.includes(categoryid))
     .filter(row => !filterType || row.frequency === filterType)
   return c.json({ result: pageOf(c, wanted), total: wanted.length })
 })

@@ -772,6 +772,10 @@ export const eCommunication = {
         customize: 'Customize',
         editSchedule: 'Edit/Reschedule',
       },
+      remove: {
+        title: 'Remove Message',
+        body: 'This email will be removed from schedule list.',
+      },
     },
     history: {
       tab: {
@@ -786,6 +790,7 @@ export const eCommunication = {
         reasonLabel: 'Reason',
         dateLabel2: 'Intended delivery date',
       },
+      resend: 'Resend email',
       failedMessages: {
         cspDenied: 'Review status was denied',
         maxAttempt: 'Unable to deliver email due to inactive or unreachable recipient(s).',

@@ -774,6 +774,10 @@ export const eCommunication: typeof en.eCommunication = {
         customize: 'Personnaliser',
         editSchedule: 'Modifier ou replanifier',
       },
+      remove: {
+        title: 'Retirer le courriel',
+        body: 'Ce courriel sera retiré de la liste des envois planifiés.',
+      },
     },
     history: {
       tab: {
@@ -788,6 +792,7 @@ export const eCommunication: typeof en.eCommunication = {
         reasonLabel: 'Motif',
         dateLabel2: 'Date d’envoi prévue',
       },
+      resend: 'Renvoyer le courriel',
       failedMessages: {
         cspDenied: 'Courriel refusé à l’examen',
         maxAttempt: 'Envoi impossible : un ou plusieurs destinataires sont inactifs ou injoignables.',

@@ -1,0 +1,110 @@
+import { computed, nextTick, ref, shallowRef } from 'vue'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { toDate } from '@/ui/format/dates'
+import { scheduledDayText } from '@/ui/format/schedule'
+import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLongList } from '@/ui/lists/LongList'
+import { queuedMessages, toggleDoNotDisplayState } from '../ECommunicationData'
+import type { QueuedMessage } from '../records'
+import { pushReferrerStack } from '../referrer'
+
+const STEP = 20
+
+/** Names a waiting e-mail: one of the library may be planned several times. */
+export const keyOf = ({ scheduleid, subscriptionid }: QueuedMessage) => scheduleid || subscriptionid
+
+const dayOf = ({ scheduledDelivery }: QueuedMessage) => scheduledDayText(toDate(scheduledDelivery))
+
+const kindOf = ({ frequency }: QueuedMessage) => (frequency === 'onetime' ? 'message-onetime' : 'message-subscribe')
+
+/** The e-mails that are still to go out, by day. */
+export function ECommunicationActivityMessagesCtrl() {
+  const rows = shallowRef<QueuedMessage[]>([])
+  const total = ref(0)
+  let page = 1
+
+  async function add(wanted: number): Promise<boolean> {
+    const answer = await queuedMessages({ page: wanted, sort: 'scheduledDelivery', dir: 'desc' })
+    if (!answer?.messages) return false
+    page = wanted
+    total.value = answer.total ?? 0
+    rows.value = wanted === 1 ? answer.messages : [...rows.value, ...answer.messages]
+    return true
+  }
+  const loaded = useLoadedList(
+    () => add(1),
+    () => rows.value,
+  )
+  const list = useLongList(loaded, {
+    first: STEP,
+    step: STEP,
+    getNextPage: async () => ((await add(page + 1)) ? 'more' : 'failed'),
+    hasPages: held => held.length < total.value,
+  })
+
+  // The calendar.
+
+  const marks = computed(() => {
+    const days: Record<string, string> = {}
+    for (const row of rows.value) {
+      const [day, kind] = [dayOf(row), kindOf(row)]
+      days[day] = (days[day] ?? kind) === kind ? kind : 'message-both'
+    }
+    return days
+  })
+  const activeDates = computed(() => Object.keys(marks.value))
+  /** From the first to the last day on which something is due; one that was missed lies in the past. */
+  const range = computed(() => {
+    const days = [scheduledDayText(), ...activeDates.value].sort()
+    return { minDate: days[0], maxDate: days.at(-1) }
+  })
+
+  /** Brings the first e-mail of a day into view, however far down that is. */
+  async function jumpToMessage(day: string) {
+    const place = rows.value.findIndex(row => dayOf(row) === day)
+    if (place < 0) return
+    list.artDis.totalToShow = Math.max(list.artDis.totalToShow, place + 1)
+    await nextTick()
+    document.getElementById(keyOf(rows.value[place]!))?.scrollIntoView({ block: 'center' })
+  }
+
+  // What one does with an e-mail.
+
+  const back = () => pushReferrerStack({}, 'main.eCommunication.activity.messages')
+
+  function editSchedule({ ecommid, subscriptionid, scheduleid, subscribableid }: QueuedMessage) {
+    return subscriptionid
+      ? go('main.eCommunication.subscribe', { message: { subscribableid, ecommid }, ...back() }, true)
+      : go('main.eCommunication.schedule', { message: { scheduleid, ecommid }, ...back() }, true)
+  }
+
+  function revisionRequired({ scheduleid, ecommid }: QueuedMessage) {
+    void showAlert(langDoc.eCommunication.message.schedule.proofPointDisposition.revisionRequiredMessage)
+    return go('main.eCommunication.schedule', { message: { scheduleid, ecommid, isEdit: true }, ...back() }, true)
+  }
+
+  async function doNotDisplaySchedule(row: QueuedMessage) {
+    const { title, body } = langDoc.eCommunication.activity.messages.remove
+    const answers = noOrYes(langDoc.eCommunication.message.action.cancel, langDoc.sharedTerms.remove)
+    if (!(await confirmAlert(title, body, answers))) return
+    const place = rows.value.findIndex(other => keyOf(other) === keyOf(row))
+    rows.value = rows.value.filter((_, other) => other !== place)
+    total.value--
+    if ((await toggleDoNotDisplayState(row.scheduleid)) !== undefined) return
+    rows.value = [...rows.value.slice(0, place), row, ...rows.value.slice(place)]
+    total.value++
+  }
+
+  return {
+    list,
+    marks,
+    activeDates,
+    range,
+    jumpToMessage,
+    editSchedule,
+    revisionRequired,
+    doNotDisplaySchedule,
+  }
+}

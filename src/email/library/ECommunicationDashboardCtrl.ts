@@ -1,0 +1,151 @@
+import { computed, nextTick, ref } from 'vue'
+import { langDoc } from '@/session/LangService'
+import { go, goInstead, hasScreen } from '@/session/navigation'
+import { updateSettings, user } from '@/session/UserData'
+import { toDate } from '@/ui/format/dates'
+import {
+  getCategories,
+  getOneTimeCommunications,
+  getRecurringCommunications,
+  toggleOneTimeBookmark,
+  userOnboarded,
+} from '../ECommunicationData'
+import type { EmailMessage } from '../records'
+import { DASHBOARD, pushReferrerStack } from '../referrer'
+import { useLibraryTab } from './useLibraryTab'
+import { useTiles } from './useTiles'
+
+const kinds = ['subscribe', 'schedule'] as const
+type Kind = (typeof kinds)[number]
+
+const ONBOARDING = 'main.eCommunication.onboarding'
+
+const deliveryOf = ({ scheduledDelivery }: EmailMessage) => toDate(scheduledDelivery)?.getTime() ?? Number.MAX_VALUE
+
+/** How somebody comes to the dashboard: from an e-mail, back to its tab and place; or from the first steps. */
+export interface Entry {
+  list: string
+  scrollTop: number
+  fromOnboarding: boolean
+}
+
+/** The organisation's e-mails: series to which one subscribes people, and those that one sends by themselves. */
+export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }: Entry) {
+  const settings = computed(() => user.settings.entTools?.eCommunicationSettings ?? {})
+  const { lang } = user.settings.disObj ?? {}
+  const tiles = useTiles(fromOnboarding)
+
+  // The two tabs.
+
+  const categories = ref<{ categoryid: string; title: string }[]>([])
+  const filters = {
+    subscribe: () => {
+      const { filter, tileContent } = langDoc.eCommunication.dashboard
+      const frequencies = Object.entries(filter).map(([value, text]) => ({ value, text }))
+      return [{ text: tileContent.allContent, value: '' }, ...frequencies]
+    },
+    schedule: () => {
+      const { allContent, bookmarks, customized, provided } = langDoc.eCommunication.dashboard.tileContent
+      const { enableOneTimeBookmarking, enableOneTimeEditableType } = settings.value
+      return [
+        { text: allContent, value: '' },
+        ...(enableOneTimeBookmarking ? [{ text: bookmarks, value: 'bookmarked' }] : []),
+        ...(enableOneTimeEditableType
+          ? [
+              { text: customized, value: 'customizable' },
+              { text: provided, value: 'fixed' },
+            ]
+          : []),
+        ...categories.value.map(({ title, categoryid }) => ({ text: title, value: categoryid })),
+      ]
+    },
+  }
+  const tabs = {
+    subscribe: useLibraryTab(async () => {
+      const answer = await getRecurringCommunications({ page: 1, sort: 'scheduledDelivery', dir: 'asc', lang })
+      return answer?.result?.sort((a, b) => deliveryOf(a) - deliveryOf(b))
+    }, filters.subscribe),
+    schedule: useLibraryTab(
+      async () => (await getOneTimeCommunications({ page: 1, sort: 'lastUpdatedOn', dir: 'desc', lang }))?.result,
+      filters.schedule,
+    ),
+  }
+
+  const tab = ref<Kind>(opensOn())
+  function opensOn(): Kind {
+    const { defaultDashboardLibraryPanel: panel } = settings.value
+    const asked = kinds.find(kind => kind === list) ?? (panel === 'schedule' ? panel : undefined)
+    return asked ?? kinds[user.settings.defaultECommTabOption ?? 0] ?? 'subscribe'
+  }
+  function onTabSelected(chosen: Kind) {
+    tab.value = chosen
+    void updateSettings('eCommTabUpdate', record => (record.defaultECommTabOption = kinds.indexOf(chosen)))
+  }
+
+  /** Somebody who is new to e-mail is shown around first. */
+  async function welcome() {
+    const answer = await userOnboarded()
+    if (answer === null) await goInstead('main.articles', { filter: 'All' })
+    else if (answer?.onBoarded === false && hasScreen(ONBOARDING)) await goInstead(ONBOARDING)
+  }
+
+  async function load() {
+    const asked = getCategories(lang).then(answer => (categories.value = answer?.result ?? []))
+    await Promise.all([asked, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
+  }
+
+  async function init() {
+    await Promise.all([welcome(), load()])
+    if (scrollTop) await returnTo(scrollTop)
+  }
+
+  /** Draws as much of the list as it takes to be where the person left it. */
+  async function returnTo(top: number) {
+    const { artDis, all, loadMoreData } = tabs[tab.value]
+    const bottom = top + window.innerHeight
+    await nextTick()
+    while (document.documentElement.scrollHeight < bottom && artDis.totalToShow < all.value.length) {
+      await loadMoreData()
+      await nextTick()
+    }
+    window.scrollTo({ top, behavior: 'instant' })
+  }
+
+  // What one does with an e-mail.
+
+  /** Whether the person's subscription to a series reaches anybody. */
+  const isSubscribed = ({ subscriptionid, subscribableid }: EmailMessage) => {
+    const series = tabs.subscribe.all.value.find(message => message.subscribableid === subscribableid)
+    return !!subscriptionid && !!series?.active && series.sizeOfContacts + series.sizeOfSegments > 0
+  }
+
+  const open = (kind: Kind, message: object) => {
+    const here = { list: kind, scrollTop: window.scrollY, fromOnboarding }
+    return go(`main.eCommunication.${kind}`, { message, ...pushReferrerStack(here, DASHBOARD) }, true)
+  }
+  const subscribeMessage = ({ subscribableid, ecommid }: EmailMessage) => open('subscribe', { subscribableid, ecommid })
+  const scheduleMessage = ({ ecommid }: EmailMessage, customize = false) =>
+    open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
+
+  async function toggleBookmark(message: EmailMessage) {
+    // Both ways are the same request: whatever a hasty person taps and the server refuses, the two agree in the end.
+    const toggle = () => (message.bookmarked = !message.bookmarked)
+    toggle()
+    if (!(await toggleOneTimeBookmark(message.ecommid))) toggle()
+  }
+
+  return {
+    tiles,
+    tabs,
+    tab,
+    onTabSelected,
+    /** There is nothing to choose from where the organisation has no categories. */
+    hasFilter: computed(() => tab.value === 'subscribe' || categories.value.length > 0),
+    init,
+    load,
+    isSubscribed,
+    subscribeMessage,
+    scheduleMessage,
+    toggleBookmark,
+  }
+}

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import { reactive } from 'vue'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { routeParams } from '@/session/navigation'
+import { routerWith } from '@/session/testing'
+import { loadSettings, user } from '@/session/UserData'
+import type { ECommunicationSettings } from '@/session/types/EntTools'
+import { ECommunicationDashboardCtrl, type Entry } from './ECommunicationDashboardCtrl'
+
+const fromMenu: Entry = { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }
+const settings = () => user.settings.entTools!.eCommunicationSettings!
+
+beforeEach(async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+})
+
+async function open(entry: Partial<Entry> = {}) {
+  const VM = reactive(ECommunicationDashboardCtrl({ ...fromMenu, ...entry }))
+  await VM.init()
+  return VM
+}
+type Tab = Awaited<ReturnType<typeof open>>['tabs']['schedule']
+const titles = (tab: Tab) => tab.entries.map(({ title }) => title)
+const filter = (tab: Tab, text: string) =>
+  tab
+    .items()
+    .find(item => item.text === text)!
+    .act()
+
+test('a filter and a search narrow a tab together, the letters as they stand', async () => {
+  const { schedule, subscribe } = (await open()).tabs
+  expect([schedule.entries.length, schedule.shown.length]).toEqual([15, 12])
+
+  filter(schedule, 'Planning')
+  const planning = titles(schedule)
+  expect(schedule.filterName).toBe('Planning')
+  expect(planning.length).toBeLessThan(15)
+  const found = (text: string) => {
+    schedule.searchText = text
+    return titles(schedule)
+  }
+  expect(found('FIVE')).toEqual(['Retirement in five steps'])
+  expect(found('fiv')).toEqual(planning)
+  expect(found('f.ve')).toEqual([])
+  filter(schedule, 'Provided Templates')
+  expect([schedule.searchText, schedule.entries.every(one => one.editableTemplateType === 'fixed')]).toEqual(['', true])
+
+  filter(subscribe, 'Weekly')
+  expect(new Set(subscribe.entries.map(({ frequency }) => frequency))).toEqual(new Set(['weekly']))
+})
+
+test('a bookmark shows at once, goes back when it isn’t kept, and leaves its e-mail in view when it is taken away', async () => {
+  const VM = await open()
+  const { schedule } = VM.tabs
+  filter(schedule, 'Bookmarks')
+  const before = titles(schedule)
+  const first = schedule.entries[0]!
+
+  disconnect(path => path.endsWith('/toggle'))
+  const refused = VM.toggleBookmark(first)
+  expect(first.bookmarked).toBe(false)
+  await refused
+  expect(first.bookmarked).toBe(true)
+
+  reconnect()
+  await VM.toggleBookmark(first)
+  expect([first.bookmarked, titles(schedule)]).toEqual([false, before])
+  filter(schedule, 'All Content')
+  filter(schedule, 'Bookmarks')
+  expect(titles(schedule)).toEqual(before.slice(1))
+})
+
+test.each<[string, string, ECommunicationSettings['defaultDashboardLibraryPanel'], number | undefined, string]>([
+  ['where an e-mail was opened', 'schedule', undefined, 0, 'schedule'],
+  ['where an e-mail was opened, whatever else is set', 'subscribe', 'schedule', 1, 'subscribe'],
+  ['where the organisation wants', fromMenu.list, 'schedule', 0, 'schedule'],
+  ['where the person was last', fromMenu.list, 'subscribe', 1, 'schedule'],
+  ['at its first tab', fromMenu.list, undefined, undefined, 'subscribe'],
+])('the library opens %s', (_, list, panel, last, tab) => {
+  settings().defaultDashboardLibraryPanel = panel
+  user.settings.defaultECommTabOption = last
+  expect(ECommunicationDashboardCtrl({ ...fromMenu, list }).tab.value).toBe(tab)
+})
+
+test('an e-mail is opened with the way back to its tab and place', async () => {
+  routerWith('main.eCommunication.schedule')
+  const VM = await open({ list: 'schedule' })
+  await VM.scheduleMessage(VM.tabs.schedule.entries[0]!, true)
+  expect(routeParams()).toMatchObject({
+    message: { ecommid: 'welcome', editCustomizable: true },
+    referrer: [{ dest: 'main.eCommunication.dashboard', list: 'schedule', scrollTop: 0 }],
+  })
+})
