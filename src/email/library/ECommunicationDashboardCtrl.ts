@@ -1,6 +1,6 @@
 import { computed, nextTick, ref } from 'vue'
 import { langDoc } from '@/session/LangService'
-import { go, goInstead, hasScreen } from '@/session/navigation'
+import { go, goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import {
@@ -17,8 +17,6 @@ import { useTiles } from './useTiles'
 
 const kinds = ['subscribe', 'schedule'] as const
 type Kind = (typeof kinds)[number]
-
-const ONBOARDING = 'main.eCommunication.onboarding'
 
 const deliveryOf = ({ scheduledDelivery }: EmailMessage) => toDate(scheduledDelivery)?.getTime() ?? Number.MAX_VALUE
 
@@ -83,10 +81,10 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   }
 
   /** Somebody who is new to e-mail is shown around first. */
-  async function welcome() {
+  async function showAround() {
     const answer = await userOnboarded()
     if (answer === null) await goInstead('main.articles', { filter: 'All' })
-    else if (answer?.onBoarded === false && hasScreen(ONBOARDING)) await goInstead(ONBOARDING)
+    else if (answer?.onBoarded === false) await goInstead('main.eCommunication.onboarding')
   }
 
   async function load() {
@@ -95,7 +93,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   }
 
   async function init() {
-    await Promise.all([welcome(), load()])
+    await Promise.all([showAround(), load()])
     if (scrollTop) await returnTo(scrollTop)
   }
 
