@@ -59,7 +59,7 @@ export function EngagersCtrl(days: Days, dismissed: boolean) {
   }
   const list = useLongList(
     useLoadedList(getSocialInteractions, () => engagerLeadsList.value),
-    { first: 20, step: 20 },
+    { first: 20, step: 10 },
   )
   void list.load()
 
