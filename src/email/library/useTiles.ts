@@ -13,9 +13,9 @@ export function useTiles(fromOnboarding: boolean) {
   /** An e-mail waits for another time: its own has passed. */
   const scheduledWarning = ref(false)
 
+  /** Until the service has told how the person signs, they go by the name of their account. */
   const profile = computed(() => {
-    if (!sender.value) return undefined
-    const { profile, default: given } = sender.value
+    const { profile, default: given } = sender.value ?? {}
     const { firstName = '', lastName = '', headline } = user.settings.profile ?? {}
     return {
       name: profile?.preferredName || `${firstName} ${lastName}`,
