@@ -1,17 +1,15 @@
 import type { Share } from '@/articles/types/Share'
 import { get, isRecord } from '@/session/http'
 import { toDate } from '@/ui/format/dates'
-import { minutesToUTC, momentOf, slotOf } from '@/ui/format/schedule'
+import { minutesToUTC, momentOf, nextQuarter, slotOf } from '@/ui/format/schedule'
+
+const DAY = 86_400_000
 
 /**
  * The next free moment for a new share: the server's choice, or for content that isn't active yet the moment when it
- * will be. Nothing comes when that couldn't be found out.
+ * will be. When that couldn't be found out, it is a day from now.
  */
-export async function getSchedule({
-  composed,
-  CreatedOn,
-  streamType = 'PROF',
-}: Share): Promise<Partial<Share> | undefined> {
+export async function getSchedule({ composed, CreatedOn, streamType = 'PROF' }: Share): Promise<Partial<Share>> {
   const active = toDate(CreatedOn)
   if (!composed && active && active.getTime() >= Date.now())
     return { ...slotOf(active), postTime: active.toISOString() }
@@ -21,7 +19,11 @@ export async function getSchedule({
     { ctz: minutesToUTC(), type: streamType },
     { inPassing: true },
   )
-  if (!isRecord(answer)) return undefined
+  if (!isRecord(answer)) {
+    // Without an answer tomorrow at this time is as good; the person may choose another.
+    const tomorrow = nextQuarter(Date.now() + DAY)
+    return { ...slotOf(tomorrow), postTime: tomorrow.toISOString() }
+  }
   const { date, time, slot } = answer
   return { date, time, slot, postTime: momentOf({ date, time })?.toISOString() }
 }

@@ -46,8 +46,6 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const isDraft = host.list === 'drafts' || !!card.draft
   /** As it was opened: when only some networks take it, the rest is still new. */
   const isSaved = !!card.shared
-  /** The schedule shows what has been shared again just now. */
-  const isJustMade = !!card.artReShareId && root.artReShareId === card.sURL
   const publishes = mainAcc(true)
   const isClassic = !!user.settings.entTools?.useOldShareModal
   const isTakingLink = ref(false)
@@ -185,11 +183,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   return {
     /** The bar is left out where there is nothing to choose. */
     tabs: tabs.length > 1 && host.list !== 'schedule' && !currentlyDelegating() ? tabs : [],
-    title: computed(() => {
-      const { createPost, editPost, newPostScheduled } = langDoc.shareTools
-      if (isJustMade) return newPostScheduled
-      return isSaved || isDraft ? editPost : createPost
-    }),
+    title: computed(() => langDoc.shareTools[isSaved || isDraft ? 'editPost' : 'createPost']),
     actions,
     options,
     isClassic,

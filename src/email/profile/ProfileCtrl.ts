@@ -87,9 +87,18 @@ export function ECommunicationProfileCtrl() {
   })
   void loaded.load()
 
+  /** What the person has changed and not saved outlives it. */
   const sync = notTwice(async () => {
+    const [former] = JSON.parse(before) as [SenderDetails]
+    const changed = Object.entries(profile.value).filter(
+      ([name, value]) => value !== former[name as keyof SenderDetails],
+    )
+    const chosenAccounts = accounts.value
     const isSynced = await whileLoading(async () => (await fetchAnew()) && loaded.load())
-    if (isSynced) showToast(langDoc.eCommunication.profile.feedback.synced.success, { kind: 'success' })
+    if (!isSynced) return
+    Object.assign(profile.value, Object.fromEntries(changed.filter(([, value]) => typeof value !== 'object')))
+    accounts.value = chosenAccounts
+    showToast(langDoc.eCommunication.profile.feedback.synced.success, { kind: 'success' })
   })
 
   let taps = 0

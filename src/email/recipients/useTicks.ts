@@ -13,9 +13,10 @@ export function useTicks<T extends { id: number }>(before: readonly T[] = []) {
   const toggle = (item: T) => change(copy => copy.delete(item.id) || copy.set(item.id, item))
   const add = (items: readonly T[]) => change(copy => items.forEach(item => copy.set(item.id, item)))
   const clear = () => change(copy => copy.clear())
+  const remove = (items: readonly T[]) => change(copy => items.forEach(({ id }) => copy.delete(id)))
   add(before)
 
-  return { all, has: ({ id }: T) => ticked.value.has(id), toggle, add, clear }
+  return { all, has: ({ id }: T) => ticked.value.has(id), toggle, add, remove, clear }
 }
 
 export type Ticks<T extends { id: number }> = ReturnType<typeof useTicks<T>>

@@ -108,15 +108,15 @@ export function ScheduledCtrl(given: StreamChoice) {
     await showReshared()
   }
 
-  /** A share that has just been made again, or that a link led to, is opened. */
+  /** Shows the share that has just been made again; one that a link led to is opened. */
   async function showReshared() {
     const id = root.artReShareId
     const share = id && scheduled.value.find(({ sURL }) => sURL === id)
-    if (share) {
-      await show(share)
-      await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
-    }
     root.artReShareId = ''
+    if (!share) return
+    await show(share)
+    if (!share.artReShareId)
+      await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
   }
 
   return {

@@ -64,7 +64,8 @@ function readyFor(editing: Editing, type: SaveType, asDraft: boolean): Share | u
   if (shareIsExpired(share)) return undefined
 
   const targets = withoutTooLong(share)
-  if (someChosen(share.socialNetworks) && !someChosen(targets)) return stopWith(langDoc.service.chooseOneSocialNetwork)
+  if (someChosen(share.socialNetworks) && !someChosen(targets))
+    return stopWith(`${langDoc.articleListingCtrl.commentLen}\n\n${langDoc.service.chooseOneSocialNetwork}`)
   share.socialNetworks = targets
 
   const { draft, policyViolations: _, preCheckDisposition: __, ...edited } = share

@@ -1,6 +1,8 @@
-import { markRaw, shallowReactive, type AllowedComponentProps, type Component, type VNodeProps } from 'vue'
+import { until } from '@vueuse/core'
+import { computed, markRaw, shallowReactive, type AllowedComponentProps, type Component, type VNodeProps } from 'vue'
 import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
+import { shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import { ignoreSecondClick } from './host/secondClick'
 
@@ -22,6 +24,9 @@ export const modals: OpenModal[] = shallowReactive([])
 
 let lastId = 0
 
+/** A popup waits for an answer that isn't what opens the modal. */
+const isAsking = computed(() => shownPopups.value.some(({ acting }) => !acting))
+
 /**
  * Opens a component, whose root is a `ModalFrame`, and answers its result, or undefined when it was dismissed. The
  * component emits `close`, with its result, when it is done. A heavy one comes as `() => import('./ShareTools.vue')`.
@@ -33,6 +38,8 @@ export async function openModal<C extends ModalComponent>(
   const component =
     'setup' in source || 'render' in source ? source : await load(source as () => Promise<{ default: C }>)
   if (!component) return undefined
+  // A question that came meanwhile would lie below, out of reach.
+  if (isAsking.value) await until(isAsking).toBe(false)
   return new Promise(resolve => {
     const modal: OpenModal = {
       id: ++lastId,
