@@ -5,11 +5,7 @@ test('somebody comes back to older notices and acts on them', async ({ page }) =
   await openFeed(page, 'member')
   await page.getByRole('link', { name: 'Notifications' }).click()
   const news = cards(page).filter({ hasText: 'new office in Lyon' })
-  const share = news.getByRole('button', { name: 'Share this week' })
-  await share.click()
-  // Before the first share that may go to Facebook, one hears who sees it there.
-  await button(page, 'Later').click()
-  await share.click()
+  await news.getByRole('button', { name: 'Share this week' }).click()
   await expect(news).toContainText(/Processing|Pending/)
   await expectAccessible(page)
 

@@ -2,12 +2,12 @@ import { ChartNoAxesColumn, ChartPie, Flame, MailOpen, TrendingUp, Trophy } from
 import { computed, type Component } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
 import { langDoc } from '@/session/LangService'
-import { go, hasScreen } from '@/session/navigation'
+import { go, canOpen } from '@/session/navigation'
 import { user } from '@/session/UserData'
 
 /** A report comes with its screen. */
 const page = (route: string, text: string, about: string, icon: Component) =>
-  hasScreen(route) && { text, about: [about], icon, open: () => go(route) }
+  canOpen(route) && { text, about: [about], icon, open: () => go(route) }
 
 /** Somebody takes part in the leaderboard unless they have said that they don't. */
 export const isLeaderOptIn = () => user.settings.isLeaderOptIn ?? true

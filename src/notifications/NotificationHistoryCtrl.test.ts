@@ -7,8 +7,7 @@ import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { NotificationHistoryCtrl } from './NotificationHistoryCtrl'
 
-const emails = { name: 'main.eCommunication.schedule', path: '/schedule', component: {}, meta: { toCome: true } }
-routerWith('main.settings.adv', emails)
+routerWith('main.settings.adv', 'main.eCommunication.schedule')
 
 beforeEach(async () => {
   await setInitLang()
@@ -56,15 +55,12 @@ test('what is scheduled already shows its schedule, and a notice that only had t
   expect([card('welcome').buttonLabel, card('feeds').buttonLabel]).toEqual([undefined, 'Add a feed'])
 })
 
-test('a button tells the service before it leads on; that of an e-mail comes with its screen', async () => {
+test('a button tells the service before it leads on', async () => {
   const { VM, cards } = await open('member')
   const card = (nid: string) => cards().find(card => card.nid === nid)!
   await VM.goToUrl('main/settings/adv', card('feeds'))
   expect([requests.at(-1), currentRoute()]).toEqual(['GET /notification/click/add', 'main.settings.adv'])
 
-  expect(card('letter').buttonLabel).toBeUndefined()
-  emails.meta.toCome = false
-  await VM.loadSince(90)
   expect(card('letter').buttonLabel).toBe('Schedule')
   await VM.goToUrl('', card('letter'))
   await vi.waitFor(() => expect(currentRoute()).toBe('main.eCommunication.schedule'))

@@ -1,5 +1,5 @@
 import { langDoc } from '@/session/LangService'
-import { go, hasScreen } from '@/session/navigation'
+import { go, canOpen } from '@/session/navigation'
 import { campaign } from '@/signin/firstScreen'
 import type { Notification } from './NotificationService'
 
@@ -12,7 +12,5 @@ export function emailAction({ ecommFrequency, ecommSubscribeId, template: ecommi
   const target = once
     ? campaign('schedule', { ecommid })
     : campaign('subscribe', { ecommid, subscribableid: ecommSubscribeId })
-  return hasScreen(route)
-    ? { text: once ? schedule.create : subscribe.create, open: () => go(route, target) }
-    : undefined
+  return canOpen(route) ? { text: once ? schedule.create : subscribe.create, open: () => go(route, target) } : undefined
 }

@@ -22,8 +22,6 @@ declare module 'vue-router' {
     /** The parameters of the route, with their values when nobody gives them. */
     defaults?: RouteParams
     permission?: () => boolean
-    /** Its screen is still to be built. */
-    toCome?: boolean
     /**
      * "Back" finds the screen as it was left: it names the page when it is activated again, and lets its timers rest
      * while it is deactivated. Not for a screen that frames others, which would go on showing them.
@@ -158,7 +156,7 @@ export function backFromPageModal() {
 /** Fetches the code of a screen that is about to be opened. */
 export const prepare = (route: string) => void loadRouteLocation(router.resolve({ name: route })).catch(() => {})
 
-/** Whether the name of a route is all it takes to open it, for this person. */
+/** Whether a control may lead to a route: its name is all it takes to open it, and this person may. */
 export function canOpen(route: string): boolean {
   if (!router.hasRoute(route)) return false
   try {
@@ -168,9 +166,6 @@ export function canOpen(route: string): boolean {
     return false // Its address needs more.
   }
 }
-
-/** Whether a control may lead to a route: the person may open it, and there is a screen to see. */
-export const hasScreen = (route: string) => canOpen(route) && !router.resolve({ name: route }).meta.toCome
 
 export const currentRoute = () => router.currentRoute.value.name
 

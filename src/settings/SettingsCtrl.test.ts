@@ -42,7 +42,7 @@ test('the settings lead where the person may go, and only to what there is', () 
   expect(entriesOf('smsonly', false)).toEqual(['Account', 'Advanced', 'Logout'])
 
   openers.streamConfig = undefined
-  router.getRoutes().find(({ name }) => name === 'main.settings.account')!.meta.toCome = true
+  router.getRoutes().find(({ name }) => name === 'main.settings.account')!.meta.permission = () => false
   root.isFrame = true
   expect(entriesOf('member', false)).toEqual(['Communication preferences', 'Advanced'])
   root.isFrame = false

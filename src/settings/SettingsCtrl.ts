@@ -4,7 +4,7 @@ import { openers } from '@/articles/openers'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { go, hasScreen } from '@/session/navigation'
+import { go, canOpen } from '@/session/navigation'
 import { showLogout, user } from '@/session/UserData'
 
 interface Entry {
@@ -16,7 +16,7 @@ interface Entry {
 }
 
 /** An entry comes with its screen. */
-const page = (route: string, entry: Omit<Entry, 'open'>) => hasScreen(route) && { ...entry, open: () => go(route) }
+const page = (route: string, entry: Omit<Entry, 'open'>) => canOpen(route) && { ...entry, open: () => go(route) }
 
 export function SettingsCtrl() {
   const entries = computed(() => {

@@ -11,11 +11,9 @@ export const lazy = (load: () => Promise<{ default: Component }>) => async () =>
   return screen
 }
 
-export const ToCome = lazy(() => import('./ToCome.vue'))
-
 /** A route gives its screen the parameters that the screen declares as props. */
 export function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
-  return { name, path, component, meta: { ...meta, toCome: component === ToCome }, props: to => screenProps(to, name) }
+  return { name, path, component, meta, props: to => screenProps(to, name) }
 }
 
 function screenProps(to: RouteLocationNormalizedLoaded, own: string) {

@@ -52,8 +52,7 @@ const email = { title: () => langDoc.sideMenu.eCommunication, permission: () => 
 
 /**
  * Every screen by its name, its address, its component and what else belongs to it. A new screen is
- * `lazy(() => import('@/insights/Insights.vue'))`, or `ToCome` until it is there; a frame draws its children with
- * `<RouterView />`.
+ * `lazy(() => import('@/insights/Insights.vue'))`; a frame draws its children with `<RouterView />`.
  */
 // prettier-ignore
 const screens: RouteRecordRaw[] = [

@@ -1,5 +1,5 @@
 import { langDoc } from '@/session/LangService'
-import { go, hasScreen } from '@/session/navigation'
+import { go, canOpen } from '@/session/navigation'
 import { showToast } from '@/ui/messages/toasts'
 import type { CardHost } from '../types/CardHost'
 
@@ -8,7 +8,7 @@ const TOAST_DELAY = 10_000
 
 /** Toasts about sources lead to the settings where they can be changed. */
 const toSettings = () =>
-  hasScreen('main.settings.adv')
+  canOpen('main.settings.adv')
     ? { text: langDoc.card.advancedSettings, follow: () => go('main.settings.adv') }
     : undefined
 

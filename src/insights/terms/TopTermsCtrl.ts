@@ -1,6 +1,6 @@
 import { openers } from '@/articles/openers'
 import { langDoc } from '@/session/LangService'
-import { go, hasScreen } from '@/session/navigation'
+import { go, canOpen } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { showCustomSearch, user } from '@/session/UserData'
 import { cleanAndCapitalize, formatNumber } from '@/ui/format/texts'
@@ -44,7 +44,7 @@ export function TopTermsCtrl() {
         ? (rows: TopInterestRow[]) => openers.streamConfig?.({ terms: first(rows) })
         : undefined,
     searchTopTerms:
-      showCustomSearch() && hasScreen('main.search')
+      showCustomSearch() && canOpen('main.search')
         ? (rows: TopInterestRow[]) => go('main.search', { terms: first(rows).join(', ') })
         : undefined,
   }

@@ -1,7 +1,7 @@
 import type { DeviceBridge, PushMessage } from '@/platform/device'
 import { openOutside } from '@/platform/windows'
 import { langDoc } from '../LangService'
-import { currentRoute, go, hasScreen, routeParams } from '../navigation'
+import { currentRoute, go, canOpen, routeParams } from '../navigation'
 import { showPopup, type PopupButton } from '../popups'
 import { root } from '../root'
 
@@ -27,7 +27,7 @@ export async function loadNotificationMessage(push: PushMessage, platform: Devic
   } else if (contact) {
     // An open conversation shows the message itself.
     if (currentRoute() === 'main.smschat' && routeParams().contactUID === contact) return
-    if (!hasScreen('main.smscontacts')) return void show()
+    if (!canOpen('main.smscontacts')) return void show()
     if (!(await offer(langDoc.intro.view))) return
     const amongContacts = currentRoute() === 'main.smscontacts'
     await go(amongContacts ? 'main.smschat' : 'main.smscontacts', { contactUID: contact }, amongContacts)

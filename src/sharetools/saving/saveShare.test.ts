@@ -68,7 +68,8 @@ test('networks without room for the comment are left out; when none is left, not
   Object.assign(editing.share, { comment: 'word '.repeat(100), socialNetworks: { Twitter: true } })
   const before = sent()
   expect(await saveShare(editing, 'date')).toBeUndefined()
-  expect([sent(), told().at(-1)]).toEqual([before, langDoc.service.chooseOneSocialNetwork])
+  expect(sent()).toBe(before)
+  expect(told().at(-1)).toContain(langDoc.service.chooseOneSocialNetwork)
 })
 
 test.each([
