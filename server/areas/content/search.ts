@@ -3,7 +3,7 @@ import type { Article } from '../../../src/articles/types/Article'
 import type { Stream } from '../../../src/session/types/Stream'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
-import { area, perAccount, settingsOf, type Call } from '../../world'
+import { area, perAccount, perWorld, settingsOf, type Call } from '../../world'
 import { seenBy, streamsOf, withinLimits } from './articles'
 import { libraryFor } from './library'
 import { isBlockedSite } from './links'
@@ -45,6 +45,21 @@ function find(c: Call, query: SearchQuery, wanted: (article: Article) => boolean
     .slice(0, MOST)
 }
 
+/** How many articles a search is to find at least, if it finds any. */
+const crowd = perWorld(() => ({ size: 0 }))
+
+search.get('/sample/search', c => {
+  crowd(c).size = Number(c.req.query('many')) || 0
+  return c.redirect('/#!/main/search')
+})
+
+/** Has the articles of a stream come again and again. */
+const repeat = (articles: Article[], size: number) =>
+  Array.from({ length: articles.length && Math.max(size, articles.length) }, (_, n) => {
+    const article = articles[n % articles.length]!
+    return n < articles.length ? article : { ...article, auid: `${article.auid}-${n}` }
+  })
+
 search.post('/loadArticleSearch', async c => {
   const query = await c.req.json<SearchQuery>()
   if (query.interests?.some(isBlockedSite)) return c.json(null)
@@ -55,9 +70,12 @@ search.post('/loadArticleSearch', async c => {
   const order = streamsOf(c)
     .filter(stream => inGroup(stream) && (sid === 'ALL' || !query.lang || stream.lang === query.lang))
     .map(stream => ({ ...stream, checked: true }))
-  const found = order.map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
+  const found = order
+    .map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
+    .filter(([, list]) => list.length)
   const since = query.sinceDate ?? daysAgo(365)
-  return c.json({ ...Object.fromEntries(found.filter(([, list]) => list.length)), order, since })
+  const lists = found.map(([sid, list]) => [sid, repeat(list, Math.ceil(crowd(c).size / found.length))])
+  return c.json({ ...Object.fromEntries(lists), order, since })
 })
 
 /** What the articles that a search would look through are about. */

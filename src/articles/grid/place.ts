@@ -1,3 +1,6 @@
+import { onActivated } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
+
 /** A card in view, and how far below the window's edge it began. */
 export interface CardInView {
   name: string
@@ -30,4 +33,11 @@ export async function scrollBackTo(cards: CardInView[]) {
     still = off ? 0 : still + 1
     if (off) window.scrollBy({ top: off, behavior: 'instant' })
   }
+}
+
+/** For a page that is kept while one is elsewhere: whoever comes back finds the cards where they were. */
+export function useKeptPlace() {
+  let cards: CardInView[] = []
+  onBeforeRouteLeave(() => void (cards = cardsInView()))
+  onActivated(() => scrollBackTo(cards))
 }
