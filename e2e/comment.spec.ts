@@ -21,7 +21,8 @@ test('hashtags and names are taken over by keyboard, and can be undone', async (
   await expect(comment(page)).toHaveValue('Worth a read #re')
 
   await page.keyboard.type('ading by @Daniel')
-  await page.getByRole('option', { name: 'Daniel Roth' }).click()
+  await expect(page.getByRole('option', { name: 'Daniel Roth' })).toBeVisible()
+  await page.keyboard.press('Enter')
   await expect(comment(page)).toHaveValue('Worth a read #reading by @Daniel Roth ')
   await expect(page.getByRole('link', { name: 'Daniel Roth' })).toBeVisible()
 
