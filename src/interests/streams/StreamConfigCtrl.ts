@@ -45,6 +45,8 @@ export function StreamConfigCtrl(opened: Opened) {
 
   async function load() {
     failed.value = false
+    // Its title shows at once.
+    page.value = firstPage()
     const [answer] = await Promise.all([getAllTerms(), getArticleOrder() ?? getArticles('All')])
     terms.value = answer
     failed.value = !answer || !getArticleOrder()
