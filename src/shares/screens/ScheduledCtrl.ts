@@ -99,7 +99,12 @@ export function ScheduledCtrl(given: StreamChoice) {
     await scrollToShare(share)
   }
 
-  const dateSelected = (day: string) => show(shares.value.find(share => dayOf(share) === day))
+  const chosenDay = ref<string>()
+
+  function dateSelected(day: string) {
+    chosenDay.value = day
+    return show(shares.value.find(share => dayOf(share) === day))
+  }
 
   async function init() {
     logUser('schedulePosts')
@@ -127,6 +132,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     showScheduledFilter,
     isNarrowed: computed(() => !shares.value.length && scheduled.value.length > 0),
     activeDates,
+    chosenDay: computed(() => activeDates.value.find(day => day === chosenDay.value)),
     dateSelected,
     /** A delegate who schedules for an owner may tell them. */
     notifies: computed(() => currentlyDelegating() && isSuperAdvisor() && shares.value.length > 0),

@@ -50,7 +50,7 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
         date: dayText(day),
         number: day.getDate(),
         classNames,
-        disabled: has('disabled'),
+        disabled: !has('enabled'),
         current: has('currentlyActive'),
         today: has('today') || has('todayDisabled'),
         inMonth: has('currentMonth'),
