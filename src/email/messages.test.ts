@@ -12,7 +12,7 @@ test.each([
   ['2027-03-15T03:30:00Z', '2027-03-14', 'Mar 14 11:30pm EDT', 'dim. 14 mars à 23:30 HAE'],
   ['2027-11-07T07:30:00Z', '2027-11-07', 'Nov 07 2:30am EST', 'dim. 7 nov. à 02:30 HNE'],
   ['2028-01-01T04:45:00Z', '2027-12-31', 'Dec 31 11:45pm EST', 'ven. 31 déc. à 23:45 HNE'],
-  ['2028-01-01T05:00:00Z', '2028-01-01', 'Jan 01 2028 12:00am EST', 'sam. 1 janv. 2028 à 00:00 HNE'],
+  ['2028-01-01T05:00:00Z', '2028-01-01', 'Jan 01 2028 12:00am EST', 'sam. 1er janv. 2028 à 00:00 HNE'],
 ])('%s is one day and time in the picker, the calendar and on the cards', async (iso, day, english, french) => {
   vi.useFakeTimers({ now: new Date('2027-06-01T12:00:00Z'), toFake: ['Date'] })
   vi.stubGlobal('navigator', { ...navigator, language: 'en-CA' })

@@ -7,7 +7,7 @@ import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/ar
 import { isCommentOnly } from '@/ui/format/comment'
 import { toDate, type DateValue } from '@/ui/format/dates'
 import { fileName, getDomain } from '@/ui/format/links'
-import { formatNumber, truncateText } from '@/ui/format/texts'
+import { formatNumber, labelled, truncateText } from '@/ui/format/texts'
 import { networks, type Network } from '../targets'
 import type { CardHost, ListKind } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
@@ -137,13 +137,13 @@ export function engagement({ statistics }: CardItem) {
   const names = langDoc.articleCard
   return (['clicks', 'likes', 'comments', 'shares'] as const).map(key => {
     const count = formatNumber(statistics?.[key] ?? 0)
-    return { key, count, text: `${names[key]}: ${count}` }
+    return { key, count, text: labelled(names[key], count) }
   })
 }
 
 /** The figure by which a search is sorted. */
 export const sortedBy = ({ statistics }: CardItem, { sortedBy }: CardHost): string =>
-  sortedBy ? `${sortedBy.name}: ${formatNumber(statistics?.[sortedBy.figure] ?? 0)}` : ''
+  sortedBy ? labelled(sortedBy.name, formatNumber(statistics?.[sortedBy.figure] ?? 0)) : ''
 
 /** Related content is on offer: at all, or for one shared article. */
 export function showMoreLikeThis(article?: CardItem, host?: CardHost): boolean {

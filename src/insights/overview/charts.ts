@@ -2,14 +2,14 @@ import { networkNames } from '@/articles/targets'
 import { langDoc } from '@/session/LangService'
 import type { EntTools } from '@/session/types/EntTools'
 import { allowCompose, showImageUpload, user, validSocialNetwork } from '@/session/UserData'
-import { formatNumber } from '@/ui/format/texts'
+import { formatNumber, labelled } from '@/ui/format/texts'
 import type { ContentType, InsightSummary, OfferSummary, Responses } from '../records'
 import { oneDecimal, percent, ratio } from '../ratios'
 
 // What the charts show of the figures, and what is read out in their place.
 
 const line = (name: string, value: number | string) =>
-  `${name}: ${typeof value === 'number' ? formatNumber(value) : value}`
+  labelled(name, typeof value === 'number' ? formatNumber(value) : value)
 const read = (name: string, value: number | string, tips: string[] = []) =>
   [`${typeof value === 'number' ? formatNumber(value) : value} ${name}`, ...tips].join(', ')
 
@@ -127,7 +127,7 @@ export function networksChart(summary: InsightSummary) {
 
 /** How many of the shares to single people were opened. */
 export function directChart({ deviceShare: { clicks, shares } }: InsightSummary) {
-  const text = `${langDoc.emailSMS.clicked}: ${formatNumber(clicks)}/${formatNumber(shares)}`
+  const text = labelled(langDoc.emailSMS.clicked, `${formatNumber(clicks)}/${formatNumber(shares)}`)
   return {
     labels: [langDoc.topPosts.shares, langDoc.emailSMS.read],
     series: [{ name: '', values: [shares, clicks] }],

@@ -21,7 +21,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { showCustomSearch, user } from '@/session/UserData'
-import { formatNumber } from '@/ui/format/texts'
+import { formatNumber, formatPercent } from '@/ui/format/texts'
 import type { Figure } from '../overview/figures'
 import { oneDecimal, ratio } from '../ratios'
 import type { YearInReviewSummary } from './summary'
@@ -178,7 +178,7 @@ function growth({ readers }: YearInReviewSummary): Offer[] {
       name: texts().audienceGrownAria,
       text: texts().audienceGrownText,
       help: texts().audienceGrownHelpText,
-      figures: [{ value: `${formatNumber(more)}%`, text: texts().audienceGrownSub }],
+      figures: [{ value: formatPercent(more), text: texts().audienceGrownSub }],
     },
   ]
 }

@@ -74,7 +74,7 @@ test('the original card writes its date out, in the order of the language', asyn
   user.settings = { disObj: { origCard: true } }
   expect(showDate('/Date(0)/')).toBe('Jan 1, 1970')
   await setLang('fr')
-  expect(showDate('/Date(0)/')).toBe('1 janv. 1970')
+  expect(showDate('/Date(0)/')).toBe('1er janv. 1970')
 })
 
 test.each([

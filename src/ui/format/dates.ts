@@ -49,9 +49,17 @@ export const deviceLocale = () => navigator.language || 'en-US'
 /** How dates and numbers are written for somebody who reads this language. */
 export const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
 
+/** Writes a day in French, where a month begins with its "1er". */
+export const inFrench = (day: Date, options: Intl.DateTimeFormatOptions) =>
+  day.toLocaleDateString('fr-CA', options).replace(/(^|\s)1(?=\s)/, '$&er')
+
 /** Month and day: "Jan 5". */
-export const localDate = (value: DateValue, lang: string = currentLang(), timeZone?: string) =>
-  toDate(value)?.toLocaleDateString(localeFor(lang), { month: 'short', day: 'numeric', timeZone }) ?? ''
+export function localDate(value: DateValue, lang: string = currentLang(), timeZone?: string): string {
+  const options = { month: 'short', day: 'numeric', timeZone } as const
+  const date = toDate(value)
+  if (!date) return ''
+  return lang === 'fr' ? inFrench(date, options) : date.toLocaleDateString(localeFor(lang), options)
+}
 
 const twelveHourRegions = /US|UK|PH|CA|AU|NZ|IN|EG|SA|CO|PK|MY|^en$/
 
@@ -87,13 +95,16 @@ export function timezoneLabel(date = new Date(), timeZone?: string): string {
 export const frenchDate = (
   day: Date,
   options: Intl.DateTimeFormatOptions = { month: 'short', year: 'numeric' },
-): string => day.toLocaleDateString('fr-CA', { ...options, timeZone: 'UTC' })
+): string => inFrench(day, { ...options, timeZone: 'UTC' })
 
 /** Writes the local day of a moment in French. */
 export const frenchDay = (
   moment: DateValue,
   options: Intl.DateTimeFormatOptions = { day: 'numeric', month: 'short', year: 'numeric' },
-): string => toDate(moment)?.toLocaleDateString('fr-CA', options) ?? ''
+): string => {
+  const date = toDate(moment)
+  return date ? inFrench(date, options) : ''
+}
 
 /** Minutes and seconds: "02:05". Whole hours are left out. */
 export function secondsTommss(seconds: number) {

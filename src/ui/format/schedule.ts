@@ -1,6 +1,6 @@
 import { currentLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { dayText, localDate, localTime, timezoneLabel, toDate, type DateValue } from './dates'
+import { dayText, inFrench, localDate, localTime, timezoneLabel, toDate, type DateValue } from './dates'
 
 /** Day and time as the server writes them: "05 March, 2026" and "09:30", whatever the language. */
 export interface Slot {
@@ -104,7 +104,7 @@ export function scheduledDate(value: DateValue): string {
   if (!moment) return ''
   const timeZone = zoneInForce()
   const day = { weekday: 'short', day: '2-digit', month: 'short', year: 'numeric', timeZone } as const
-  if (currentLang() === 'fr') return moment.toLocaleDateString('fr-CA', { ...day, day: 'numeric' })
+  if (currentLang() === 'fr') return inFrench(moment, { ...day, day: 'numeric' })
   const parts = new Intl.DateTimeFormat('en', day).formatToParts(moment).map(({ type, value }) => [type, value])
   const named = Object.fromEntries(parts)
   return [named.weekday, named.day, named.month, named.year].join(' ')

@@ -28,6 +28,14 @@ export const formatNumber = (value: number | string, decimals?: number) =>
     maximumFractionDigits: decimals,
   })
 
+const beforeMarks = () => (currentLang() === 'fr' ? '\u00a0' : '')
+
+/** "181%" */
+export const formatPercent = (value: number) => `${formatNumber(value)}${beforeMarks()}%`
+
+/** "Clicks: 12" */
+export const labelled = (name: string, value: string | number) => `${name}${beforeMarks()}: ${value}`
+
 /** A colour such as "#57308A" with an opacity. */
 export function hexToRGB(hex: string, alpha = 1) {
   const [red, green, blue] = [1, 3, 5].map(place => parseInt(hex.slice(place, place + 2), 16))
