@@ -13,7 +13,7 @@ test('new leads are kept by a swipe and passed by a key, one after the other', a
   await openFeed(page, 'member')
   await page.goto('/#!/main/prospects/prospects')
   const first = cards(page).first()
-  await expect(page.getByText('10 remaining')).toBeVisible()
+  await expect(page.getByText('16 remaining')).toBeVisible()
   await expectAccessible(page)
 
   const kept = (await first.getAttribute('aria-label'))!
@@ -29,22 +29,27 @@ test('new leads are kept by a swipe and passed by a key, one after the other', a
   await page.mouse.down()
   await page.mouse.move(x + 400, y + 310, { steps: 4 })
   await page.mouse.up()
-  await expect(page.getByText('9 remaining')).toBeVisible()
+  await expect(page.getByText('15 remaining')).toBeVisible()
   await expect.poll(() => statusesOf(page, kept)).toEqual(['A'])
 
   const passed = (await first.getAttribute('aria-label'))!
   const keep = first.getByRole('button', { name: 'Keep' })
   await keep.focus()
   await page.keyboard.press('ArrowLeft')
-  await expect(page.getByText('8 remaining')).toBeVisible()
+  await expect(page.getByText('14 remaining')).toBeVisible()
   await expect.poll(() => statusesOf(page, passed)).toEqual([])
 
   // The next card is under the same key, also when the last one has made room for others.
-  for (const left of [7, 6, 5, 4, 3, 2, 1, 6, 5]) {
+  for (const left of [13, 12, 11, 10, 9, 8, 7, 6, 5]) {
     await expect(keep).toBeFocused()
     await page.keyboard.press('Enter')
     await expect(page.getByText(`${left} remaining`)).toBeVisible()
   }
+
+  // While nothing has the focus, an arrow is for the first card, and only for that.
+  await keep.blur()
+  await page.keyboard.press('ArrowRight')
+  await expect(page.getByText('4 remaining')).toBeVisible()
 })
 
 test('member dismisses somebody who reacted to a post, and restores them', async ({ page }) => {

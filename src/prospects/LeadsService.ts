@@ -31,11 +31,8 @@ export const isUpdatedLeads = (now = new Date()) =>
 
 const MOST_CARDS = 10
 
-/** The next leads to decide on. */
-function newLeads(): Lead[] {
-  const wanted = leads.value!.filter(({ status }) => status === 'N' || user.settings.demo)
-  return wanted.slice(0, MOST_CARDS)
-}
+/** All leads that are still to be decided on. */
+export const newLeads = () => leads.value?.filter(({ status }) => status === 'N' || user.settings.demo) ?? []
 
 function leadsOf(kind: string, completed: boolean): Lead[] {
   const statuses: LeadStatus[] = kind === 'Completed' ? ['C'] : completed ? ['A', 'C'] : ['A']
@@ -61,39 +58,44 @@ export async function getLeads2(isNew: boolean, kind?: string, completed = false
     date = new Date()
     leadByType.value = leadByType.value.map(lead => leadWith(lead.id) ?? lead)
   }
-  return isNew || !kind ? newLeads() : leadsOf(kind, completed)
+  return isNew || !kind ? newLeads().slice(0, MOST_CARDS) : leadsOf(kind, completed)
 }
 
 /** The lead at a place of the last list of one kind. */
 export const get = (position: number | string): Lead | undefined => leadByType.value[Number(position)]
 
-/** Tells the server of a change. When it doesn't hear, the next list is asked of it. */
-function tell(change: { lid: string; status: string; name?: string; company?: string }) {
+/** Tells the server of a change, and says whether it has heard. If not, the next list is asked of it. */
+function tell(change: { lid: string; status: string; name?: string; company?: string }): Promise<boolean> {
   const told = http.get('/setlead', change).then(answer => {
     if (answer === undefined) date = undefined
     changes.delete(told)
+    return answer !== undefined
   })
   changes.add(told)
+  return told
 }
 
-/** Keeps, completes or passes a lead; with the key of somebody whom it names, notes that they have been engaged. */
-export function setLeadStatus(lid: string, status: LeadStatus | 'TC', name?: string) {
+/**
+ * Keeps, completes or passes a lead; with the key of somebody whom it names, notes that they have been engaged. Says
+ * whether the server knows.
+ */
+export async function setLeadStatus(lid: string, status: LeadStatus | 'TC', name?: string): Promise<boolean> {
   const lead = leadWith(lid)
   if (status === 'D') leads.value = leads.value?.filter(other => other !== lead)
   else if (lead && name !== undefined) {
     const target = targetFor(lead, name)
-    if (target.complete) return
+    if (target.complete) return true
     target.complete = 'TC'
     lead.isNew = false
   } else if (lead) Object.assign(lead, { status }, status !== 'A' && { isNew: false })
-  tell({ lid, status, name })
+  return tell({ lid, status, name })
 }
 
 /** Notes where somebody works whom a lead names. */
 export function setCompany(lid: string, name: string, company: string) {
   const lead = leadWith(lid)
   if (lead) targetFor(lead, name).company = company
-  tell({ lid, status: 'changeComp', name, company })
+  void tell({ lid, status: 'changeComp', name, company })
 }
 
 /** Has the first leads looked for near places that are new. */

@@ -69,12 +69,17 @@ const titles = {
   LIFE: 'activeConversation',
 } as const
 
+/** News stays in its own language; what the card says of it is in the reader's. */
+const millions = (c: Call, amount: string) =>
+  settingsOf(c).disObj?.lang === 'fr' ? `${amount.replace('.', ',')} M$` : `$${amount} million`
+
 leads.get('/getLeads', c => {
   const texts = textsFor(c).workBench
   const { origin } = new URL(c.req.url)
   const complete = (lead: Lead): Lead => ({
     ...lead,
     typeTitle: texts[titles[lead.disType]],
+    transAmt: lead.transAmt && millions(c, lead.transAmt),
     url: lead.detail && `${origin}/sample/news/${lead.id}`,
   })
   return c.json(found(c).leads.map(complete))

@@ -6,7 +6,7 @@ export const frenchStories: Stories = {
     {
       kind: 'HNW',
       title: '{c} trouve des investisseurs pour son deuxième site',
-      amount: '7,5 M$',
+      amount: 7.5,
       lines: [
         'L’argent servira à un deuxième site à {city}, avec de la place pour soixante personnes. {d} participe aussi.',
         'L’entreprise n’a pas dit qui a vendu des parts à cette occasion.',
@@ -31,7 +31,7 @@ export const frenchStories: Stories = {
     {
       kind: 'HNW',
       title: '{c} et {d} ne font plus qu’un',
-      amount: '112 M$',
+      amount: 112,
       lines: [
         'Deux voisins, rivaux depuis des décennies, partageront le même toit à {city}. Les propriétaires de {c} reçoivent la moitié en argent et l’autre en actions.',
         '{p}, {q} et {r} détenaient chacun un tiers de l’entreprise.',
@@ -42,7 +42,7 @@ export const frenchStories: Stories = {
       kind: 'HNW',
       title: 'Trois familles vendent leurs vignobles',
       places: ['Vallée de l’Okanagan', 'Niagara', 'Sonoma'],
-      amount: '19 M$',
+      amount: 19,
       lines: [
         'Un fonds agricole a acheté trois vignobles d’un coup. Les familles gardent leur maison, et le premier rang de vignes devant elle.',
         '{p} parle au nom des vendeurs.',
@@ -60,7 +60,7 @@ export const frenchStories: Stories = {
     {
       kind: 'HNW',
       title: '{c} est vendue à {d}',
-      amount: '48 M$',
+      amount: 48,
       lines: [
         'Après trente et un ans à la même adresse, {c} change de mains. {d} reprend les quatre sites de {city} et garde le nom sur la porte.',
         '{p}, qui a fondé l’entreprise grâce au prêt d’une tante, reste encore un an. « Ensuite, j’apprends la voile », dit {p}.',

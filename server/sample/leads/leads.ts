@@ -38,7 +38,7 @@ export function writeLead(n: number, place: FoundLocation['_id'], { jobs, news }
     places: places ?? [city],
     ...(!places && { city, state: place.state.toUpperCase(), country: capitals(place.country) }),
     image: `/pictures/${picture.toLowerCase().replace(/[^\w/]+/g, '-')}.svg`,
-    transAmt: amount,
+    transAmt: amount?.toString(),
     status: 'N',
     isNew: true,
   }

@@ -9,7 +9,8 @@ export interface Story {
   kind: LeadKind
   title: string
   lines: string[]
-  amount?: string
+  /** Millions of dollars. */
+  amount?: number
   /** It plays in several places, none of which is a city. */
   places?: string[]
 }
@@ -29,7 +30,7 @@ export const englishStories: Stories = {
     {
       kind: 'HNW',
       title: '{c} finds investors for its second site',
-      amount: '$7.5 million',
+      amount: 7.5,
       lines: [
         'The money is for a second site in {city}, with room for sixty people. {d} takes part as well.',
         'The company hasn’t said who sold shares in this round.',
@@ -54,7 +55,7 @@ export const englishStories: Stories = {
     {
       kind: 'HNW',
       title: '{c} and {d} become one',
-      amount: '$112 million',
+      amount: 112,
       lines: [
         'Two neighbours who have competed for decades will share one roof in {city}. The owners of {c} are paid half in cash and half in shares.',
         '{p}, {q} and {r} each held a third of the company.',
@@ -65,7 +66,7 @@ export const englishStories: Stories = {
       kind: 'HNW',
       title: 'Three families sell their vineyards',
       places: ['Okanagan Valley', 'Niagara', 'Sonoma'],
-      amount: '$19 million',
+      amount: 19,
       lines: [
         'A fund for farmland has bought three vineyards at once. The families keep their houses, and the first row of vines in front of them.',
         '{p} speaks for the sellers.',
@@ -83,7 +84,7 @@ export const englishStories: Stories = {
     {
       kind: 'HNW',
       title: '{c} is sold to {d}',
-      amount: '$48 million',
+      amount: 48,
       lines: [
         'After thirty-one years at the same address, {c} has found a new owner. {d} takes over all four sites in {city} and keeps the name on the door.',
         '{p}, who founded the company with a loan from an aunt, will stay for one more year. “Then I’ll learn to sail,” says {p}.',

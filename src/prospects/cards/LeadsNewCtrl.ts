@@ -4,7 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { goInstead } from '@/session/navigation'
 import { showProspects, user } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/LoadedList'
-import { getLeads2, setLeadStatus } from '../LeadsService'
+import { getLeads2, newLeads, setLeadStatus } from '../LeadsService'
 import type { Lead } from '../records'
 
 /** New leads, to be kept or passed one after the other. */
@@ -12,24 +12,43 @@ export function LeadsNewCtrl() {
   /** What is left of the batch: the first card is the one to decide on. */
   const cards = ref<Lead[]>([])
   const totalCards = ref(0)
+  /** How many wait for the next batches, and how many there were at most. */
+  const later = ref(0)
+  const most = ref(0)
+
+  /** The last decision is on its way to the server. */
+  let deciding: Promise<void> | undefined
 
   async function loadBatch() {
+    await deciding
+    // The last card has come back.
+    if (cards.value.length) return true
     const batch = await getLeads2(true)
     if (!batch) return false
     cards.value = batch
     totalCards.value = batch.length
+    later.value = newLeads().length - batch.length
+    most.value = Math.max(most.value, remaining.value)
     return true
   }
   const list = useLoadedList(loadBatch, () => cards.value)
 
-  const progWidth = computed(() => `${Math.round((cards.value.length / totalCards.value) * 100)}%`)
+  const remaining = computed(() => cards.value.length + later.value)
+  const progWidth = computed(() => `${Math.round((remaining.value / most.value) * 100)}%`)
 
-  const cardSwipedRight = () => setLeadStatus(cards.value[0]!.id, 'A')
-  const cardSwipedLeft = () => setLeadStatus(cards.value[0]!.id, 'D')
+  const without = (lead: Lead) => cards.value.filter(({ uid }) => uid !== lead.uid)
 
-  /** The first card has left; the last one makes room for the next batch. */
-  async function cardDestroyed() {
-    cards.value.shift()
+  async function decide(lead: Lead, status: 'A' | 'D') {
+    if (await setLeadStatus(lead.id, status)) return
+    // It is another card: the thrown one may still be on its way out.
+    cards.value = [{ ...lead, uid: `${lead.uid}, again` }, ...without(lead)]
+  }
+  const cardSwipedRight = (lead: Lead) => (deciding = decide(lead, 'A'))
+  const cardSwipedLeft = (lead: Lead) => (deciding = decide(lead, 'D'))
+
+  /** A card has left; the last one makes room for the next batch. */
+  async function cardDestroyed(lead: Lead) {
+    cards.value = without(lead)
     if (!cards.value.length) await list.load()
   }
 
@@ -45,5 +64,5 @@ export function LeadsNewCtrl() {
   if (showProspects() && !user.settings.locations?.length) void showNoLocationSetAlert()
   void list.load()
 
-  return { list, cards, totalCards, progWidth, cardSwipedRight, cardSwipedLeft, cardDestroyed }
+  return { list, cards, totalCards, remaining, progWidth, cardSwipedRight, cardSwipedLeft, cardDestroyed }
 }

@@ -110,7 +110,8 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
     const speed = first ? (x - first.x) / Math.max(1, event.timeStamp - first.time) : 0
     const isFlung = Math.abs(speed) > FLUNG && speed * x > 0
     const isDecided = Math.abs(x) > card.offsetWidth * DECIDED && speed * x >= 0
-    if (event.type === 'pointerup' && (isFlung || isDecided)) throwOut(x > 0, speed)
+    // It may have lost its place to one that has come back.
+    if (event.type === 'pointerup' && swipe.isFree() && (isFlung || isDecided)) throwOut(x > 0, speed)
     else comeBack()
   }
   card.addEventListener('pointerup', release)

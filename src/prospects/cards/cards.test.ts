@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { disconnect, reconnect, signInAs } from '@server/testing'
+import { setInitLang } from '@/session/LangService'
+import { loadSettings } from '@/session/UserData'
+import { LeadsNewCtrl } from './LeadsNewCtrl'
+
+beforeEach(async () => {
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+})
+
+async function openCards() {
+  const VM = LeadsNewCtrl()
+  await vi.waitFor(() => expect(VM.cards.value).toHaveLength(10))
+  const titles = () => VM.cards.value.map(({ title }) => title)
+  return { ...VM, titles }
+}
+
+test('what remains counts all new leads, not only the batch, down to the last one', async () => {
+  const VM = await openCards()
+  const all = VM.remaining.value
+  expect(all).toBeGreaterThan(10)
+  for (let left = all; left > 0; left--) {
+    expect([VM.remaining.value, VM.progWidth.value]).toEqual([left, `${Math.round((left / all) * 100)}%`])
+    const lead = VM.cards.value[0]!
+    VM.cardSwipedLeft(lead)
+    await VM.cardDestroyed(lead)
+  }
+  expect([VM.cards.value, VM.list.phase.value]).toEqual([[], 'ready'])
+})
+
+test('a decision that the server doesn’t hear of brings the card back, also the last one of the batch', async () => {
+  const VM = await openCards()
+  const before = VM.titles()
+  const [first, second] = VM.cards.value
+  disconnect()
+  // It may have left when that turns out, or still be on its way.
+  const lost = VM.cardSwipedLeft(first!)
+  await VM.cardDestroyed(first!)
+  await lost
+  expect(VM.titles()).toEqual(before)
+  await VM.cardSwipedRight(VM.cards.value[0]!)
+  expect(VM.titles()).toEqual(before)
+  expect(VM.cards.value[1]).toBe(second)
+
+  VM.cards.value.splice(1)
+  const [last] = VM.cards.value
+  VM.cardSwipedRight(last!)
+  await VM.cardDestroyed(last!)
+  expect([VM.titles(), VM.list.phase.value]).toEqual([[first!.title], 'ready'])
+  reconnect()
+  const again = VM.cards.value[0]!
+  VM.cardSwipedLeft(again)
+  await VM.cardDestroyed(again)
+  expect(VM.titles().slice(0, 9)).toEqual(before.slice(1))
+})
