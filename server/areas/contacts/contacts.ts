@@ -56,14 +56,27 @@ export function analyse(c: Call, source: string): ContactTerms {
   }
 }
 
-const nameOnX = /^@?\w{1,15}$/
+/** Where somebody is known from, and who they are there, in whatever way that is written. */
+function identify(source: string): { from: EngageContact['from']; who: string } {
+  const address = source.toLowerCase().replace(/^https?:\/\/(www\.)?/, '')
+  const [, site, path = address] =
+    /^(?:[\w-]+\.)?(x|twitter|linkedin)\.com\/([^?#]+?)\/*(?:[?#].*)?$/.exec(address) ?? []
+  if (site === 'linkedin') return { from: path.startsWith('sales/') ? 'LISN' : 'LI', who: `linkedin.com/${path}` }
+  const [, nameOnX] = /^@?(\w{1,15})$/.exec(path) ?? []
+  if (nameOnX) return { from: 'TW', who: `@${nameOnX}` }
+  return { from: /^[^/]+@[^/]+$/.test(address) ? 'GM' : 'WEB', who: address.replace(/\/+$/, '') }
+}
+
+export const isSamePerson = (one: string, other: string) => identify(one).who === identify(other).who
 
 /** Why somebody can't be found; what begins with "nobody" stands for nobody. */
 function obstacle(c: Call, source: string): string | undefined {
   const { engage, engageMessage } = textsFor(c)
-  if (contactsOf(c).some(contact => contact.source.toLowerCase() === source.toLowerCase())) return engage.inList
-  if (nameOnX.test(source)) return /^@?nobody/i.test(source) ? engageMessage.handleNotFound : undefined
-  if (source.includes('@')) return engageMessage.errorParsingEmail
+  const { from, who } = identify(source)
+  if (contactsOf(c).some(contact => isSamePerson(contact.source, source))) return engage.inList
+  if (from === 'TW') return who.startsWith('@nobody') ? engageMessage.handleNotFound : undefined
+  if (from === 'GM') return engageMessage.errorParsingEmail
+  if (from !== 'WEB') return undefined
   const isPage = /^https?:\/\//.test(source) && URL.canParse(source) && !isBlockedSite(source)
   if (isPage) return undefined
   return source.includes('/') ? engageMessage.errorParsing : engageMessage.handleNotFound
@@ -74,7 +87,8 @@ contacts.post('/findContact', async c => {
   const errMsg = obstacle(c, source)
   if (errMsg) return c.json({ errMsg })
   const terms = analyse(c, source)
-  const contact: EngageContact = { _id: crypto.randomUUID(), source, from: 'TW', contactType: 'prospect', terms }
+  const { from } = identify(source)
+  const contact: EngageContact = { _id: crypto.randomUUID(), source, from, contactType: 'prospect', terms }
   contactsOf(c).push(contact)
   return c.json(contact)
 })

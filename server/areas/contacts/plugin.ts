@@ -3,7 +3,7 @@ import type { PluginContact } from '../../../src/prospects/contacts/records'
 import { answerPage } from '../../page'
 import { area, type Call } from '../../world'
 import { libraryFor } from '../content/library'
-import { analyse, contactsOf, pagesOf } from './contacts'
+import { analyse, contactsOf, isSamePerson, pagesOf } from './contacts'
 
 /** The browser's plug-in, and the pages of other sites on which one opens it. */
 export const plugin = area()
@@ -49,7 +49,7 @@ function remember(c: Call, page: string) {
   if (page === 'article') pagesOf(c).push(articleOn(c))
   if (page !== 'profile') return
   const contacts = contactsOf(c)
-  const place = contacts.findIndex(({ source }) => source === profile)
+  const place = contacts.findIndex(({ source }) => isSamePerson(source, profile))
   const [known] = place < 0 ? [] : contacts.splice(place, 1)
   const { cguid, cType, ...terms } = visited(c).data!
   contacts.push(known ?? { _id: cguid!, source: profile, from: 'LI', contactType: cType, terms })

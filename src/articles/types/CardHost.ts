@@ -50,7 +50,7 @@ export interface CardHost {
   /** What stands at the foot of each card, for lists that have something else to do than to share. */
   foot?: Component
   /** For whom the articles are. */
-  contact?: { contactguid: string; contactType?: string }
+  contact?: { contactguid: string; contactType?: string; email?: string }
   /** What has been attached to the post that is written here, and who watches it on its way. */
   attached?: { files: File[]; watched?: RequestOptions['watched'] }
   /** The figure by which the articles are sorted, and its name. */

@@ -8,6 +8,7 @@ import type { ContentLanguage } from '@/session/types/UserSettings'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { useLongList } from '@/ui/lists/LongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
+import { contactName } from './contactName'
 import { getContactArticles } from './EngageService'
 import { languageName, useInterests } from './interests'
 import type { ContactSearch, ContactTerms, EngageContact, InterestKind, PluginContact } from './records'
@@ -17,6 +18,8 @@ export interface OpenedContact {
   contactguid: string
   contactType?: string
   name?: string
+  /** Where they get their mail, when it is by that that they are known. */
+  email?: string
   terms: ContactTerms
   articles?: Article[]
   /** Their interests are the first thing to see. */
@@ -26,8 +29,15 @@ export interface OpenedContact {
 /** The contact that the list has opened, else the one that the plug-in's page has handed over: that one only once. */
 export function openedContact(given?: EngageContact | null): OpenedContact | undefined {
   if (given) {
-    const { _id, contactType, loadFromAppAdd, source, terms } = given
-    return { contactguid: String(_id), contactType, name: source, terms, startsWithTerms: loadFromAppAdd }
+    const { _id, contactType, from, loadFromAppAdd, source, terms } = given
+    return {
+      contactguid: String(_id),
+      contactType,
+      name: contactName(source),
+      email: from === 'GM' ? source : undefined,
+      terms,
+      startsWithTerms: loadFromAppAdd,
+    }
   }
   const { articles, data } = deployment.contact as PluginContact
   if (!data?.cguid) return undefined

@@ -1,10 +1,12 @@
 import { ref } from 'vue'
-import { showAlert } from '@/session/alerts'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
+import { fillText } from '@/texts/fillText'
 import { useLoadedList } from '@/ui/lists/LoadedList'
+import { contactName } from './contactName'
 import { deleteContact, findContact, getContacts } from './EngageService'
 import type { EngageContact } from './records'
 
@@ -36,13 +38,14 @@ export function EngageCtrl() {
   const contactLink = ref('')
 
   async function addContact() {
-    const link = contactLink.value
+    const link = contactLink.value.trim()
+    if (!link) return
     if (contacts.value.some(({ source }) => source === link)) return showAlert(langDoc.engage.inList)
     const found = await whileLoading(() => findContact(link))
     if (!found) return
     if ('errMsg' in found) return showAlert(found.errMsg)
     contactLink.value = ''
-    const added: EngageContact = { ...found, from: 'TW', loadFromAppAdd: true }
+    const added: EngageContact = { ...found, loadFromAppAdd: true }
     contacts.value.push(added)
     await loadContact(added)
   }
@@ -50,7 +53,10 @@ export function EngageCtrl() {
   const loadContact = (contact: EngageContact) => go('main.contact', { contact }, true)
   const loadHistory = (contact: EngageContact) => go('main.contactShare', { contact }, true)
 
-  async function remove({ _id }: EngageContact) {
+  async function remove({ _id, source }: EngageContact) {
+    const { deleteContact: title, deleteContactQuestion } = langDoc.engage
+    const question = fillText(deleteContactQuestion, { '[contact]': contactName(source) })
+    if (!(await confirmAlert(title, question, noOrYes(langDoc.controller.btnCancel, title, 'button-danger')))) return
     if (await deleteContact(_id)) contacts.value = contacts.value.filter(other => other._id !== _id)
   }
 

@@ -8,6 +8,8 @@ import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { addContactShare, removeContactShare } from '@/shares/ShareArticleService'
+import { shareWithContact } from '@/sharetools/device/deviceShare'
+import { modals } from '@/ui/dialogs/modals'
 import { ContactCtrl, openedContact } from './ContactCtrl'
 import { EngageCtrl } from './EngageCtrl'
 import { getContactHistory, getContacts } from './EngageService'
@@ -42,9 +44,9 @@ test('somebody new is found and opened; who is listed, or can’t be found, chan
   const before = sources()
   for (const [typed, answer] of [
     ['@ingridfalk', langDoc.engage.inList],
-    ['@INGRIDFALK', langDoc.engage.inList],
+    ['https://x.com/IngridFalk?s=20', langDoc.engage.inList],
+    ['http://ca.linkedin.com/in/helena-marsh/', langDoc.engage.inList],
     ['nobody', langDoc.engageMessage.handleNotFound],
-    ['', langDoc.engageMessage.handleNotFound],
   ] as const) {
     contactLink.value = typed
     const added = addContact()
@@ -54,6 +56,9 @@ test('somebody new is found and opened; who is listed, or can’t be found, chan
     await added
     expect([alert!.body, contactLink.value, sources()]).toEqual([answer, typed, before])
   }
+  contactLink.value = ' '
+  await addContact()
+  expect(popups).toHaveLength(0)
   contactLink.value = '@paulweiss'
   await addContact()
   expect(sources()).toEqual([...before, '@paulweiss'])
@@ -61,13 +66,36 @@ test('somebody new is found and opened; who is listed, or can’t be found, chan
   expect((await getContacts())!.at(-1)!.source).toBe('@paulweiss')
 })
 
-test('each of two quick deletions takes its own contact; a lost one leaves it', async () => {
+test.each([
+  ['https://www.linkedin.com/in/joanna-k', 'LI'],
+  ['https://www.linkedin.com/sales/lead/joanna-k', 'LISN'],
+  ['https://twitter.com/joanna_k', 'TW'],
+  ['https://harborline.example/people/joanna', 'WEB'],
+])('%s is recognised as what it is', async (link, from) => {
+  await signIn()
+  const { addContact, contactLink, list } = await openList()
+  contactLink.value = link
+  await addContact()
+  expect(list.entries.value.at(-1)).toMatchObject({ source: link, from })
+})
+
+test('a contact goes when one is sure, each of two by itself; a lost deletion leaves it', async () => {
   await signIn()
   const { deleteContact, list, sources } = await openList()
   const [first, second, third, ...others] = list.entries.value
-  await Promise.all([deleteContact(first!), deleteContact(second!)])
+  const answerAll = (sure: boolean) => [...popups].forEach(popup => popup.close(sure))
+  const unsure = deleteContact(first!)
+  answerAll(false)
+  await unsure
+  expect(sources()).toHaveLength(others.length + 3)
+
+  const both = Promise.all([deleteContact(first!), deleteContact(second!)])
+  answerAll(true)
+  await both
   disconnect()
-  await deleteContact(third!)
+  const lost = deleteContact(third!)
+  answerAll(true)
+  await lost
   reconnect()
   expect(sources()).toEqual([third, ...others].map(contact => contact!.source))
   expect(await getContacts()).toHaveLength(sources().length)
@@ -179,6 +207,22 @@ test('of somebody about whom nothing is known the person says it themselves', as
   await interests.finishRefining()
   void closeTerms()
   expect(showsTerms.value).toBe(false)
+})
+
+test('a mail to a contact is addressed to them, and says what was written besides the link', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const { list } = await openContact({ en: { professional: [term('pensions')], personal: [] } })
+  const omar = (await getContacts())!.find(({ from }) => from === 'GM')
+  const sent = shareWithContact(list.entries.value[0]!, 0, openedContact(omar)!)
+  await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
+  const { email, link } = modals[0]!.props as { email(words: string): Promise<void>; link: string }
+  await email('Omar, see page 2 & 3')
+  modals[0]!.close(true)
+  expect(await sent).toBe(true)
+  const mail = new URL(String(open.mock.lastCall![0]))
+  expect(decodeURIComponent(mail.pathname)).toBe(omar!.source)
+  expect(mail.searchParams.get('body')).toBe(`Omar, see page 2 & 3\n\n${link}`)
+  open.mockRestore()
 })
 
 test('what a contact was sent is in their history with its reads, until it is taken back', async () => {

@@ -94,10 +94,10 @@ function mailBody(share: Share): string {
   return [wordsOf(share), hasLink(share) && shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
 }
 
-async function handOverMail(share: Share) {
+async function handOverMail(share: Share, to?: string) {
   await showEmailNotice()
   const { shareByEmailSubject, shareHeader } = langDoc.social
-  openMail({ subject: share.Link ? shareHeader : shareByEmailSubject, body: mailBody(share), picture: share.Image })
+  openMail({ to, subject: share.Link ? shareHeader : shareByEmailSubject, body: mailBody(share), picture: share.Image })
 }
 
 export function mayMailContacts(): boolean {
@@ -109,20 +109,26 @@ export function mayMailContacts(): boolean {
 export async function shareWithContact(
   article: CardItem,
   position: number,
-  contact: { contactguid: string; contactType?: string },
+  { contactguid, contactType, email }: NonNullable<CardHost['contact']>,
 ): Promise<boolean> {
-  const share = await addContactShare(article, 'contactShare', { position, previousPosition, ...contact })
+  const share = await addContactShare(article, 'contactShare', {
+    position,
+    previousPosition,
+    contactguid,
+    contactType,
+  })
   previousPosition = position
   if (!share) return false
   const mayMail = mayMailContacts()
+  const mail = (comment?: string) => handOverMail({ ...share, comment, commentURL: undefined }, email)
   if (root.isMobile) {
-    if (mayMail) await handOverMail(share)
+    if (mayMail) await mail(wordsOf(share) || share.Title)
     return mayMail
   }
   const used = await openModal(() => import('./ContactLink.vue'), {
     title: share.Title,
     link: shortLinkOf(share),
-    email: mayMail ? (Title: string) => handOverMail({ ...share, Title }) : undefined,
+    email: mayMail ? mail : undefined,
   })
   if (!used) void removeContactShare(share.sURL!)
   return !!used

@@ -18,10 +18,20 @@ export function openShareSheet({ picture, subject, text }: Content) {
   void navigator.share({ text, title: subject }).catch(() => {})
 }
 
-/** Opens a mail for the person to send: in the organisation's own program, on the phone's sheet, or as usual. */
-export function openMail({ body, picture, subject = '' }: Omit<Content, 'text'> & { body: string }) {
+/**
+ * Opens a mail for the person to send: in the organisation's own program, on the phone's sheet, or as usual. The sheet
+ * takes no recipient.
+ */
+export function openMail({
+  body,
+  picture,
+  subject = '',
+  to = '',
+}: Omit<Content, 'text'> & { body: string; to?: string }) {
   const bases = user.settings.entTools?.mailProtocols
   const base = root.isMobile ? bases?.device : bases?.web
-  if (!base && root.isMobile && hasShareSheet()) return openShareSheet({ text: body, subject, picture })
-  loadMailProtocol(`${base ?? 'mailto:'}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`)
+  if (!base && !to && root.isMobile && hasShareSheet()) return openShareSheet({ text: body, subject, picture })
+  const recipient = encodeURIComponent(to)
+  const start = base ? `${base}?${to && `to=${recipient}&`}` : `mailto:${recipient}?`
+  loadMailProtocol(`${start}subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`)
 }

@@ -51,6 +51,7 @@ export const contact = {
   prof: 'Professional',
   pers: 'Personal',
   btnRefine: 'Refine',
+  refinedForNow: 'What you refine here applies until you leave this contact.',
   btnAdd: '+ Add',
   btnDone: 'Done',
   newTerms: 'New interest',
@@ -96,6 +97,7 @@ export const engage = {
   TWPlaceHolder: 'Add X (Twitter) handle',
   loadHistory: 'Load History',
   deleteContact: 'Delete Contact',
+  deleteContactQuestion: 'Are you sure you want to delete [contact]?',
   chromeExtension: 'Chrome Extension',
 }
 
@@ -109,7 +111,7 @@ export const leads = {
   otherPeople: 'other people',
   otherExecutive: 'other executive',
   otherExecutives: 'other executives',
-  otherCompany: 'other Company',
+  otherCompany: 'other company',
   otherCompanies: 'other Companies',
   msg2: 'identified in this transaction',
   msg3: 'identified in this management change',

@@ -52,6 +52,7 @@ export const contact: typeof en.contact = {
   prof: 'Professionnel',
   pers: 'Personnel',
   btnRefine: 'Affiner',
+  refinedForNow: 'Vos ajustements valent jusqu’à ce que vous quittiez ce contact.',
   btnAdd: '+ Ajouter',
   btnDone: 'Terminé',
   newTerms: 'Nouveau centre d’intérêt',
@@ -97,6 +98,7 @@ export const engage: typeof en.engage = {
   TWPlaceHolder: 'Ajouter un identifiant X (Twitter)',
   loadHistory: 'Afficher l’historique',
   deleteContact: 'Supprimer le contact',
+  deleteContactQuestion: 'Voulez-vous vraiment supprimer [contact] ?',
   chromeExtension: 'Extension Chrome',
 }
 

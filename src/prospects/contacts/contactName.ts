@@ -1,0 +1,2 @@
+/** What names a contact, without what all addresses begin with. */
+export const contactName = (source: string) => source.replace(/^https?:\/\/(www\.)?/i, '').replace(/\/$/, '')
