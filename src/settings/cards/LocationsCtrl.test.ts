@@ -15,9 +15,9 @@ test('up to three places are found and kept; the last one goes only when one is 
   const VM = LocationsCtrl()
   const stored = async () => (await loadSettings())!.locations!.map(({ _id }) => locationText(_id))
 
-  expect(await findLocations('po')).toEqual([])
-  const [oregon, maine] = await findLocations('port')
-  const [boston] = await findLocations('Boston')
+  expect([await findLocations('po'), await findLocations('nowhere')]).toEqual([undefined, []])
+  const [oregon, maine] = (await findLocations('port'))!
+  const [boston] = (await findLocations('Boston'))!
   for (const place of [oregon!, maine!, oregon!]) await VM.onItemSelectedLocProspect(place)
   expect([VM.isFull.value, await stored()]).toEqual([
     false,
@@ -48,7 +48,7 @@ test('somebody who chooses their first places goes on to the leads that are foun
   const VM = LocationsCtrl()
   await VM.doneLocProspect()
   expect(router.currentRoute.value.name).toBe('main.prospects.prospects')
-  await VM.onItemSelectedLocProspect((await findLocations('Boston'))[0]!)
+  await VM.onItemSelectedLocProspect((await findLocations('Boston'))![0]!)
   await VM.doneLocProspect()
   expect(router.currentRoute.value.name).toBe('main.prospects.leads')
 })

@@ -13,6 +13,7 @@ export const advFeatures = {
   prospects: 'Prospects',
   leads: 'Leads',
   addLocations: 'Add up to 3 locations.',
+  noPlaceFound: 'No new place found.',
   customFeeds: 'Custom feeds',
   onBoardingTooltips: 'Onboarding tooltips',
   add: 'add',

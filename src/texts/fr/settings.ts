@@ -15,6 +15,7 @@ export const advFeatures: typeof en.advFeatures = {
   prospects: 'Pistes',
   leads: 'Pistes',
   addLocations: 'Ajoutez jusqu’à 3 lieux.',
+  noPlaceFound: 'Aucun nouveau lieu trouvé.',
   customFeeds: 'Flux personnalisés',
   onBoardingTooltips: 'Conseils d’utilisation',
   add: 'ajouter',

@@ -8,6 +8,6 @@ export const locationText = ({ city, state, country }: FoundLocation['_id']) =>
 
 const SHORTEST = 3
 
-/** Places whose name holds a text; shorter texts and failures find nothing. */
-export const findLocations = async (text: string): Promise<FoundLocation[]> =>
-  (text.length >= SHORTEST && (await get<FoundLocation[]>('/search', { q: text }, { quiet: true }))) || []
+/** Places whose name holds a text; answers nothing for shorter texts and when they can't be had. */
+export const findLocations = async (text: string): Promise<FoundLocation[] | undefined> =>
+  text.length < SHORTEST ? undefined : get('/search', { q: text }, { quiet: true })
