@@ -55,7 +55,7 @@ export function LeadsDetailCtrl(leadPos: string) {
     const { deleteLead, deleteLeadQuestion } = langDoc.detail
     if (!(await confirmAlert(deleteLead, deleteLeadQuestion))) return
     LeadsService.setLeadStatus(lead.value!.id, 'D')
-    await goInstead('main.prospects.prospects')
+    await goInstead('main.prospects.leads')
   }
 
   const engageLead = (leadName: string) => go('main.share', { leadPos, leadName })

@@ -29,6 +29,7 @@ export const workBench = {
   socialInteractionsDismissed: 'Dismissed social leads',
   dismiss: 'Dismiss',
   dismissAll: 'Dismiss all',
+  dismissAllQuestion: 'Everybody on this list leaves it ([count]). Each of them comes back with their next reaction.',
   seeDetails: 'Show details',
   hideDetails: 'Hide details',
   liked: 'Liked a post',

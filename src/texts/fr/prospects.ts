@@ -30,6 +30,7 @@ export const workBench: typeof en.workBench = {
   socialInteractionsDismissed: 'Pistes sociales ignorées',
   dismiss: 'Ignorer',
   dismissAll: 'Tout ignorer',
+  dismissAllQuestion: 'Toutes les personnes de cette liste la quittent ([count]). Chacune revient avec sa prochaine réaction.',
   seeDetails: 'Afficher les détails',
   hideDetails: 'Masquer les détails',
   liked: 'A aimé une publication',
