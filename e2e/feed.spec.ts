@@ -61,7 +61,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await page.getByRole('button', { name: topPosts.sidropdown4 }).click()
     await page.getByRole('menuitemradio', { name: topPosts.sidropdown2 }).click()
     const figures = await cards(page).getByText(`${articleCard.clicks}: `).allInnerTexts()
-    const counts = figures.map(text => Number(text.replace(/\D/g, '')))
+    const counts = figures.map(text => Number(text.match(/\d+([,\s]\d{3})*/)![0].replace(/\D/g, '')))
     expect(counts).toEqual([...counts].sort((a, b) => b - a))
     await expectAccessible(page)
   })

@@ -25,6 +25,8 @@ export function followPage(router: Router) {
 
   let arrived = false
   router.afterEach(async (to, from, failure) => {
+    // A page that isn't left after all has kept the way back from getting as far as above.
+    goesBack = false
     if (failure || to.path === from.path) return
     const first = !arrived
     arrived ||= to.name !== 'signin'

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -120,14 +121,15 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
   }
 
-  async function schedule(sendNow = false) {
+  const schedule = notTwice(async (soon?: boolean) => {
+    const sendNow = !!soon
     const now = new Date()
     const problem = findProblem(sendNow ? now : deliverOn.value, now)
     if (problem) return showAlert(problem)
     leaveOutSender()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
-  }
+  })
 
   /** Takes it back as it was planned, whatever has been changed on the screen since. */
   async function cancelScheduledMessage() {
