@@ -85,6 +85,8 @@ test('a delegate recommends an article to two owners, one of whom takes others o
   await expect(dialog(page)).toContainText('Shared to publishers')
   await button(page, 'OK').click()
 
+  // The owner may hear of it while they look at it already.
+  await page.addLocatorHandler(button(page, 'Come back later'), later => later.click())
   await page.goto('/auth/sample?as=owner')
   await page.goto('/#!/main/shares/recommended')
   // What has just been recommended is being reviewed first.
