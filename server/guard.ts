@@ -64,13 +64,16 @@ function provenLogin(c: Call) {
   return person && signIn(c, person)
 }
 
-/** The owner with this id, when they or an administrator let the person into their account. */
-export function ownerFor(c: Call, { settings }: Person, oid: string): Person | undefined {
+/** What somebody has to do with an owner: the owner's own word, and an administrator's. */
+export function linksTo({ settings }: Person, oid: string | undefined) {
   const { accOwners = {}, adminDelegate = {} } = settings.entTools ?? {}
-  const links = [...Object.values(accOwners), ...Object.values(adminDelegate)]
-  const open = links.some(
-    ({ oid: id, deactivated, permissions }) =>
-      id === oid && !deactivated && permissions?.activated && permissions.content,
+  return [...Object.values(accOwners), ...Object.values(adminDelegate)].filter(link => link.oid === oid)
+}
+
+/** The owner with this id, when they or an administrator let the person into their account. */
+export function ownerFor(c: Call, person: Person, oid: string): Person | undefined {
+  const open = linksTo(person, oid).some(
+    ({ deactivated, permissions }) => !deactivated && permissions?.activated && permissions.content,
   )
   return open ? personWith(c, oid) : undefined
 }

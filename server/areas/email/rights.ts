@@ -1,3 +1,4 @@
+import { linksTo } from '../../guard'
 import { accountOf, area, type Call } from '../../world'
 
 /** Lets only those write to an account's clients whose organisation and whose owner let them. */
@@ -8,9 +9,7 @@ function mayWrite(c: Call): boolean {
   const { settings } = accountOf(c)
   if (!settings.entTools?.allowECommunication) return false
   if (person === c.get('account')) return true
-  const { accOwners = {}, adminDelegate = {} } = person?.settings.entTools ?? {}
-  const links = [...Object.values(accOwners), ...Object.values(adminDelegate)]
-  return links.some(({ oid, permissions }) => oid === settings.uuid && !!permissions?.eCommunication)
+  return !!person && linksTo(person, settings.uuid).some(({ permissions }) => !!permissions?.eCommunication)
 }
 
 emailRights.use('/e-communication/*', async (c, next) =>

@@ -1,7 +1,7 @@
 import { currentLang, langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { frenchDay, jsonDate, toDate, type DateValue } from './dates'
+import { toDate, writtenDay, type DateValue } from './dates'
 
 const MINUTE = 60
 const HOUR = 60 * MINUTE
@@ -16,7 +16,7 @@ function daysBetween(from: Date, to: Date) {
 /** The date on a card: written out on the original card, else its age, which a future date hasn't. */
 export function showDate(time: DateValue): string {
   const french = currentLang() === 'fr'
-  if (user.settings.disObj?.origCard) return french ? frenchDay(time) : jsonDate(time)
+  if (user.settings.disObj?.origCard) return writtenDay(time)
 
   const date = toDate(time)
   if (!date) return ''

@@ -106,6 +106,10 @@ export const frenchDay = (
   return date ? inFrench(date, options) : ''
 }
 
+/** The local day of a moment as the person reads it: "5 janv. 2026", or by an English pattern. */
+export const writtenDay = (moment: DateValue, pattern?: string) =>
+  currentLang() === 'fr' ? frenchDay(moment) : jsonDate(moment, pattern)
+
 /** Minutes and seconds: "02:05". Whole hours are left out. */
 export function secondsTommss(seconds: number) {
   const whole = Math.trunc(seconds)
