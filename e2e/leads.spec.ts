@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, expectAccessible, openFeed } from './helpers'
+import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
 
 /** How the server has it with the leads of a title, the newest last. */
 const statusesOf = (page: Page, title: string) =>
@@ -73,8 +73,50 @@ test('member dismisses somebody who reacted to a post, and restores them', async
   await expect(button(page, `Dismiss ${next}`)).toBeFocused()
 
   await choose('In progress social leads', 'Dismissed social leads')
-  await button(page, `Restore ${name}`).click()
-  await expect(button(page, `Restore ${name}`)).toHaveCount(0)
+  const restores = page.getByRole('button', { name: /^Restore / })
+  await expect(restores).toHaveCount(4)
+  // Whoever takes their place under the pointer stays.
+  await button(page, `Restore ${name}`).dblclick()
+  await expect(restores).toHaveCount(3)
   await choose('Dismissed social leads', 'In progress social leads')
   await expect(button(page, `Dismiss ${name}`)).toBeVisible()
+})
+
+test('member reads up on somebody whom a lead names, gets in touch with them, and archives the lead', async ({
+  page,
+}) => {
+  await openFeed(page, 'member')
+  await page.goto('/#!/main/prospects/leads')
+  await page.getByRole('button', { name: '2 people' }).first().click()
+  await expect(page.getByText('Prospect (people)')).toBeVisible()
+  await expectAccessible(page)
+  // Whoever loads a page anew gets the same one.
+  await page.reload()
+  const engage = page.getByRole('button', { name: /^Engage / }).first()
+  const name = (await engage.getAttribute('aria-label'))!.replace('Engage ', '')
+  await engage.click()
+  await expect(page.getByRole('heading', { name, exact: true })).toBeVisible()
+  await page.reload()
+
+  /** Opens one of the cards and follows its first link that names the person; answers the page behind it. */
+  const follow = async (card: string) => {
+    await page.getByRole('heading', { name: card }).click()
+    const opened = page.waitForEvent('popup')
+    await page.getByRole('listitem').getByRole('button', { name }).first().click()
+    return opened
+  }
+  const article = await follow(`Read up on ${name}`)
+  await expect(article.getByRole('heading', { name })).toBeVisible()
+  await expectAccessible(page)
+  const search = await follow(`Use LinkedIn™ to contact ${name}`)
+  await expect(search.getByText(`keywords: ${name}`)).toBeVisible()
+
+  await button(page, 'Return to HNW transaction').click()
+  await expect(button(page, `Engaged ${name}`)).toBeVisible()
+  // The second click of a double click isn't for the button that has taken the place of the first.
+  await button(page, 'Archive').dblclick()
+  await expect(button(page, 'Restore')).toBeVisible()
+  await expect(dialog(page)).toHaveCount(0)
+  await button(page, 'Restore').click()
+  await expect(button(page, 'Archive')).toBeVisible()
 })

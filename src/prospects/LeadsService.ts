@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { local } from '@/platform/storage'
 import * as http from '@/session/http'
 import { user } from '@/session/UserData'
 import { targetFor } from './leadTargets'
@@ -40,7 +41,18 @@ function leadsOf(kind: string, completed: boolean): Lead[] {
   return (leadByType.value = leads.value!.filter(lead => statuses.includes(lead.status) && isOfKind(lead)))
 }
 
-const leadWith = (id: string) => leads.value?.find(lead => lead.id === id)
+export const leadWith = (id: string) => leads.value?.find(lead => lead.id === id)
+
+const readKey = 'readLeads'
+const MOST_READ = 500
+const readLeads = () => local.read<string[]>(readKey) ?? []
+
+/** The service calls a lead new until something is done about it; whoever has read it sees that no longer. */
+export function markAsRead(lead: Lead) {
+  if (!lead.isNew) return
+  lead.isNew = false
+  local.write(readKey, [...readLeads(), lead.id].slice(-MOST_READ))
+}
 
 /** Changes that the server hasn't heard of yet. */
 const changes = new Set<Promise<unknown>>()
@@ -54,11 +66,18 @@ export async function getLeads2(isNew: boolean, kind?: string, completed = false
     await Promise.all(changes)
     const answer = await http.get<Lead[]>('/getLeads')
     if (!Array.isArray(answer)) return undefined
+    const read = new Set(readLeads())
     leads.value = answer.reverse()
+    for (const lead of leads.value) if (read.has(lead.id)) lead.isNew = false
     date = new Date()
     leadByType.value = leadByType.value.map(lead => leadWith(lead.id) ?? lead)
   }
   return isNew || !kind ? newLeads().slice(0, MOST_CARDS) : leadsOf(kind, completed)
+}
+
+/** For the page of a single lead: when it is the first one, as after a reload, nothing has asked for the leads. */
+export async function bringLeads() {
+  if (!leads.value) await getLeads2(false)
 }
 
 /** The lead at a place of the last list of one kind. */

@@ -19,7 +19,7 @@ const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
 const shares = { title: () => langDoc.sideMenu.schedulesPost }
 const settings = { title: () => langDoc.sideMenu.settings, keep: true }
 const reports = { title: () => langDoc.sideMenu.reports }
-const leads = { title: () => langDoc.sideMenu.leads, keep: true }
+const leads = { title: () => langDoc.sideMenu.leads, keep: true, defaults: { lid: null } }
 const engage = { title: () => langDoc.sideMenu.engage }
 const sms = { title: () => langDoc.sideMenu.text }
 const interests = { title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
@@ -30,6 +30,8 @@ const article = { obj: null, ats: null, sid: null, sURL: null, artid: null, emai
 const filters = { streamName: null, streamTypes: null, streamFilter: null }
 const message = { message: null, scrollTop: 0, referrer: null }
 const conversation = { contactUID: null, theMessage: '' }
+
+const bringLeads = async () => (await import('@/prospects/LeadsService')).bringLeads()
 
 const { showLeads, showProspects } = UserData
 const emailSettings = () =>
@@ -111,8 +113,8 @@ const screens: RouteRecordRaw[] = [
 
   route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { title: leads.title, permission: permission.leads }),
   route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { title: leads.title, permission: permission.leads }),
-  route('main.detail', 'detail/:leadPos', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads),
-  route('main.share', 'detail/:leadPos/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads),
+  { ...route('main.detail', 'detail/:leadPos', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads), beforeEnter: bringLeads },
+  { ...route('main.share', 'detail/:leadPos/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads), beforeEnter: bringLeads },
   route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),
   route('main.plugin', 'plugin', Engage, engage),
   route('main.pluginCompose', 'pluginCompose', Engage, engage),

@@ -3,7 +3,7 @@ import { firstScreen, type Arrival, type FirstScreen } from './firstScreen'
 
 const contacts = 'main.eCommunication.collections.contacts'
 const dashboard = 'main.eCommunication.dashboard'
-const open = ['main.articles', 'main.shares.history', contacts, dashboard]
+const open = ['main.articles', 'main.shares.history', 'main.prospects.leads', contacts, dashboard]
 const member: Arrival = {
   record: {
     publish: true,
@@ -57,6 +57,14 @@ test.each<[string, Partial<Arrival>, string | undefined, Partial<FirstScreen>?]>
     'main.loadStreamSub',
     { params: { streamModal: 's1' } },
   ],
+  ['a lead', { path: 'main.detail.12' }, 'main.detail', { params: { leadPos: '12' } }],
+  [
+    'somebody whom a lead names',
+    { path: 'main.detail.0.J. R. Hale & Co.' },
+    'main.share',
+    { params: { leadPos: '0', leadName: 'J. R. Hale & Co.' } },
+  ],
+  ['a lead, without the right to leads', { path: 'main.detail.0', canOpen: () => false }, 'main.articles'],
   ['an old address of contacts', { path: 'main.eCommunication.collection.contacts' }, contacts],
   ['an old address of nothing', { path: 'main.eCommunication.collection.x' }, dashboard],
   [

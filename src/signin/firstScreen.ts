@@ -88,6 +88,10 @@ function deepScreen({ path, canOpen }: Arrival): FirstScreen | undefined {
   if (streamModal) return { route: 'main.loadStreamSub', params: { streamModal }, fulfils: 'urlPath' }
   if (streamName) return { route: 'main.articles', params: { streamName }, fulfils: 'urlPath' }
   if (helpSubject) return { route: 'main.help', params: { streamName: helpSubject }, fulfils: 'urlPath' }
+  const [, leadPos, leadName] = /^main\.detail\.(\d+)(?:\.(.+))?$/.exec(path) ?? []
+  if (leadPos && canOpen('main.prospects.leads'))
+    return { route: leadName ? 'main.share' : 'main.detail', params: { leadPos, leadName }, fulfils: 'urlPath' }
+
   const candidates = collection
     ? [`main.eCommunication.collections.${collection}`, 'main.eCommunication.dashboard']
     : [path].filter(route => route !== 'main.articles')

@@ -1,6 +1,8 @@
+import { html } from 'hono/html'
 import type { SavedSearch, SearchQuery } from '../../../src/articles/content/search'
 import type { Article } from '../../../src/articles/types/Article'
 import type { Stream } from '../../../src/session/types/Stream'
+import { answerPage } from '../../page'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
 import { area, perAccount, perWorld, settingsOf, type Call } from '../../world'
@@ -155,6 +157,7 @@ search.get('/getResearchArticles', c => {
   const { name, company = '' } = c.req.query()
   const about = name || company
   const site = 'morningshift.example'
+  const { origin } = new URL(c.req.url)
   const headlines = [
     `${about} on what comes next`,
     `In conversation with ${about}`,
@@ -164,10 +167,14 @@ search.get('/getResearchArticles', c => {
     headlines.map((Title, n) => ({
       auid: `research-${n}`,
       Title,
-      Link: libraryFor(c).filter(article => article.Domain === site)[n]?.Link,
+      Link: `${origin}/sample/portrait/${encodeURIComponent(Title)}`,
       Domain: site,
       CreatedOn: daysAgo((n + 1) * 6),
       Description: `A portrait in <a href="https://${site}">Morning Shift</a>: how ${about} works, and why it is noticed.`,
     })),
   )
 })
+
+search.get('/sample/portrait/:title', c =>
+  answerPage(c, c.req.param('title'), html`<p>This page stands in for the article.</p>`),
+)

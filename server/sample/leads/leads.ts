@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { Lead } from '../../../src/prospects/records'
 import type { FoundLocation } from '../../../src/session/types/UserSettings'
 import { companyOf, nameOf } from './names'
@@ -23,10 +24,12 @@ export function writeLead(n: number, place: FoundLocation['_id'], { jobs, news }
   const people = named('pqr')
   const companies = named('cd')
   const isAboutOne = kind !== 'HNW' && kind !== 'EJC'
+  // A browser remembers which it has shown: those of a fresh world are others.
+  const id = randomUUID()
   const picture = isAboutOne || !companies.length ? `person/${people[0]}` : `page/${companies[0]}`
   return {
-    id: `lead-${n}`,
-    uid: `lead-${n}`,
+    id,
+    uid: id,
     type: kind,
     disType: kind,
     typeTitle: '',

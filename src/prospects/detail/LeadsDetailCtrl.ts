@@ -6,6 +6,7 @@ import { user } from '@/session/UserData'
 import ArticleModal from '@/ui/dialogs/ArticleModal.vue'
 import { openModal } from '@/ui/dialogs/modals'
 import { truncateText } from '@/ui/format/texts'
+import { ignoreSecondClick } from '@/ui/secondClick'
 import { escapeKey, targetFor, targetOf } from '../leadTargets'
 import * as LeadsService from '../LeadsService'
 import { linesAbout, passagesAbout } from './mentions'
@@ -26,8 +27,9 @@ export interface Target {
 }
 
 /** One lead that the person has kept: its news, and how far they are with whom it names. */
-export function LeadsDetailCtrl(leadPos: string) {
-  const lead = useLead(leadPos)
+export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
+  const lead = useLead(leadPos, lid)
+  if (lead.value) LeadsService.markAsRead(lead.value)
   const crmEnabled = computed(() => !!user.settings.entTools?.crmEnabled)
   const isCompleted = computed(() => lead.value?.status === 'C')
 
@@ -49,7 +51,11 @@ export function LeadsDetailCtrl(leadPos: string) {
   })
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
-  const setLeadStatus = () => LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
+  function setLeadStatus() {
+    // Another button takes the place of the one that was pressed.
+    ignoreSecondClick()
+    return LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
+  }
 
   async function deleteLead() {
     const { deleteLead, deleteLeadQuestion } = langDoc.detail
@@ -58,7 +64,7 @@ export function LeadsDetailCtrl(leadPos: string) {
     await goInstead('main.prospects.leads')
   }
 
-  const engageLead = (leadName: string) => go('main.share', { leadPos, leadName })
+  const engageLead = (leadName: string) => go('main.share', { leadPos, leadName, lid: lead.value!.id })
 
   async function contentSnippet(name: string) {
     const text = passagesAbout(lead.value!, name)

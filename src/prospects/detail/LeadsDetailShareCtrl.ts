@@ -9,8 +9,8 @@ import { readingAbout, waysTo } from './research'
 import { useLead } from './useLead'
 
 /** How to approach somebody whom a lead names: a person, or a company. To look at it engages them. */
-export function LeadsDetailShareCtrl(leadPos: string, name: string) {
-  const lead = useLead(leadPos)
+export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string | null) {
+  const lead = useLead(leadPos, lid)
   const key = escapeKey(name)
   if (lead.value) setLeadStatus(lead.value.id, 'TC', key)
 

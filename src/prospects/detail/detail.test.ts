@@ -49,6 +49,17 @@ test('a lead shows who is in its news, and where, and stays the same one whateve
   await vi.waitFor(() => expect(router.currentRoute.value.params.leadName).toBe(VM.people[0]!.name))
 })
 
+test('a reload finds the same lead, and it is new no longer', async () => {
+  const [lead] = (await LeadsService.getLeads2(true))!
+  await LeadsService.setLeadStatus(lead!.id, 'A')
+  LeadsDetailCtrl('5', lead!.id)
+  LeadsService.leads.value = undefined
+  LeadsService.leadByType.value = []
+
+  await LeadsService.bringLeads()
+  expect(LeadsDetailCtrl('5', lead!.id).lead.value).toMatchObject({ id: lead!.id, isNew: false })
+})
+
 test('names are found as they are written, not as patterns', () => {
   const detail = 'J.R. Hale sells.\r\nj.r. hale, Ann and JxR Hale\nSmith, Inc.'
   const count = (name: string) => linesAbout({ detail } as Lead, name).length

@@ -63,9 +63,9 @@ export function WorkBenchCtrl(visit?: number) {
     days.value = (await chooseRange(days.value, which)) ?? days.value
   }
 
-  function loadLead(leadPos: number) {
+  function loadLead(leadPos: number, lid: string) {
     left = { visit, filterCode: filterCode.value, days: days.value, leadPos }
-    return go('main.detail', { leadPos })
+    return go('main.detail', { leadPos: String(leadPos), lid })
   }
 
   return {

@@ -1,4 +1,7 @@
 import { langDoc } from '@/session/LangService'
+import { user } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { writtenDay } from '@/ui/format/dates'
 import type { Lead } from '../records'
 import { firstOf, getLocation } from '../wording'
 
@@ -28,7 +31,18 @@ export function leadWords(lead: Lead): { who: string; what: string } {
     case 'HNW': {
       if (people.length) return { who: firstPerson, what: inParentheses(texts.HNWTransaction, place, count) }
       const noun = companies.length === 1 ? texts.company : texts.companies
-      return { who: companies[0] ?? '', what: `${texts.HNWTransaction} ${companies.length} ${noun}` }
+      return { who: companies[0] ?? '', what: inParentheses(texts.HNWTransaction, `${companies.length} ${noun}`) }
     }
   }
+}
+
+/** For how long somebody is dismissed: of several dismissals the longest counts. */
+export function dismissalWords(id: string): string | undefined {
+  const { dismissedForever, dismissedForNow, dismissedUntil } = langDoc.workBench
+  const entries = user.settings.dismissedLeads?.filter(({ engagerId }) => engagerId === id)
+  if (!entries?.length) return undefined
+  if (entries.some(({ expiry, lastInteraction }) => expiry === null && lastInteraction === null))
+    return dismissedForever
+  const expiry = Math.max(...entries.map(({ expiry }) => expiry ?? 0))
+  return expiry > Date.now() ? fillText(dismissedUntil, { '[date]': writtenDay(expiry) }) : dismissedForNow
 }

@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { AdvFeaturesCtrl } from '@/settings/AdvFeaturesCtrl'
 import { allTexts, setInitLang } from '@/session/LangService'
 import type { EntTools } from '@/session/types/EntTools'
+import type { DismissedLead } from '@/session/types/UserSettings'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { monthUntilToday } from '@/ui/dates/chooseDays'
@@ -11,7 +12,7 @@ import { disconnect, requests, signInAs } from '@server/testing'
 import type { Lead } from '../records'
 import { aggregateByEngager, type EngagerGroup } from './engagers'
 import { EngagersCtrl, type Dismissal } from './EngagersCtrl'
-import { leadWords } from './leadWords'
+import { dismissalWords, leadWords } from './leadWords'
 import { WorkBenchCtrl } from './WorkBenchCtrl'
 
 beforeAll(() => import('@/ui/dates/DayModal.vue'), 60_000)
@@ -67,6 +68,22 @@ test.each<[Dismissal, (latest: number) => object]>([
   expect([dismissed.ids().includes(id), (await open(false)).ids().includes(id)]).toEqual([false, true])
 })
 
+test.each<[string, Partial<DismissedLead>[]]>([
+  ['Dismissed forever', [{ expiry: Date.parse('2027-02-05T12:00:00Z') }, {}]],
+  ['Dismissed until Feb 5, 2027', [{ lastInteraction: 1 }, { expiry: Date.parse('2027-02-05T12:00:00Z') }]],
+  ['Dismissed until their next reaction', [{ expiry: Date.parse('2027-01-04T12:00:00Z') }, { lastInteraction: 1 }]],
+])('%s, when that is the longest of what was said', (words, entries) => {
+  vi.useFakeTimers({ now: Date.parse('2027-01-05T12:00:00Z'), toFake: ['Date'] })
+  user.settings.dismissedLeads = entries.map(entry => ({
+    engagerId: 'A',
+    lastInteraction: null,
+    expiry: null,
+    ...entry,
+  }))
+  expect([dismissalWords('A'), dismissalWords('B')]).toEqual([words, undefined])
+  vi.useRealTimers()
+})
+
 test('a dismissal that is refused is taken back, whether of one or of all', async () => {
   const { VM, ids } = await open(false)
   const before = ids()
@@ -110,7 +127,7 @@ test('back from a lead one finds the list that it was opened from, and a new vis
   await vi.waitFor(() => expect(modals).toHaveLength(1))
   modals[0]!.close(monthUntilToday()[1])
   await picked
-  await VM.loadLead(3)
+  await VM.loadLead(3, 'lead-7')
   expect(router.currentRoute.value.params.leadPos).toBe('3')
   const today = monthUntilToday()[1]
   expect(state(WorkBenchCtrl(1))).toEqual(['Completed', [today, today], 3])
@@ -124,7 +141,7 @@ test.each<[Partial<Lead>, string, string]>([
     'HNW transaction (Boston, MA, 3 people)',
   ],
   [{ disType: 'HNW', people: ['Ann'], places: ['Niagara', 'Sonoma'] }, 'Ann', 'HNW transaction (Niagara)'],
-  [{ disType: 'HNW', companies: ['A', 'B'] }, 'A', 'HNW transaction 2 Companies'],
+  [{ disType: 'HNW', companies: ['A', 'B'] }, 'A', 'HNW transaction (2 Companies)'],
   [
     { disType: 'EJC', people: ['Ann', 'Bo'], city: 'Boston', state: 'MA' },
     'Ann + 1 other',

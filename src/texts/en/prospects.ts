@@ -46,6 +46,9 @@ export const workBench = {
   dismissForNow: 'Dismiss lead for now',
   dismissForMonth: 'Dismiss lead for 1 month',
   dismissForHalfYear: 'Dismiss lead for 6 months',
+  dismissedForever: 'Dismissed forever',
+  dismissedForNow: 'Dismissed until their next reaction',
+  dismissedUntil: 'Dismissed until [date]',
 }
 
 export const contact = {
@@ -87,6 +90,7 @@ export const detail = {
   deleteLead: 'Delete Lead',
   deleteLeadQuestion: 'Are you sure you want to delete this lead?',
   sync: 'Sync',
+  syncHint: 'Sync adds a person to your organization’s CRM.',
   synced: 'Synced',
   syncFailed: 'Could not complete request. This will not be synced to CRM.',
 }

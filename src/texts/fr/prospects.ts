@@ -47,6 +47,9 @@ export const workBench: typeof en.workBench = {
   dismissForNow: 'Ignorer cette piste pour l’instant',
   dismissForMonth: 'Ignorer cette piste pendant 1 mois',
   dismissForHalfYear: 'Ignorer cette piste pendant 6 mois',
+  dismissedForever: 'Ignorée pour toujours',
+  dismissedForNow: 'Ignorée jusqu’à sa prochaine réaction',
+  dismissedUntil: 'Ignorée jusqu’au [date]',
 }
 
 export const contact: typeof en.contact = {
@@ -88,6 +91,7 @@ export const detail: typeof en.detail = {
   deleteLead: 'Supprimer la piste',
   deleteLeadQuestion: 'Voulez-vous vraiment supprimer cette piste ?',
   sync: 'Synchroniser',
+  syncHint: '« Synchroniser » ajoute une personne au CRM de votre organisation.',
   synced: 'Synchronisé',
   syncFailed: 'Could not complete request. This will not be synced to CRM.',
 }

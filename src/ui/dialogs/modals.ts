@@ -4,7 +4,7 @@ import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
-import { ignoreSecondClick } from './host/secondClick'
+import { ignoreSecondClick } from '../secondClick'
 
 export interface OpenModal {
   id: number

@@ -2,8 +2,8 @@ const DOUBLE_CLICK = 500
 let changed = -Infinity
 
 /**
- * Called when a dialog is asked for, opens or closes: the second click of a double click neither asks again, nor is it
- * for what has appeared under the pointer, nor for the page that has come free.
+ * Called when a dialog is asked for, opens or closes, or when a button or a row makes room for another one: the second
+ * click of a double click neither asks again, nor is it for what has appeared under the pointer.
  */
 export const ignoreSecondClick = () => void (changed = performance.now())
 
