@@ -38,3 +38,23 @@ test('somebody new brings their clients from a file and puts them on a list', as
   await expect(page.getByRole('button', { name: /^Pioneers \(2\)/ })).toBeVisible()
   await expectAccessible(page)
 })
+
+test('who gets an e-mail is written down while one chooses, one after the other', async ({ page }) => {
+  await openFeed(page, 'listview')
+  await page.goto('/?ecommSch=welcome')
+  await button(page, 'Add recipients').click()
+  await button(page, 'Add a Contact').click()
+  await expectAccessible(page)
+  for (const [name, save] of [
+    ['Ada', 'Save & Add More'],
+    ['Tim', 'Save'],
+  ]) {
+    await expect(page.getByRole('textbox', { name: 'Salutations' })).toBeFocused()
+    await page.getByRole('textbox', { name: 'First Name' }).fill(name!)
+    await page.getByRole('textbox', { name: 'Last Name' }).fill('Lee')
+    await page.getByRole('textbox', { name: 'Email Address' }).fill(`${name}@clients.example`)
+    await button(page, save!).click()
+  }
+  await button(page, 'Done').click()
+  await expect(page.getByRole('listitem').filter({ hasText: 'Lee' })).toHaveText(['Ada Lee', 'Tim Lee'])
+})

@@ -1,5 +1,5 @@
 import { bodyLimit } from 'hono/body-limit'
-import { faultsOf, isBlank, linesOf, readRow, textOf, type Mapping } from '../../../src/email/audience/import/csv'
+import { faultsOf, isBlank, linesOf, readRow, type Mapping } from '../../../src/email/audience/import/csv'
 import type { ContactJobStatus } from '../../../src/email/records'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
@@ -96,7 +96,7 @@ jobs.post(
       column,
       Number(place),
     ])
-    const lines = linesOf(textOf(await file.arrayBuffer()))
+    const lines = linesOf(await file.text())
     return begin(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
   },
 )

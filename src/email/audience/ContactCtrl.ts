@@ -10,26 +10,32 @@ import { archiveContact, getContact, getContactSegments, manageContact } from '.
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
-import type { Referrers } from '../referrer'
+import { popReferrerStack, type Referrers } from '../referrer'
 import { useEditor } from './useEditor'
 
 export type KnownContact = Pick<EmailContact, 'id' | 'uuid'>
+
+export const requiredFields = ['firstname', 'lastname', 'email'] as const
+export interface ContactProblem {
+  field: (typeof requiredFields)[number]
+  text: string
+}
 
 const nobody = () => ({ title: '', firstname: '', lastname: '', email: '' })
 const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 
 /** Adds somebody to the person's contacts, or changes what is known of them and which lists they are on. */
-export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | null) {
+export function ContactCtrl(
+  known?: KnownContact | null,
+  referrer?: Referrers | null,
+  leave = (): unknown => popReferrerStack(referrer, 'main.eCommunication.collections.contacts'),
+) {
   const form = ref({ ...nobody(), active: true })
   const ticks = useTicks<MailingList>()
   const isAddNew = ref(!known)
 
   const listIds = () => ticks.all.value.map(({ id }) => id)
-  const { isUnsaved, noteSaved, leave, leaveWith, remove } = useEditor(
-    () => [form.value, listIds().sort()],
-    referrer,
-    'main.eCommunication.collections.contacts',
-  )
+  const { isUnsaved, noteSaved, leaveWith, remove } = useEditor(() => [form.value, listIds().sort()], leave)
 
   const lists = useSegments()
   void lists.load()
@@ -53,12 +59,14 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
   })
   void saved.load()
 
-  const problem = ref<{ field: 'firstname' | 'lastname' | 'email'; text: string }>()
+  const problem = ref<ContactProblem>()
+  /** How many have been added one after the other. */
+  const added = ref(0)
 
-  function findProblem(): typeof problem.value {
+  function findProblem(): ContactProblem | undefined {
     const { cannotAddSystemEmail, feedback } = langDoc.eCommunication.contact
     const { email } = form.value
-    const empty = (['firstname', 'lastname', 'email'] as const).find(field => !form.value[field])
+    const empty = requiredFields.find(field => !form.value[field])
     if (empty) return { field: empty, text: feedback.invalidInput }
     if (!ADDRESS.test(email)) return { field: 'email', text: feedback.invalidEmail }
     if (email === user.settings.profile?.email) return { field: 'email', text: cannotAddSystemEmail }
@@ -82,6 +90,7 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
     showToast(texts.success, { kind: 'success' })
     Object.assign(form.value, nobody())
     noteSaved()
+    added.value++
   })
 
   const deleteContact = () => {
@@ -89,5 +98,5 @@ export function ContactCtrl(known?: KnownContact | null, referrer?: Referrers | 
     return remove(texts.action.deleteContact, texts, () => archiveContact(known!))
   }
 
-  return { form, problem, saved, isAddNew, isUnsaved, lists, ticks, save, deleteContact, leave }
+  return { form, problem, added, saved, isAddNew, isUnsaved, lists, ticks, save, deleteContact, leave }
 }

@@ -9,7 +9,6 @@ import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
 import { pushReferrerStack } from '../referrer'
-import { useContactSources } from './useContactSources'
 
 /** The person's contacts; several of them can be deleted at once. `sought`: the search that they come back to. */
 export function ContactListCtrl(sought?: string) {
@@ -49,16 +48,16 @@ export function ContactListCtrl(sought?: string) {
   })
 
   /** Those who have come from elsewhere are on the whole list. */
-  const sources = useContactSources(() => {
+  function showEverybody() {
     contacts.term.value = ''
     void contacts.load()
-  })
+  }
 
   return {
     contacts,
     addContact,
     editContact,
-    sources,
+    showEverybody,
     selection: { selecting, ticks, selected, toggleSelectionMode, confirmContactDelete },
   }
 }

@@ -11,7 +11,7 @@ import { showToast } from '@/ui/messages/toasts'
 import { deleteSegment, getContacts, getSegment, getSegmentSelected, manageSegment } from '../ECommunicationData'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
-import type { Referrers } from '../referrer'
+import { popReferrerStack, type Referrers } from '../referrer'
 import { sortList } from '../sortList'
 import { useEditor } from './useEditor'
 
@@ -26,11 +26,8 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const contactsTotal = ref(0)
 
   const memberIds = () => members.all.value.map(({ id }) => id)
-  const { isUnsaved, noteSaved, leave, leaveWith, remove } = useEditor(
-    () => [form.value, memberIds().sort()],
-    referrer,
-    'main.eCommunication.collections.segments',
-  )
+  const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
+  const { isUnsaved, noteSaved, leaveWith, remove } = useEditor(() => [form.value, memberIds().sort()], leave)
 
   /** Who is on the list so far has to be there before it may be saved again: they would be replaced by fewer. */
   const saved = useLoadedList(async () => {

@@ -5,9 +5,9 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { openModal } from '@/ui/dialogs/modals'
 import { showToast } from '@/ui/messages/toasts'
-import { getProfile, importNotified, importStatus, setProfile, syncContacts } from '../ECommunicationData'
+import { getProfile, importStatus, setProfile, syncContacts } from '../ECommunicationData'
 import type { ContactJobStatus, SenderProfile } from '../records'
-import { useContactJob } from './useContactJob'
+import { acknowledgeJob, isSync, noteSync, useContactJob } from './useContactJob'
 
 /** Where contacts come from beside the person's own typing. `changed`: there may be others now. */
 export function useContactSources(changed: () => unknown) {
@@ -37,28 +37,39 @@ export function useContactSources(changed: () => unknown) {
     return latest?.success ? latest : undefined
   }
 
-  const showImportContact = notTwice(async () => {
-    const latest = await latestJob()
-    if (latest) void showImport(latest)
-  })
-
   /** What went wrong is listed row by row; for the rest a word is enough. */
   function tellEnd(ended: ContactJobStatus) {
     changed()
     if (ended.status?.failList.length) return showImport(ended)
-    void importNotified()
+    void acknowledgeJob()
     const { jobCompleted, jobFailed } = langDoc.eCommunication.contact.syncModal
     return ended.processed ? showToast(jobCompleted, { kind: 'success' }) : showAlert(jobFailed)
+  }
+
+  function tellProgress(words: string) {
+    showToast(words, { kind: 'info' })
+    void follow().then(tellEnd)
   }
 
   const syncContact = notTwice(async () => {
     const { jobPending, jobStarted } = langDoc.eCommunication.contact.syncModal
     const latest = await latestJob()
     if (!latest) return
-    if (!latest.pending && !latest.notified) return void tellEnd(latest)
-    if (!latest.pending && (await whileLoading(syncContacts)) === undefined) return
-    showToast(latest.pending ? jobPending : jobStarted, { kind: 'info' })
-    void follow().then(tellEnd)
+    if (latest.pending) return tellProgress(jobPending)
+    if (!latest.notified) return void tellEnd(latest)
+    if ((await whileLoading(syncContacts)) === undefined) return
+    noteSync()
+    tellProgress(jobStarted)
+  })
+
+  /** A synchronisation is not taken for an import: it is told in its own words, and then there is room for a file. */
+  const showImportContact = notTwice(async () => {
+    const latest = await latestJob()
+    if (!latest) return
+    if (latest.notified || !isSync()) return void showImport(latest)
+    if (latest.pending) return tellProgress(langDoc.eCommunication.contact.syncModal.jobPending)
+    void tellEnd(latest)
+    if (!latest.status?.failList.length) void showImport({ ...latest, notified: true })
   })
 
   /** Whether contacts come from the organisation's customer system by themselves. */

@@ -4,7 +4,6 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { showToast } from '@/ui/messages/toasts'
 import type { Saved } from '../ECommunicationData'
-import { popReferrerStack, type Referrers } from '../referrer'
 
 interface DeletionTexts {
   delete: { confirm: string }
@@ -12,12 +11,11 @@ interface DeletionTexts {
 }
 
 /** How the editors of contacts and lists are left. `written` is what one changes there. */
-export function useEditor(written: () => unknown, referrer: Referrers | null | undefined, otherwise: string) {
+export function useEditor(written: () => unknown, leave: () => unknown) {
   const now = () => JSON.stringify(written())
   let saved = now()
   const isUnsaved = () => now() !== saved
   const noteSaved = () => (saved = now())
-  const leave = () => popReferrerStack(referrer, otherwise)
 
   function leaveWith(words: string) {
     showToast(words, { kind: 'success' })
@@ -34,5 +32,5 @@ export function useEditor(written: () => unknown, referrer: Referrers | null | u
     await leaveWith(texts.feedback.delete.success)
   })
 
-  return { isUnsaved, noteSaved, leave, leaveWith, remove }
+  return { isUnsaved, noteSaved, leaveWith, remove }
 }

@@ -4,17 +4,19 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 
+/** Whether what isn't saved may be given up. */
+export const askToDiscard = notTwice(() => {
+  const { contact, message } = langDoc.eCommunication
+  const { title, body } = message.previewModal.confirmAlert.exit
+  return confirmAlert(title, body, noOrYes(contact.action.cancel, contact.action.yes))
+})
+
 /** Asks before a page is left on which something was written or chosen that isn't saved. */
 export function askBeforeLeaving(isUnsaved: () => boolean) {
-  const ask = notTwice(() => {
-    const { contact, message } = langDoc.eCommunication
-    const { title, body } = message.previewModal.confirmAlert.exit
-    return confirmAlert(title, body, noOrYes(contact.action.cancel, contact.action.yes))
-  })
   onBeforeRouteLeave(async () => {
     if (!root.userSignedIn || !isUnsaved()) return true
     // The way back took the page for left.
     root.pageModal = true
-    return !!(await ask())
+    return !!(await askToDiscard())
   })
 }

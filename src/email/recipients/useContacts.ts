@@ -12,6 +12,8 @@ const unique = (contacts: EmailContact[]) => [...new Map(contacts.map(one => [on
 export function useContacts(sought = '') {
   const rows = shallowRef<EmailContact[]>([])
   const total = ref(0)
+  /** There is nobody at all, not only nobody whom the search finds. */
+  const hasNobody = ref(false)
   const term = ref(sought)
   const dir = ref<'asc' | 'desc'>('asc')
   const order = () => ({ sort: 'firstname', dir: dir.value })
@@ -21,10 +23,12 @@ export function useContacts(sought = '') {
 
   async function add(wanted: number): Promise<boolean> {
     const mine = ++newest
-    const answer = await getContacts({ page: wanted, ...order() }, term.value.trim())
+    const asked = term.value.trim()
+    const answer = await getContacts({ page: wanted, ...order() }, asked)
     if (!answer?.result || mine !== newest) return false
     page = wanted
     total.value = answer.total ?? 0
+    hasNobody.value = !asked && !answer.result.length
     rows.value = wanted === 1 ? answer.result : unique([...rows.value, ...answer.result])
     return true
   }
@@ -58,5 +62,5 @@ export function useContacts(sought = '') {
     return (await getAllContacts(order(), total.value, term.value.trim()))?.result
   }
 
-  return { ...list, total, term, toggleDirection, everybody }
+  return { ...list, total, hasNobody, term, toggleDirection, everybody }
 }

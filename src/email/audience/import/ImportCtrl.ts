@@ -3,9 +3,9 @@ import { notTwice } from '@/platform/notTwice'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import { importContacts, importNotified } from '../../ECommunicationData'
+import { importContacts } from '../../ECommunicationData'
 import type { ContactJobStatus } from '../../records'
-import { useContactJob } from '../useContactJob'
+import { acknowledgeJob, useContactJob } from '../useContactJob'
 import * as csv from './csv'
 
 export const csvFileSizeLimitInMB = 2
@@ -60,10 +60,9 @@ export function ImportCtrl(latest: ContactJobStatus) {
     return chosen.value ? 'mapping' : 'upload'
   })
 
-  /** The service takes the next job once the person has seen how the last one ended. */
   function acknowledge() {
     job.value = { ...job.value, notified: true }
-    return importNotified()
+    return acknowledgeJob()
   }
 
   async function followJob() {
@@ -80,10 +79,12 @@ export function ImportCtrl(latest: ContactJobStatus) {
     return isTooLarge ? fillText(texts.value.invalidCsvSize, { '#num#': csvFileSizeLimitInMB }) : ''
   }
 
-  async function fileUploaded(file: File) {
-    problem.value = problemOf(file)
+  async function fileUploaded(given: File) {
+    problem.value = problemOf(given)
     if (problem.value) return
-    const lines = csv.linesOf(csv.textOf(await file.arrayBuffer()))
+    const text = await csv.toUsualForm(given)
+    const file = new File([text], given.name, { type: given.type })
+    const lines = csv.linesOf(text)
     const headers = csv.cellsOf(lines[0]!)
     const many = lines.slice(1).filter(line => /[^\s,"]/.test(line)).length
     if (!many) problem.value = texts.value.noCsvData

@@ -18,12 +18,20 @@ export const columns = Object.keys(columnWords) as ContactColumn[]
 export const isRequired = (column: ContactColumn) => ['firstName', 'lastName', 'email'].includes(column)
 
 /** The words of a file; what isn't in UTF-8 comes from an older spreadsheet. */
-export function textOf(bytes: ArrayBuffer): string {
+function textOf(bytes: ArrayBuffer): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
   } catch {
     return new TextDecoder('windows-1252').decode(bytes)
   }
+}
+
+/** What a spreadsheet has saved, as the service reads it: where commas stand in numbers, semicolons part the cells. */
+export async function toUsualForm(file: File): Promise<string> {
+  const text = textOf(await file.arrayBuffer())
+  const [header] = text.split('\n', 1)
+  const many = (sign: string) => header!.split(sign).length
+  return many(';') > many(',') ? text.replace(/, ?/g, ' ').replaceAll(';', ',') : text
 }
 
 /** The first one names the columns. */

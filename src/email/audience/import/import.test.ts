@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { garble, requests, signInAs } from '@server/testing'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
+import { closeAllModals, modals } from '@/ui/dialogs/modals'
+import { toasts } from '@/ui/messages/toasts'
 import { getContacts, getSegments, importStatus, syncContacts } from '../../ECommunicationData'
+import type { ContactJobStatus } from '../../records'
 import { useContactSources } from '../useContactSources'
 import { mapHeaders } from './csv'
 import { ImportCtrl } from './ImportCtrl'
@@ -59,6 +63,19 @@ test('a file is imported, what is wrong with it is named by its row, and the res
   expect((await open()).step.value).toBe('upload')
 })
 
+const french = 'Salutation;First name;Last name;Email Address\r\nM.;René;"Côté, fils";rene@clients.example;'
+
+test.each([
+  ['a French spreadsheet', `\uFEFF${french}`],
+  ['an older one', Uint8Array.from(french, letter => letter.charCodeAt(0))],
+])('names arrive whole from %s', async (_, content) => {
+  const VM = await open()
+  await VM.fileUploaded(new File([content], 'clients.csv'))
+  expect([VM.chosen.value?.many, ...Object.values(VM.mapping.value)]).toEqual([1, 1, 2, 0, 3, -1, -1])
+  await VM.processImport()
+  expect(await found('rene@')).toMatchObject([{ title: 'M.', firstname: 'René', lastname: 'Côté fils' }])
+})
+
 test.each([
   [new File(['a'], '.csv'), 'csvType'],
   [new File(['a'.repeat(2 * 1024 * 1024 + 1)], 'a.csv'), 'invalidCsvSize'],
@@ -92,6 +109,21 @@ test('a synchronisation without news doesn’t stand in the way of an import', a
   vi.advanceTimersByTime(6000)
   expect((await open()).step.value).toBe('upload')
   await vi.waitFor(async () => expect((await importStatus())!.notified).toBe(true))
+})
+
+test('a synchronisation whose end nobody has seen is told as one, and makes room for a file', async () => {
+  const page = effectScope()
+  await page.run(() => useContactSources(vi.fn()))!.syncContact()
+  page.stop()
+  vi.advanceTimersByTime(6000)
+
+  const changed = vi.fn()
+  await useContactSources(changed).showImportContact()
+  await vi.waitFor(() => expect(modals).toHaveLength(1), 10_000)
+  const { latest } = modals[0]!.props as { latest: ContactJobStatus }
+  expect([toasts.at(-1)?.message, ImportCtrl(latest).step.value]).toEqual([texts().syncModal.jobCompleted, 'upload'])
+  expect(changed).toHaveBeenCalledOnce()
+  closeAllModals()
 })
 
 test('contacts come from the organisation, by themselves only where the service agrees', async () => {
