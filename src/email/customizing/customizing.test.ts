@@ -59,6 +59,14 @@ test('of what is pasted a text keeps the formatting that an e-mail has, and no p
   expect(editor.getHTML()).toBe('<p>Hello <strong>you</strong></p><ul><li><p>one</p></li></ul><p>two</p><p>three</p>')
 })
 
+test('a pasted table becomes a line for each row, with its cells apart', () => {
+  const editor = new Editor({ extensions: formatting })
+  const table = `<table><thead><tr><th>Name</th><th>Amount</th></tr></thead><tbody><tr><td style="width: 9em"><b>Ada</b></td>
+    <td>100</td></tr><tr><td><p>Tim</p></td><td><p>20</p></td></tr></tbody></table>`
+  editor.view.pasteHTML(table, new Event('paste') as ClipboardEvent)
+  expect(editor.getHTML()).toBe('<p>Name Amount</p><p><strong>Ada</strong> 100</p><p>Tim</p><p>20</p>')
+})
+
 test('words that got lost on the way stay, and once saved they are what the preview shows', async () => {
   const VM = CustomizationCtrl(email)
   VM.words.editHeadline = `<p><strong>${'a'.repeat(200)}</strong></p>`

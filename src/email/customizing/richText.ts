@@ -1,5 +1,13 @@
 import Image from '@tiptap/extension-image'
 import StarterKit from '@tiptap/starter-kit'
+import { Extension } from '@tiptap/vue-3'
+
+/** E-mails have no tables: a row becomes a line, in which its cells don't run together. */
+const rowsAsLines = Extension.create({
+  name: 'rowsAsLines',
+  transformPastedHTML: html =>
+    html.replace(/<(\/?)(?:table|thead|tbody|tfoot|tr)\b/gi, '<$1div').replace(/<\/t[dh]>/gi, ' '),
+})
 
 /** What an e-mail keeps of a text's formatting. Pasting drops everything else. */
 export const formatting = [
@@ -23,6 +31,7 @@ export const formatting = [
     allowBase64: true,
     inline: true,
   }),
+  rowsAsLines,
 ]
 
 const SIDE = 320
