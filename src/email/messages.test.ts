@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { momentOf, scheduledDayText, slotOf } from '@/ui/format/schedule'
-import { formatDayTimeStr } from './messages'
+import { formatDayTimeStr, formatWindow } from './messages'
 
 afterEach(() => vi.useRealTimers())
 
@@ -27,4 +27,15 @@ test.each([
   expect(written).toEqual([english, french])
   expect(scheduledDayText(moment)).toBe(day)
   expect(momentOf(slotOf(moment))).toEqual(moment)
+})
+
+test.each([
+  ['2027-02-01T15:00:00Z', '2027-03-01T15:00:00Z', 'Feb 01 10:00am EST - Mar 01 10:00am EST'],
+  ['2026-11-02T15:00:00Z', '2027-10-28T14:00:00Z', 'Nov 02 2026 10:00am EST - Oct 28 2027 10:00am EDT'],
+  ['2027-02-01T15:00:00Z', '2028-02-01T15:00:00Z', 'Feb 01 2027 10:00am EST - Feb 01 2028 10:00am EST'],
+])('between %s and %s either day has its year when the other needs it', async (from, until, text) => {
+  vi.useFakeTimers({ now: new Date('2027-06-01T12:00:00Z'), toFake: ['Date'] })
+  user.settings = { disObj: { lang: 'en' }, profile: { timezone: 'America/Toronto' } } as never
+  await setInitLang()
+  expect(formatWindow(from, until)).toBe(text)
 })

@@ -24,13 +24,23 @@ export const isScheduledMessageWarning = ({
 }: Pick<QueuedMessage, 'scheduledDelivery' | 'reviewStatus' | 'frequency' | 'holdForUserInput'>) =>
   holdForUserInput && frequency === 'onetime' && !!reviewStatus && (toDate(scheduledDelivery) ?? Infinity) < new Date()
 
+const isThisYear = (moment: string | Date) => {
+  const date = toDate(moment)
+  return !!date && scheduledDayText(date).slice(0, 4) === scheduledDayText().slice(0, 4)
+}
+
 /** Day and time of an e-mail, the year only when it isn't the present one: "Mar 05 3:05pm EST". */
-export function formatDayTimeStr(moment: string | Date): string {
+export function formatDayTimeStr(moment: string | Date, withYear = !isThisYear(moment)): string {
   const whole = scheduledDate(moment)
   if (!whole) return ''
   const french = currentLang() === 'fr'
   const [, day, month, year] = whole.split(' ')
   const date = french ? whole : `${month} ${day} ${year}`
-  const thisYear = scheduledDayText().slice(0, 4)
-  return `${date.replace(` ${thisYear}`, '')}${french ? ' à ' : ' '}${scheduledClock(moment)}`
+  return `${withYear ? date : date.replace(/ \d{4}$/, '')}${french ? ' à ' : ' '}${scheduledClock(moment)}`
+}
+
+/** From when until when an e-mail may be sent: either day has its year when the other one needs it. */
+export function formatWindow(...days: [from: string, until: string]): string {
+  const withYear = !days.every(isThisYear)
+  return days.map(day => formatDayTimeStr(day, withYear)).join(' - ')
 }

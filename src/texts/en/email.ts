@@ -355,6 +355,7 @@ export const eCommunication = {
     dateLabel: {
       recurring: 'Next Scheduled : ',
       noRecurring: 'None scheduled at the moment.',
+      paused: 'Subscription paused',
       onetime: 'Available : ',
       noScheduled: 'None scheduled at the moment.',
     },

@@ -357,6 +357,7 @@ export const eCommunication: typeof en.eCommunication = {
     dateLabel: {
       recurring: 'Prochain envoi : ',
       noRecurring: 'Aucun envoi planifié pour le moment.',
+      paused: 'Abonnement suspendu',
       onetime: 'Disponible : ',
       noScheduled: 'Aucun envoi planifié pour le moment.',
     },
