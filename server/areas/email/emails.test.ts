@@ -81,6 +81,17 @@ test('words of one’s own for many people are reviewed first; one whose time pa
   expect(await rowOf(late.scheduleid)).toMatchObject({ reviewStatus: 'approved', holdForUserInput: false })
 })
 
+test('an e-mail is signed with what its sender shows', async () => {
+  const preview = async () => (await fetch('/e-communication/preview/welcome')).text()
+  expect(await preview()).toContain('Harbour Street')
+  await Email.setProfile({ addressShow: false, linkedinShow: true, linkedinLink: 'linkedin.example/maya' })
+  const page = await preview()
+  expect(page).toContain('linkedin.example/maya')
+  expect(page).not.toContain('Harbour Street')
+  await Email.setProfile({ useTeamSignature: true })
+  expect(await preview()).toContain('harbour@northlight.example')
+})
+
 test('whoever is subscribed to a series gets its next e-mail', async () => {
   await Email.subscribeMessage('monday-thought', { contacts: [4], segments: [] }, true)
   const next = (await waiting()).find(({ subscribableid }) => subscribableid === 'monday-thought')!

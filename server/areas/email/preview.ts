@@ -1,25 +1,11 @@
 import { html, raw } from 'hono/html'
 import type { Customization, SingleMessage } from '../../../src/email/records'
-import { settingsOf, type Call } from '../../world'
+import type { Call } from '../../world'
+import { formatted } from './formatted'
 import { langOf } from './library'
+import { signatureOf } from './signature'
 
 /** An e-mail as its recipients see it, with the words of the person's own. */
-
-const plainTag = /^<\/?(p|br|b|strong|i|em|u|s|ul|ol|li|h[1-4]|blockquote|a)\s*\/?>$/i
-const linkTag = /^<a\s[^>]*?href="(https?:\/\/[^"<>]*)"[^>]*>$/i
-const pictureTag = /^<img\s[^>]*?src="(data:image\/(?:png|jpeg|gif|webp);base64,[\w+/=]+)"[^>]*>$/i
-
-/** Keeps the formatting that the editor makes; anything else is only text. */
-function formatted(markup: string) {
-  const safe = markup.replace(/<[^>]*>?/g, tag => {
-    if (plainTag.test(tag)) return tag
-    const [, address] = tag.match(linkTag) ?? []
-    if (address) return `<a href="${address}" target="_blank" rel="noopener">`
-    const [, picture] = tag.match(pictureTag) ?? []
-    return picture ? `<img src="${picture}" alt="">` : tag.replace('<', '&lt;')
-  })
-  return raw(safe)
-}
 
 const words = {
   en: {
@@ -43,6 +29,9 @@ const style = `
   h1 { font-size: 24px; line-height: 1.25 } h2 { font-size: 18px; font-weight: 400; color: #6b6775 }
   a { color: #57308a } .more { display: inline-block; margin: 4px 0 12px }
   main div img { max-width: 320px }
+  .sender { display: flex; flex-wrap: wrap; gap: 16px; align-items: start; margin-top: 24px; padding-top: 16px;
+    border-top: 1px solid #e6e3ec; font: 14px/1.5 system-ui, sans-serif }
+  .sender p { flex: 1 1 240px; margin: 0 }
   footer { max-width: 560px; margin: 16px auto; color: #6b6775; font: 13px/1.4 system-ui, sans-serif }
 `
 
@@ -63,7 +52,6 @@ export function previewPage(c: Call, message: SingleMessage, own?: Customization
     const target = /^https?:\/\//i.test(address) ? address : `https://${address}`
     return html`<a class="more" href="${target}" target="_blank" rel="noopener">${label}</a>`
   }
-  const { firstName, lastName } = settingsOf(c).profile ?? {}
 
   c.header('Content-Security-Policy', "default-src 'none'; img-src 'self' data: https:; style-src 'unsafe-inline'")
   return c.html(
@@ -87,8 +75,7 @@ export function previewPage(c: Call, message: SingleMessage, own?: Customization
             ${rich('editBodyParagraph1') || html`<p>${message.Description}</p>`} ${link(1)}
             ${rich('editBodyParagraph2') || body.map(text => html`<p>${text}</p>`)} ${link(2)}
             ${rich('editBodyParagraph3')} ${link(3)} ${rich('editClosingComment')}
-            ${rich('editClosingSalutation') || html`<p>${closing}</p>`}
-            <p>${firstName} ${lastName}</p>
+            ${rich('editClosingSalutation') || html`<p>${closing}</p>`} ${signatureOf(c)}
           </main>
           <footer>${stop}</footer>
         </body>

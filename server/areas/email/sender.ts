@@ -55,6 +55,10 @@ const kept = perAccount((account): { profile?: SenderDetails } => ({
     : { ...fromOrganisation(account), preferredName: '', web: 'northlight.example', addressShow: true },
 }))
 
+/** What an e-mail's signature is made of. */
+export const detailsOf = (c: Call): SenderDetails => kept(c).profile ?? fromOrganisation(accountOf(c))
+export const LOGO = '/img/TLV.svg'
+
 const portal = {
   en: {
     openMyProfileLabel: 'Open my profile',
@@ -95,7 +99,7 @@ sender.get('/e-communication/profile', c =>
       myProfileSync: true,
       myProfileDeepLink: `${new URL(c.req.url).origin}/sample/portal`,
       myProfileGetHeadshot: true,
-      logo: '/img/TLV.svg',
+      logo: LOGO,
     },
     socialProfile: accountsOf(c),
   } satisfies SenderProfile),

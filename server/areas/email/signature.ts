@@ -1,0 +1,54 @@
+import { html } from 'hono/html'
+import type { SenderDetails } from '../../../src/email/records'
+import type { Call } from '../../world'
+import { formatted } from './formatted'
+import { LOGO, detailsOf } from './sender'
+
+const linkTo = (address: string, text = address) =>
+  html`<a href="${/^(https?|mailto):/i.test(address) ? address : `https://${address}`}" target="_blank" rel="noopener"
+    >${text}</a
+  >`
+const mailTo = (address: string) => linkTo(`mailto:${address}`, address)
+const picture = (address: string, height: number) => html`<img src="${address}" alt="" height="${height}" />`
+
+const isTeam = ({ teamShow, useTeamSignature }: SenderDetails) => teamShow && useTeamSignature
+
+function phoneOf(sender: SenderDetails) {
+  const n = ([1, 2, 3, 4] as const).find(n => sender[`phoneLabel${n}`] && sender[`phoneNumber${n}`])
+  return n && [sender[`phoneNumber${n}`], sender[`phoneExtension${n}`]].filter(Boolean).join(' x ')
+}
+
+/** Where one finds the sender, or their team. What may be hidden shows unless the person has hidden it. */
+function waysTo(sender: SenderDetails) {
+  const { addressShow, email, teamEmail, teamName, teamWeb, teamWebShow = true, web, webShow = true } = sender
+  if (isTeam(sender)) return [teamName, teamEmail && mailTo(teamEmail), teamWeb && teamWebShow && linkTo(teamWeb)]
+  const { addressLine1, addressLine2, addressLine3, city, state, zipCode } = sender
+  const address = [addressLine1, addressLine2, addressLine3, city, state, zipCode].filter(Boolean).join(', ')
+  return [addressShow && address, phoneOf(sender), email && mailTo(email), web && webShow && linkTo(web)]
+}
+
+const networks = { linkedin: 'LinkedIn', twitter: 'X', facebook: 'Facebook', instagram: 'Instagram' }
+
+const networksOf = (sender: SenderDetails) =>
+  (Object.keys(networks) as (keyof typeof networks)[]).map(network => {
+    const address = sender[`${network}Show`] && sender[`${network}Link`]
+    return address && linkTo(address, networks[network])
+  })
+
+/** Who an e-mail comes from, as far as that person wants it to be seen. */
+export function signatureOf(c: Call) {
+  const sender = detailsOf(c)
+  const { corpTitle, designations = [], firstName, jobTitle, lastName, logo = LOGO, preferredName, signature } = sender
+  const { headshot, headshotShow = true, signatureShow = true, teamPhoto, teamPhotoShow = true } = sender
+  const portrait = isTeam(sender) ? teamPhotoShow && teamPhoto : headshotShow && headshot
+  const names = [preferredName || `${firstName} ${lastName}`, ...designations].map(formatted)
+  const lines = [jobTitle, corpTitle, ...waysTo(sender), ...networksOf(sender)].filter(Boolean)
+  return html`<div class="sender">
+    ${portrait ? picture(portrait, 72) : ''}
+    <p>
+      <strong>${names.flatMap((name, place) => (place ? [', ', name] : [name]))}</strong
+      >${lines.map(line => html`<br />${line}`)}
+    </p>
+    ${signature && signatureShow ? picture(signature, 48) : ''} ${picture(logo, 32)}
+  </div>`
+}
