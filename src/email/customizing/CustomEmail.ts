@@ -10,4 +10,6 @@ export interface CustomEmail extends Previewed {
   words: Words
   /** It went out before with these words, which stay as they were: the first change makes new ones. */
   isCopy?: boolean
+  /** Under this name the words outlive a reload. */
+  keptAs: string
 }

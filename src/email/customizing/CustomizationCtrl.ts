@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -6,21 +6,26 @@ import { whileLoading } from '@/session/loader'
 import { validateURL } from '@/ui/format/links'
 import { upsertMessageEdits } from '../ECommunicationData'
 import type { CustomEmail } from './CustomEmail'
-import { lengthOf, slots, toCollection, type Words } from './slots'
+import { keepWords, keptWords } from './keptWords'
+import { fields, lengthOf, slots, toCollection, type Words } from './slots'
+
+const textOf = (subject: string, words: Words) => JSON.stringify([subject, ...fields.map(name => words[name] ?? '')])
 
 /** Changes the words of an e-mail, which has them once the server has. */
 export function CustomizationCtrl(email: CustomEmail) {
   const { Subject, advisorEditingTags: tags, advisorEditingFields: choices } = email.message
   const texts = () => langDoc.eCommunication.message.previewModal
 
-  const subject = ref(email.subject)
-  const words = reactive<Words>({ ...email.words })
+  const left = keptWords(email).written ?? email
+  const subject = ref(left.subject)
+  const words = reactive<Words>({ ...left.words })
   /** The places that this e-mail opens. */
   const open = slots.filter(({ kind, name }) => tags.includes(`[${name}]`) && (kind !== 'pick' || choices[name]))
 
-  const written = () => JSON.stringify([subject.value, words])
-  const before = written()
-  const isChanged = () => written() !== before
+  const written = () => textOf(subject.value, words)
+  const isChanged = () => written() !== textOf(email.subject, email.words)
+  watch(written, () => keepWords(email, { written: isChanged() ? { subject: subject.value, words } : undefined }))
+
   /** It would go out as it is in the library. */
   const isPlain = () => subject.value === Subject && !Object.values(words).some(Boolean)
 
@@ -72,7 +77,9 @@ export function CustomizationCtrl(email: CustomEmail) {
   }
 
   function take(customizationid: string) {
-    Object.assign(email, { customizationid, subject: subject.value, words: { ...words } })
+    const saved = { customizationid, subject: subject.value, words: { ...words }, isCopy: email.isCopy }
+    Object.assign(email, saved)
+    keepWords(email, { saved, written: undefined })
     return true
   }
 
@@ -80,7 +87,9 @@ export function CustomizationCtrl(email: CustomEmail) {
   async function mayLeave(): Promise<boolean> {
     const { title, body } = texts().confirmAlert.exit
     const { cancel, yes } = texts().action
-    return !isChanged() || !!(await confirmAlert(title.trim(), body, noOrYes(cancel, yes)))
+    if (isChanged() && !(await confirmAlert(title.trim(), body, noOrYes(cancel, yes)))) return false
+    keepWords(email, { written: undefined })
+    return true
   }
 
   return { subject, words, open, choices, clear, save, mayLeave }

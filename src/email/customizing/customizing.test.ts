@@ -20,7 +20,14 @@ beforeEach(async () => {
   await signInAs('member')
   await loadSettings()
   const message = (await getCommunication('welcome'))!
-  email = reactive({ ecommid: 'welcome', message, subject: message.Subject, customizationid: '', words: {} })
+  email = reactive({
+    ecommid: 'welcome',
+    message,
+    subject: message.Subject,
+    customizationid: '',
+    words: {},
+    keptAs: 'words',
+  })
 })
 
 const page = async () =>

@@ -3,17 +3,18 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import { changeMoment, type MomentChange } from '@/ui/format/schedule'
 import type { CustomEmail } from '../customizing/CustomEmail'
+import { forgetWords, keptAs, keptWords } from '../customizing/keptWords'
 import { toWords } from '../customizing/slots'
 import {
   emptyEmailCustomizationPreview,
   getCommunication,
   getScheduled,
-  scheduleMessage,
   type ScheduleWish,
 } from '../ECommunicationData'
 import { validateLoadedMessage } from '../messages'
@@ -22,6 +23,7 @@ import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
 import type { Referrers } from '../referrer'
 import { defaultDelivery } from './delivery'
+import { useScheduling } from './doubt'
 import { useSubject } from './useSubject'
 
 /** What is to be sent: an e-mail of the library, or one that has been scheduled before. */
@@ -64,7 +66,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       isValid: ({ message }) => validateLoadedMessage(message),
       refusal: () => texts.value.feedback.invalidEmail,
       take,
-      isChanged: () => recipients.isChanged() || settled() !== before,
+      isChanged: () => recipients.isChanged() || settled() !== before || !!keptWords(email.value!).written,
     },
     referrer,
   )
@@ -83,6 +85,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       subject: subject || message.Subject,
       words: toWords(collection),
       isCopy: isDuplicateHistory,
+      keptAs: keptAs(ecommid, scheduleid),
     }
     if (schedule) isEdit = schedule.isEdit
     if (schedule && !isDuplicateHistory) {
@@ -92,7 +95,9 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
     mayCustomize.value = !!isDuplicateHistory || (!!settings.enableAdvisorEditing && (isOpen || isEdit))
     before = settled()
-    if (isDuplicateHistory || toSend.editCustomizable) void preview(true)
+    const { saved, written } = keptWords(email.value)
+    Object.assign(email.value, saved)
+    if (written || (!saved && (isDuplicateHistory || toSend.editCustomizable))) void preview(true)
 
     const { contacts = [], segments = [] } = schedule ?? {}
     await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments })
@@ -121,6 +126,15 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
   }
 
+  /** What is switched off gets no e-mails. */
+  function reachesSomebody() {
+    const { contacts, segments } = recipients.chosen
+    return (
+      contacts.some(({ status }) => status === 1) ||
+      segments.some(({ isPublished, memberCount }) => isPublished && memberCount > 0)
+    )
+  }
+
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
@@ -128,6 +142,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (problem) return showAlert(problem)
     leaveOutSender()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
+    if (!reachesSomebody()) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 
@@ -140,18 +155,37 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return send({ contacts, segments, active: false, sendNow: false, deliverOn: new Date(deliverOn) })
   }
 
+  const scheduleOnce = useScheduling({ scheduleid, isDuplicateHistory })
+
   async function send(sending: Sending) {
     const { customizationid } = email.value!
-    const wish = { ecommid, scheduleid, customizationid, isDuplicateHistory, isEdit, ...sending }
-    const answer = await whileLoading(() => scheduleMessage(wish))
-    if (!answer) return
+    const outcome = await whileLoading(() => scheduleOnce({ ecommid, customizationid, isEdit, ...sending }))
+    if (outcome?.gone) return acceptGone(outcome.gone)
+    if (!outcome?.answer) return
     const { insert, update } = texts.value.feedback
-    if (!answer.successSubmission) return showAlert((scheduleid ? update : insert).failed)
-    void showAlert(outcome(sending, !!answer.cspSubmission))
+    const { cspSubmission, successSubmission } = outcome.answer
+    if (!successSubmission) return showAlert((scheduleid ? update : insert).failed)
+    void showAlert(outcomeOf(sending, !!cspSubmission))
+    return finish()
+  }
+
+  /** It went out with a former try. Whoever has been chosen since still waits for it. */
+  function acceptGone(gone: Sending) {
+    void showAlert(outcomeOf(gone, false))
+    const { contacts, segments } = recipients.chosen
+    recipients.chosen = {
+      contacts: contacts.filter(({ id }) => !gone.contacts.includes(id)),
+      segments: segments.filter(({ id }) => !gone.segments.includes(id)),
+    }
+    if (recipients.isEmpty || !gone.active) return finish()
+  }
+
+  function finish() {
+    forgetWords(email.value!)
     return subject.finish()
   }
 
-  function outcome({ active, sendNow }: Sending, isReviewed: boolean): string {
+  function outcomeOf({ active, sendNow }: Sending, isReviewed: boolean): string {
     const { insert, update } = texts.value.feedback
     if (!active) return update.cancel
     if (isWithinReview()) return isReviewed ? insert.cspReview : update.success
@@ -167,10 +201,12 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return engine === 'zozivido' && !!email.value!.customizationid && !!least && many >= least
   }
 
-  /** Nobody looks at its words any more. */
-  function dropPreview() {
-    const id = email.value?.customizationid
-    if (id) void emptyEmailCustomizationPreview(id)
+  /** The page is left, and its words with it. Whoever has to sign in again comes back to them. */
+  function end() {
+    if (!email.value) return
+    if (root.userSignedIn) forgetWords(email.value)
+    const { customizationid } = email.value
+    if (customizationid) void emptyEmailCustomizationPreview(customizationid)
   }
 
   return {
@@ -186,6 +222,6 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     planned,
     schedule,
     cancelScheduledMessage,
-    dropPreview,
+    end,
   }
 }

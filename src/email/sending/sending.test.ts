@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { nextTick } from 'vue'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { scheduledDayText, slotOf } from '@/ui/format/schedule'
+import { CustomizationCtrl } from '../customizing/CustomizationCtrl'
 import {
   getAllContacts,
   getScheduled,
@@ -72,6 +74,12 @@ test.each<[string, () => EmailContact[], number, () => string]>([
   ['after its last day', own, 400, () => texts().schedule.feedback.passedInactiveDate],
   ['in the past', own, -1, () => texts().schedule.feedback.passedCurrentDate],
   ['only oneself', own, 1, () => texts().schedule.cannotAddSystemConatctList],
+  [
+    'only people who are switched off',
+    () => everybody.filter(({ status }) => status !== 1),
+    1,
+    () => langDoc.eCommunication.activity.history.failedMessages.maxAttempt,
+  ],
 ])('an e-mail isn’t sent to or when: %s', async (_, contacts, days, reason) => {
   const VM = await open({ ecommid: 'fraud' })
   VM.recipients.chosen = { contacts: contacts(), segments: [] }
@@ -110,6 +118,79 @@ test('a new e-mail waits for its time, is moved with all its recipients, and is 
   popups[0]!.close(true)
   await hear(texts().schedule.feedback.update.cancel)
   expect(await waiting('thanks')).toEqual([])
+})
+
+const reachable = (count: number) => everybody.filter(({ status }) => status === 1).slice(0, count)
+
+const UPSERT = '/e-communication/message/schedule/upsert'
+const history = async () => (await sentMessages({ page: 1 }))!.result!
+
+/** Presses a button whose answer gets lost on its way back. */
+async function loseAnswer(act: () => Promise<unknown>) {
+  loseAnswers(path => path === UPSERT)
+  await act()
+  reconnect()
+}
+
+test('whoever tries again after the answer got lost changes the e-mail that has arrived', async () => {
+  const VM = await open({ ecommid: 'thanks' })
+  VM.recipients.chosen = { contacts: reachable(1), segments: [] }
+  await loseAnswer(VM.schedule)
+  expect(router.currentRoute.value.name).toBe('elsewhere')
+
+  VM.recipients.chosen = { contacts: reachable(3), segments: [] }
+  disconnect(path => path.includes('/messages/queued'))
+  await VM.schedule()
+  expect(requests.filter(request => request.endsWith(UPSERT))).toHaveLength(1)
+  reconnect()
+  void VM.schedule()
+  await hear(texts().schedule.feedback.insert.success)
+  const rows = await waiting('thanks')
+  expect(rows).toHaveLength(1)
+  expect((await getScheduled(rows[0]!.scheduleid))!.schedule.contacts).toHaveLength(3)
+})
+
+test('one that went out meanwhile goes only to those who have been added since', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const sentBefore = (await history()).length
+  const VM = await open({ ecommid: 'thanks' })
+  VM.recipients.chosen = { contacts: reachable(2), segments: [] }
+  await loseAnswer(() => VM.schedule(true))
+  vi.setSystemTime(Date.now() + 60_000)
+  expect(await history()).toHaveLength(sentBefore + 1)
+
+  VM.recipients.chosen = { contacts: reachable(3), segments: [] }
+  void VM.schedule(true)
+  await hear(texts().schedule.feedback.insert.success_sendNow)
+  expect(VM.recipients.ids.contacts).toEqual([reachable(3)[2]!.id])
+  await loseAnswer(() => VM.schedule(true))
+  vi.setSystemTime(Date.now() + 60_000)
+  void VM.schedule(true)
+  await hear(texts().schedule.feedback.insert.success_sendNow)
+  vi.useRealTimers()
+  expect(router.currentRoute.value.name).toBe(DASHBOARD)
+  expect(await history()).toHaveLength(sentBefore + 2)
+})
+
+test('words that were saved or begun outlive a reload, until their e-mail is scheduled', async () => {
+  const VM = await open({ ecommid: 'welcome' })
+  const editor = CustomizationCtrl(VM.email.value!)
+  editor.subject.value = 'A word from Maya'
+  expect(await editor.save()).toBe(true)
+  popups.length = 0
+  editor.words.editSalutation = 'Dear'
+  await nextTick()
+
+  const again = await open({ ecommid: 'welcome' })
+  const { customizationid, subject } = VM.email.value!
+  expect(again.email.value).toMatchObject({ customizationid, subject })
+  expect(again.isUnsaved()).toBe(true)
+  expect(CustomizationCtrl(again.email.value!).words.editSalutation).toBe('Dear')
+
+  again.recipients.chosen = { contacts: reachable(1), segments: [] }
+  void again.schedule()
+  await hear(texts().schedule.feedback.insert.success)
+  expect((await open({ ecommid: 'welcome' })).email.value!.customizationid).toBe('')
 })
 
 test('an e-mail that went out goes out again to its lists, at another time', async () => {

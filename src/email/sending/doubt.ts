@@ -1,0 +1,79 @@
+import {
+  getScheduled,
+  queuedMessages,
+  scheduleMessage,
+  sentMessages,
+  sentMessageStats,
+  type RecipientIds,
+  type ScheduleWish,
+} from '../ECommunicationData'
+import type { ScheduledMessage } from '../records'
+
+/** What is changed, or repeated; a new e-mail has none. */
+type Target = Pick<ScheduleWish, 'scheduleid' | 'isDuplicateHistory'>
+type Wish = Omit<ScheduleWish, keyof Target>
+
+const MINUTE = 60_000
+/** The clocks of this device and of the server don't quite agree. */
+const APART = 10 * MINUTE
+
+const text = ({ contacts, segments }: RecipientIds) =>
+  [contacts, segments].map(ids => ids.map(String).sort().join()).join(' ')
+
+/** Whether the server has an e-mail as it was sent. */
+function isSame(wish: Wish, sentAt: number, { schedule, customization }: ScheduledMessage): boolean {
+  const [moment, apart] = wish.sendNow ? [sentAt, APART] : [wish.deliverOn.getTime(), MINUTE]
+  return (
+    text(schedule) === text(wish) &&
+    (customization?.customizationid ?? '') === wish.customizationid &&
+    Math.abs(Date.parse(schedule.deliverOn) - moment) < apart
+  )
+}
+
+/**
+ * Schedules an e-mail once, however many tries that takes: the server may have it though its answer got lost, and the
+ * next try then changes that one. What went out meanwhile can't be changed: it comes back as `gone`.
+ */
+export function useScheduling(target: Target) {
+  let lost: { wish: Wish; at: number } | undefined
+
+  /** The schedule that has arrived: null when there is none, nothing while that can't be known. */
+  async function findLost({ wish, at }: NonNullable<typeof lost>) {
+    const queue = (await queuedMessages({ page: 1, sort: 'scheduledDelivery' }))?.messages
+    if (!queue) return undefined
+    const waiting = queue.filter(({ ecommid }) => ecommid === wish.ecommid).map(({ scheduleid }) => scheduleid)
+    const { scheduleid, isDuplicateHistory } = target
+    if (scheduleid && !isDuplicateHistory) return { scheduleid, waits: waiting.includes(scheduleid) }
+
+    const history = (await sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }))?.result
+    const latest = history?.filter(({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > at - APART)
+    const sent = latest && (await Promise.all(latest.map(({ id }) => sentMessageStats(id))))
+    if (!sent || sent.includes(undefined)) return undefined
+    const gone = sent.flatMap(one => (one?.ecommid === wish.ecommid && one.scheduleid ? [one.scheduleid] : []))
+
+    const ids = [...waiting, ...gone]
+    const schedules = await Promise.all(ids.map(getScheduled))
+    if (schedules.includes(undefined)) return undefined
+    const place = schedules.findIndex(one => one && isSame(wish, at, one))
+    return place < 0 ? null : { scheduleid: ids[place]!, waits: place < waiting.length }
+  }
+
+  return async (wish: Wish) => {
+    if (lost) {
+      const found = await findLost(lost)
+      if (found === undefined) return undefined
+      if (found) target = { scheduleid: found.scheduleid }
+      if (found && !found.waits) {
+        const gone = lost.wish
+        lost = undefined
+        target = {}
+        return { gone }
+      }
+    }
+    const at = Date.now()
+    const answer = await scheduleMessage({ ...wish, ...target })
+    if (!answer) lost = { wish, at }
+    else if (answer.successSubmission) lost = undefined
+    return { answer }
+  }
+}
