@@ -1,42 +1,140 @@
-import { expect, test } from '@playwright/test'
-import { button, expectAccessible, openFeed } from './helpers'
+import { expect, test, type Page } from '@playwright/test'
+import { button, dialog, expectAccessible, menu, openFeed } from './helpers'
 
-const clients = `First name,Last name,Email Address
-Ada,Byron,ada@clients.example
-Grace,Hopper,grace at home
-Tim,Lee,tim@clients.example
-`
+/** As many as make the organisation look at an e-mail before it goes out. */
+const CLIENTS = 25
+const clients = [
+  'First name,Last name,Email Address',
+  'Grace,Hopper,grace at home',
+  'Alan,Turing,alan@colleagues.example',
+  ...Array.from({ length: CLIENTS }, (_, n) => `Ada,Byron ${n + 1},ada${n + 1}@clients.example`),
+]
 
-test('somebody new brings their clients from a file and puts them on a list', async ({ page }) => {
-  await openFeed(page, 'listview')
-  await page.goto('/#!/main/eCommunication/collections/contacts')
-  await expect(page.getByText('No contacts found')).toBeVisible()
-  await expectAccessible(page)
+const article = (page: Page, name: string) => page.getByRole('article', { name, exact: true })
+const modal = (page: Page, name: string) => page.getByRole('dialog', { name })
+const letPass = (page: Page, hours: number) => page.request.get(`/sample/later?hours=${hours}`, { maxRedirects: 0 })
 
-  await button(page, 'Import Contacts').click()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('Choose file').click()
-  await (await chooser).setFiles({ name: 'clients.csv', mimeType: 'text/csv', buffer: Buffer.from(clients) })
-  await expect(page.getByRole('combobox', { name: 'First name' })).toHaveValue('0')
-  await expectAccessible(page)
-  await button(page, 'Import').click()
-  await expect(page.getByText('Row 3: Invalid Email')).toBeVisible()
-  await expectAccessible(page)
-  await button(page, 'Got it').click()
-  await expect(page.getByRole('button', { name: /^Tim Lee/ })).toBeVisible()
+async function addList(page: Page, name: string) {
+  await button(page, 'Add recipients').click()
+  const picker = modal(page, 'Recipients')
+  await picker.getByRole('tab', { name: 'MAILING LISTS' }).click()
+  await picker.getByRole('checkbox', { name }).check()
+  await picker.getByRole('button', { name: 'Done', exact: true }).click()
+}
 
-  await button(page, 'MAILING LISTS').click()
-  await button(page, 'New Mailing List').click()
-  await page.getByRole('textbox', { name: 'Mailing List Name' }).fill('Pioneers')
-  await button(page, 'Add Contacts').click()
-  await button(page, 'Select all').click()
-  await expectAccessible(page)
-  await button(page, 'Done').click()
-  await expect(page.getByText('(2 / 2)')).toBeVisible()
-  await expectAccessible(page)
-  await button(page, 'Save').click()
-  await expect(page.getByRole('button', { name: /^Pioneers \(2\)/ })).toBeVisible()
-  await expectAccessible(page)
+test('somebody new to e-mail brings their clients, writes to them, and sees who has read it', async ({ page }) => {
+  test.slow()
+
+  await test.step('the first visit shows around, and leads to the contacts', async () => {
+    await openFeed(page, 'listview')
+    await menu(page).getByText('Email').click()
+    for (let slide = 1; slide < 5; slide++) await button(page, 'Next').click()
+    await expectAccessible(page)
+    await button(page, 'Get Started').click()
+    await button(page, 'Add a Contact').click()
+    await expect(page.getByText('No contacts found')).toBeVisible()
+    await expectAccessible(page)
+  })
+
+  await test.step('a file brings clients, and tells which lines it couldn’t use', async () => {
+    await button(page, 'Import Contacts').click()
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByText('Choose file').click()
+    const file = { name: 'clients.csv', mimeType: 'text/csv', buffer: Buffer.from(clients.join('\n')) }
+    await (await chooser).setFiles(file)
+    await expect(page.getByRole('combobox', { name: 'First name' })).toHaveValue('0')
+    await expectAccessible(page)
+    await button(page, 'Import').click()
+    await expect(page.getByText('Row 2: Invalid Email')).toBeVisible()
+    await expect(page.getByText('Row 3: This email is already being used')).toBeVisible()
+    await expectAccessible(page)
+    await button(page, 'Got it').click()
+    await expect(page.getByRole('button', { name: /^Ada Byron 7 / })).toBeVisible()
+  })
+
+  await test.step('they are put on a list', async () => {
+    await button(page, 'MAILING LISTS').click()
+    await button(page, 'New Mailing List').click()
+    await page.getByRole('textbox', { name: 'Mailing List Name' }).fill('Pioneers')
+    await button(page, 'Add Contacts').click()
+    await button(page, 'Select all').click()
+    await expectAccessible(page)
+    await button(page, 'Done').click()
+    await expect(page.getByText(`(${CLIENTS} / ${CLIENTS})`)).toBeVisible()
+    await expectAccessible(page)
+    await button(page, 'Save').click()
+    await expect(page.getByRole('button', { name: `Pioneers (${CLIENTS})` })).toBeVisible()
+    await expectAccessible(page)
+  })
+
+  await test.step('an e-mail gets words of one’s own, as its preview shows them, and a time', async () => {
+    await button(page, 'Return to Email').click()
+    await page.getByRole('tab', { name: 'ONE-TIME' }).click()
+    await article(page, 'Welcome to Northlight').getByRole('button', { name: 'Edit' }).click()
+    const editor = modal(page, 'Edit Email')
+    await expectAccessible(page)
+    await editor.getByRole('textbox', { name: 'Introduction' }).click()
+    await page.keyboard.type('You have chosen ')
+    await page.keyboard.press('ControlOrMeta+b')
+    await page.keyboard.type('the best fund')
+    await page.keyboard.press('ControlOrMeta+b')
+    await page.keyboard.type(' of all.')
+
+    await editor.getByRole('button', { name: 'Close' }).click()
+    await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+    await editor.getByRole('button', { name: 'Save' }).click()
+    await dialog(page).getByRole('button', { name: 'Ok' }).click()
+    const shown = page.frameLocator('#iframePreview')
+    await expect(shown.getByText('You have chosen the best fund of all.')).toBeVisible()
+    await expect(shown.locator('strong')).toHaveText('the best fund')
+    await button(page, 'Done').click()
+
+    await addList(page, 'Pioneers')
+    await expectAccessible(page)
+    await button(page, 'Schedule').click()
+    await expect(dialog(page)).toContainText('requires Supervision review')
+  })
+
+  await test.step('a link leads to a series, to which the list is subscribed', async () => {
+    await page.goto('/?ecommSub=monday-thought')
+    await addList(page, 'Pioneers')
+    await expectAccessible(page)
+    await button(page, 'Cancel').click()
+    await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+    await button(page, 'Subscribe').click()
+    await expect(dialog(page)).toContainText('The subscription is now setup.')
+    await dialog(page).getByRole('button').click()
+  })
+
+  const waiting = article(page, 'Welcome to Northlight')
+  await test.step('what the review sends back is corrected', async () => {
+    await letPass(page, 1)
+    await button(page, 'Scheduled Messages').click()
+    await expect(article(page, 'A thought for Monday')).toBeVisible()
+    await expect(waiting).toContainText('Revision Required')
+    await waiting.getByRole('button', { name: 'Edit/Reschedule' }).click()
+
+    await button(page, 'Edit').first().click()
+    const editor = modal(page, 'Edit Email')
+    await editor.getByRole('textbox', { name: 'Introduction' }).fill('You have chosen well.')
+    await editor.getByRole('button', { name: 'Save' }).click()
+    await dialog(page).getByRole('button', { name: 'Ok' }).click()
+    await expect(page.frameLocator('#iframePreview').getByText('You have chosen well.')).toBeVisible()
+    await button(page, 'Done').click()
+    await button(page, 'Save').click()
+    await dialog(page).getByRole('button').click()
+    await expect(waiting).toContainText('Submitted')
+  })
+
+  await test.step('days later one sees who has read it', async () => {
+    await letPass(page, 72)
+    await button(page, 'HISTORY').click()
+    await waiting.getByRole('button', { name: /^see more/ }).click()
+    await expect(waiting).toContainText(`Total Sent${CLIENTS}`)
+    await waiting.getByRole('button', { name: 'Names' }).click()
+    await expect(waiting.getByRole('columnheader', { name: 'Names' })).toHaveAttribute('aria-sort', 'ascending')
+    await expectAccessible(page)
+  })
 })
 
 test('who gets an e-mail is written down while one chooses, one after the other', async ({ page }) => {

@@ -3,7 +3,7 @@ import { button, cards, dialog, expectAccessible, menu, openFeed } from './helpe
 
 const card = (page: Page, title: string) => page.getByRole('article', { name: title, exact: true })
 
-test('an e-mail is found, what waits is put in order, and a sent one tells who read it', async ({ page }) => {
+test('an e-mail is found, and what waits for its time is put in order', async ({ page }) => {
   await openFeed(page, 'member')
   await menu(page).getByText('Email').click()
   await expect(card(page, 'A thought for Monday')).toBeVisible()
@@ -36,11 +36,7 @@ test('an e-mail is found, what waits is put in order, and a sent one tells who r
   await expect(card(page, 'Your year in review').last()).toBeInViewport()
 
   await button(page, 'HISTORY').click()
-  const sent = card(page, 'Welcome to Northlight')
-  await sent.getByRole('button', { name: /^see more/ }).click()
-  await expect(sent.getByText('Total Sent')).toBeVisible()
-  await sent.getByRole('button', { name: 'Names' }).click()
-  await expect(sent.getByRole('columnheader', { name: 'Names' })).toHaveAttribute('aria-sort', 'ascending')
+  await expect(card(page, 'Welcome to Northlight')).toBeVisible()
   await expectAccessible(page)
 
   // Back at the library, everything is as it was left.

@@ -14,7 +14,7 @@ import { sampleSendings, sampleSubscriptions } from '../../sample/email/sendings
 import { perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
 import { isNewToEmail, reachedBy } from './audience'
-import { nextIssue, seriesWith, singleWith } from './library'
+import { advanceSeries, nextIssue, seriesWith, singleWith } from './library'
 
 /** What each account has planned, and what becomes of it as time passes. */
 
@@ -130,6 +130,18 @@ export function campaignsOf(c: Call): Campaigns {
   for (const sending of state.waiting.values()) proceed(c, state, sending)
   for (const subscribed of state.subscriptions.values()) sendIssues(c, state, subscribed)
   return state
+}
+
+/** Lets time pass for the account: what it has sent is longer ago, and what it has planned comes closer. */
+export function skipTime(c: Call, time: number) {
+  const { sendings, subscriptions, sent } = campaignsOf(c)
+  for (const sending of sendings.values()) {
+    sending.deliverOn -= time
+    if (sending.submitted) sending.submitted -= time
+  }
+  for (const subscribed of subscriptions.values()) subscribed.sentUntil -= time
+  for (const one of sent) one.at -= time
+  advanceSeries(c, time)
 }
 
 /** Whether an e-mail goes to the organisation's review: one with words of the person's own, to many people. */

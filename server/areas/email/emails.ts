@@ -9,7 +9,7 @@ import type {
 } from '../../../src/email/records'
 import { series, singleEmails } from '../../sample/email/library'
 import { area, type Call } from '../../world'
-import { campaignsOf, needsReview, plan, type Sending, type Subscribed } from './campaigns'
+import { campaignsOf, needsReview, plan, skipTime, type Sending, type Subscribed } from './campaigns'
 import { categoriesOf, libraryRow, nextIssue, seriesWith, singleMessage, singleWith, type Issue } from './library'
 import { previewPage } from './preview'
 
@@ -243,4 +243,12 @@ emails.get('/e-communication/messages/queued', c => {
     }))
   const all = [...single, ...recurring]
   return c.json({ messages: pageOf(c, all), total: all.length })
+})
+
+const HOUR = 3_600_000
+
+/** Lets one see what comes of one's e-mails: `/sample/later?hours=48`. */
+emails.get('/sample/later', c => {
+  skipTime(c, (Number(c.req.query('hours')) || 1) * HOUR)
+  return c.redirect('/')
 })

@@ -1,7 +1,7 @@
 import type { EmailMessage, Frequency, SingleMessage } from '../../../src/email/records'
 import { DAY, inDays } from '../../sample/dates'
 import { categories, series, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
-import { perWorld, settingsOf, type Call } from '../../world'
+import { perAccount, settingsOf, type Call } from '../../world'
 
 /** The e-mails that the organisation offers, and when those of its series go out. */
 
@@ -21,14 +21,17 @@ const steps: Record<Series['frequency'], number> = {
 }
 
 /** The story's first day. The e-mails of series count from half a year before. */
-const beginning = perWorld(() => Math.floor(Date.now() / DAY) * DAY)
+const story = perAccount(() => ({ beginning: Math.floor(Date.now() / DAY) * DAY }))
+/** Has the e-mails of series go out so much earlier. */
+export const advanceSeries = (c: Call, time: number) => void (story(c).beginning -= time)
+
 const HISTORY = 182
 /** In the middle of the morning in New York. */
 const HOUR_OF_DAY = 14.5
 
 const momentOf = (c: Call, one: Series, n: number) => {
   const shift = series.indexOf(one) % steps[one.frequency]
-  return beginning(c) + (n * steps[one.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
+  return story(c).beginning + (n * steps[one.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
 }
 
 export interface Issue {
