@@ -46,8 +46,7 @@ export function signatureOf(c: Call) {
   return html`<div class="sender">
     ${portrait ? picture(portrait, 72) : ''}
     <p>
-      <strong>${names.flatMap((name, place) => (place ? [', ', name] : [name]))}</strong
-      >${lines.map(line => html`<br />${line}`)}
+      <b>${names.flatMap((name, place) => (place ? [', ', name] : [name]))}</b>${lines.map(line => html`<br />${line}`)}
     </p>
     ${signature && signatureShow ? picture(signature, 48) : ''} ${picture(logo, 32)}
   </div>`
