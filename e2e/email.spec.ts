@@ -86,7 +86,7 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await dialog(page).getByRole('button', { name: 'Ok' }).click()
     const shown = page.frameLocator('#iframePreview')
     await expect(shown.getByText('You have chosen the best fund of all.')).toBeVisible()
-    await expect(shown.locator('strong')).toHaveText('the best fund')
+    await expect(shown.locator('strong').first()).toHaveText('the best fund')
     await button(page, 'Done').click()
 
     await addList(page, 'Pioneers')

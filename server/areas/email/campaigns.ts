@@ -153,7 +153,7 @@ export function needsReview(c: Call, sending: Sending): boolean {
 }
 
 /** How long that review takes. */
-const REVIEW = 30_000
+export const REVIEW = 30_000
 
 const inReview: ReviewStatus[] = ['initialized', 'reviewPending', 'revisionPending']
 const heldBack = ['UNAPPROVED', 'REJECTED', 'REVISION REQUIRED', '']

@@ -62,6 +62,8 @@ test('words of one’s own for many people are reviewed first; one whose time pa
   const fine = await send('Good morning', 2)
   const wrong = await send('Risk-free!', 2)
   const late = await send('In a hurry', 0.005)
+  const { customizationid } = (await write('As soon as possible'))!
+  const soon = await schedule({ ecommid: 'welcome', customizationid, sendNow: true })
   expect(fine.cspSubmission).toBe(true)
 
   await wait(0.1)
@@ -71,6 +73,7 @@ test('words of one’s own for many people are reviewed first; one whose time pa
     ['denied', false],
     ['approved', true],
   ])
+  expect((await history()).find(({ id }) => id === soon.scheduleid)).toMatchObject({ createdBy: 1 })
   await Email.scheduleMessage({
     ...wish,
     ecommid: 'welcome',

@@ -9,7 +9,7 @@ import type {
 } from '../../../src/email/records'
 import { series, singleEmails } from '../../sample/email/library'
 import { area, type Call } from '../../world'
-import { campaignsOf, needsReview, plan, skipTime, type Sending, type Subscribed } from './campaigns'
+import { campaignsOf, needsReview, plan, REVIEW, skipTime, type Sending, type Subscribed } from './campaigns'
 import { categoriesOf, libraryRow, nextIssue, seriesWith, singleMessage, singleWith, type Issue } from './library'
 import { previewPage } from './preview'
 
@@ -174,6 +174,8 @@ emails.post('/e-communication/message/schedule/upsert', async c => {
   const cspSubmission = !isApproved && needsReview(c, sending)
   if (cspSubmission) Object.assign(sending, { reviewStatus: 'initialized', submitted: Date.now() })
   else if (isApproved) sending.reviewStatus = 'approved'
+  // What goes out soon does so once it is approved.
+  if (cspSubmission && sendNow) sending.deliverOn += REVIEW
   state.edited.delete(customizationid)
   plan(state, sending)
   return c.json({ successSubmission: true, cspSubmission })
