@@ -5,8 +5,8 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { validateURL } from '@/ui/format/links'
 import { upsertMessageEdits } from '../ECommunicationData'
+import { keepUnsaved, unsaved } from '../unsaved'
 import type { CustomEmail } from './CustomEmail'
-import { keepWords, keptWords } from './keptWords'
 import { fields, lengthOf, slots, toCollection, type Words } from './slots'
 
 const textOf = (subject: string, words: Words) => JSON.stringify([subject, ...fields.map(name => words[name] ?? '')])
@@ -16,7 +16,7 @@ export function CustomizationCtrl(email: CustomEmail) {
   const { Subject, advisorEditingTags: tags, advisorEditingFields: choices } = email.message
   const texts = () => langDoc.eCommunication.message.previewModal
 
-  const left = keptWords(email).written ?? email
+  const left = unsaved(email.keptAs).written ?? email
   const subject = ref(left.subject)
   const words = reactive<Words>({ ...left.words })
   /** The places that this e-mail opens. */
@@ -24,7 +24,9 @@ export function CustomizationCtrl(email: CustomEmail) {
 
   const written = () => textOf(subject.value, words)
   const isChanged = () => written() !== textOf(email.subject, email.words)
-  watch(written, () => keepWords(email, { written: isChanged() ? { subject: subject.value, words } : undefined }))
+  watch(written, () =>
+    keepUnsaved(email.keptAs, { written: isChanged() ? { subject: subject.value, words } : undefined }),
+  )
 
   /** It would go out as it is in the library. */
   const isPlain = () => subject.value === Subject && !Object.values(words).some(Boolean)
@@ -79,7 +81,7 @@ export function CustomizationCtrl(email: CustomEmail) {
   function take(customizationid: string) {
     const saved = { customizationid, subject: subject.value, words: { ...words }, isCopy: email.isCopy }
     Object.assign(email, saved)
-    keepWords(email, { saved, written: undefined })
+    keepUnsaved(email.keptAs, { saved, written: undefined })
     return true
   }
 
@@ -88,7 +90,7 @@ export function CustomizationCtrl(email: CustomEmail) {
     const { title, body } = texts().confirmAlert.exit
     const { cancel, yes } = texts().action
     if (isChanged() && !(await confirmAlert(title.trim(), body, noOrYes(cancel, yes)))) return false
-    keepWords(email, { written: undefined })
+    keepUnsaved(email.keptAs, { written: undefined })
     return true
   }
 

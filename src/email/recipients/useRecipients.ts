@@ -16,24 +16,26 @@ const nobody: RecipientIds = { contacts: [], segments: [] }
 export function useRecipients() {
   const chosen = ref<Recipients>({ contacts: [], segments: [] })
   const phase = ref<'loading' | 'failed' | 'ready'>('loading')
-  let saved = nobody
+  let asked: [saved: RecipientIds, left?: RecipientIds] = [nobody]
   let before = ''
 
-  async function load(ids: RecipientIds = nobody) {
-    saved = ids
+  /** Brings those who were saved, or whoever was `left` in their place before a reload. */
+  async function load(saved: RecipientIds = nobody, left?: RecipientIds) {
+    asked = [saved, left]
+    const wanted = left ?? saved
     phase.value = 'loading'
     const [contacts, segments] = await Promise.all([
-      ids.contacts.length ? getContactsByIds(ids.contacts) : { result: [] },
-      ids.segments.length ? getSegments() : { result: [] },
+      wanted.contacts.length ? getContactsByIds(wanted.contacts) : { result: [] },
+      wanted.segments.length ? getSegments() : { result: [] },
     ])
     if (!contacts?.result || !segments?.result) return void (phase.value = 'failed')
-    const wanted = new Set(ids.segments.map(String))
+    const lists = new Set(wanted.segments.map(String))
     chosen.value = {
       contacts: contacts.result,
-      segments: segments.result.filter(({ id }) => wanted.has(String(id))),
+      segments: segments.result.filter(({ id }) => lists.has(String(id))),
     }
     phase.value = 'ready'
-    before = choice()
+    before = textOf(left ? saved : ids.value)
   }
 
   const idsOf = (list: { id: number }[]) => list.map(({ id }) => id)
@@ -43,9 +45,10 @@ export function useRecipients() {
   }))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
 
-  const choice = () => JSON.stringify(Object.values(ids.value).map(list => [...list].sort()))
+  const textOf = ({ contacts, segments }: RecipientIds) =>
+    JSON.stringify([contacts, segments].map(list => [...list].sort()))
   /** Others are chosen than were saved. */
-  const isChanged = () => phase.value === 'ready' && choice() !== before
+  const isChanged = () => phase.value === 'ready' && textOf(ids.value) !== before
 
-  return { chosen, ids, isEmpty, isChanged, phase, load, again: () => load(saved) }
+  return { chosen, ids, isEmpty, isChanged, phase, load, again: () => load(...asked) }
 }

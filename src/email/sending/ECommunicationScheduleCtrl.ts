@@ -3,13 +3,11 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import { changeMoment, type MomentChange } from '@/ui/format/schedule'
 import type { CustomEmail } from '../customizing/CustomEmail'
-import { forgetWords, keptAs, keptWords } from '../customizing/keptWords'
 import { toWords } from '../customizing/slots'
 import {
   emptyEmailCustomizationPreview,
@@ -22,6 +20,7 @@ import { openPreview } from '../preview/openPreview'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
 import type { Referrers } from '../referrer'
+import { unsaved, unsavedKey } from '../unsaved'
 import { defaultDelivery } from './delivery'
 import { useScheduling } from './doubt'
 import { useSubject } from './useSubject'
@@ -51,6 +50,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const mayCustomize = ref(false)
   const deliverOn = ref(defaultDelivery())
   const recipients = reactive(useRecipients())
+  const keptAs = unsavedKey(ecommid, scheduleid ?? '')
   let isEdit = !!toSend.isEdit
   /** As it waits already; one that goes out again is a new one. */
   const planned = ref<Schedule>()
@@ -66,7 +66,12 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       isValid: ({ message }) => validateLoadedMessage(message),
       refusal: () => texts.value.feedback.invalidEmail,
       take,
-      isChanged: () => recipients.isChanged() || settled() !== before || !!keptWords(email.value!).written,
+      isChanged: () => recipients.isChanged() || settled() !== before || !!unsaved(keptAs).written,
+      keptAs,
+      choice: () =>
+        recipients.phase === 'ready'
+          ? { recipients: recipients.ids, deliverOn: deliverOn.value.toISOString() }
+          : undefined,
     },
     referrer,
   )
@@ -85,7 +90,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       subject: subject || message.Subject,
       words: toWords(collection),
       isCopy: isDuplicateHistory,
-      keptAs: keptAs(ecommid, scheduleid),
+      keptAs,
     }
     if (schedule) isEdit = schedule.isEdit
     if (schedule && !isDuplicateHistory) {
@@ -95,12 +100,14 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
     mayCustomize.value = !!isDuplicateHistory || (!!settings.enableAdvisorEditing && (isOpen || isEdit))
     before = settled()
-    const { saved, written } = keptWords(email.value)
+    const { choice, saved, written } = unsaved(keptAs)
     Object.assign(email.value, saved)
+    const chosen = toDate(choice?.deliverOn)
+    if (chosen && chosen > new Date()) deliverOn.value = chosen
     if (written || (!saved && (isDuplicateHistory || toSend.editCustomizable))) void preview(true)
 
     const { contacts = [], segments = [] } = schedule ?? {}
-    await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments })
+    await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, choice?.recipients)
   }
 
   const edit = () => openModal(() => import('../customizing/EditEmail.vue'), { email: email.value! })
@@ -155,7 +162,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return send({ contacts, segments, active: false, sendNow: false, deliverOn: new Date(deliverOn) })
   }
 
-  const scheduleOnce = useScheduling({ scheduleid, isDuplicateHistory })
+  const scheduleOnce = useScheduling({ scheduleid, isDuplicateHistory }, keptAs)
 
   async function send(sending: Sending) {
     const { customizationid } = email.value!
@@ -166,7 +173,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { cspSubmission, successSubmission } = outcome.answer
     if (!successSubmission) return showAlert((scheduleid ? update : insert).failed)
     void showAlert(outcomeOf(sending, !!cspSubmission))
-    return finish()
+    return subject.finish()
   }
 
   /** It went out with a former try. Whoever has been chosen since still waits for it. */
@@ -177,12 +184,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       contacts: contacts.filter(({ id }) => !gone.contacts.includes(id)),
       segments: segments.filter(({ id }) => !gone.segments.includes(id)),
     }
-    if (recipients.isEmpty || !gone.active) return finish()
-  }
-
-  function finish() {
-    forgetWords(email.value!)
-    return subject.finish()
+    if (recipients.isEmpty || !gone.active) return subject.finish()
   }
 
   function outcomeOf({ active, sendNow }: Sending, isReviewed: boolean): string {
@@ -201,12 +203,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return engine === 'zozivido' && !!email.value!.customizationid && !!least && many >= least
   }
 
-  /** The page is left, and its words with it. Whoever has to sign in again comes back to them. */
-  function end() {
-    if (!email.value) return
-    if (root.userSignedIn) forgetWords(email.value)
-    const { customizationid } = email.value
-    if (customizationid) void emptyEmailCustomizationPreview(customizationid)
+  /** Nobody looks at its words any more. */
+  function dropPreview() {
+    const id = email.value?.customizationid
+    if (id) void emptyEmailCustomizationPreview(id)
   }
 
   return {
@@ -222,6 +222,6 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     planned,
     schedule,
     cancelScheduledMessage,
-    end,
+    dropPreview,
   }
 }

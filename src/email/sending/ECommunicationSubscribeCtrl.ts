@@ -7,6 +7,7 @@ import { validateLoadedSubscription } from '../messages'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Subscription } from '../records'
 import type { Referrers } from '../referrer'
+import { unsaved, unsavedKey } from '../unsaved'
 import { useSubject } from './useSubject'
 
 /** Subscribes people to a series of e-mails, which the organisation sends when it has a new one. */
@@ -16,6 +17,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const series = shallowRef<Subscription>()
   const active = ref(true)
   const recipients = reactive(useRecipients())
+  const keptAs = unsavedKey(subscribableid)
 
   const subject = useSubject<Subscription>(
     {
@@ -25,6 +27,8 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
       refusal: () => texts.value.feedback.invalidSubscription,
       take,
       isChanged: () => recipients.isChanged() || active.value !== (series.value?.subscription?.active ?? true),
+      keptAs,
+      choice: () => (recipients.phase === 'ready' ? { recipients: recipients.ids, active: active.value } : undefined),
     },
     referrer,
   )
@@ -32,8 +36,9 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   function take(found: Subscription) {
     if (!found.message.length) void showAlert(texts.value.feedback.noEmailsScheduled)
     series.value = found
-    active.value = found.subscription?.active ?? true
-    return recipients.load(found.subscription)
+    const { choice } = unsaved(keptAs)
+    active.value = choice?.active ?? found.subscription?.active ?? true
+    return recipients.load(found.subscription, choice?.recipients)
   }
 
   async function save() {

@@ -8,10 +8,17 @@ import {
   type ScheduleWish,
 } from '../ECommunicationData'
 import type { ScheduledMessage } from '../records'
+import { keepUnsaved, unsaved } from '../unsaved'
 
 /** What is changed, or repeated; a new e-mail has none. */
 type Target = Pick<ScheduleWish, 'scheduleid' | 'isDuplicateHistory'>
 type Wish = Omit<ScheduleWish, keyof Target>
+
+/** What has left and whose answer got lost: nobody knows whether it arrived. */
+export interface Lost {
+  wish: Wish
+  at: number
+}
 
 const MINUTE = 60_000
 /** The clocks of this device and of the server don't quite agree. */
@@ -21,8 +28,8 @@ const text = ({ contacts, segments }: RecipientIds) =>
   [contacts, segments].map(ids => ids.map(String).sort().join()).join(' ')
 
 /** Whether the server has an e-mail as it was sent. */
-function isSame(wish: Wish, sentAt: number, { schedule, customization }: ScheduledMessage): boolean {
-  const [moment, apart] = wish.sendNow ? [sentAt, APART] : [wish.deliverOn.getTime(), MINUTE]
+function isSame({ wish, at }: Lost, { schedule, customization }: ScheduledMessage): boolean {
+  const [moment, apart] = wish.sendNow ? [at, APART] : [new Date(wish.deliverOn).getTime(), MINUTE]
   return (
     text(schedule) === text(wish) &&
     (customization?.customizationid ?? '') === wish.customizationid &&
@@ -34,11 +41,10 @@ function isSame(wish: Wish, sentAt: number, { schedule, customization }: Schedul
  * Schedules an e-mail once, however many tries that takes: the server may have it though its answer got lost, and the
  * next try then changes that one. What went out meanwhile can't be changed: it comes back as `gone`.
  */
-export function useScheduling(target: Target) {
-  let lost: { wish: Wish; at: number } | undefined
-
+export function useScheduling(target: Target, keptAs: string) {
   /** The schedule that has arrived: null when there is none, nothing while that can't be known. */
-  async function findLost({ wish, at }: NonNullable<typeof lost>) {
+  async function findLost(lost: Lost) {
+    const { wish, at } = lost
     const queue = (await queuedMessages({ page: 1, sort: 'scheduledDelivery' }))?.messages
     if (!queue) return undefined
     const waiting = queue.filter(({ ecommid }) => ecommid === wish.ecommid).map(({ scheduleid }) => scheduleid)
@@ -54,26 +60,24 @@ export function useScheduling(target: Target) {
     const ids = [...waiting, ...gone]
     const schedules = await Promise.all(ids.map(getScheduled))
     if (schedules.includes(undefined)) return undefined
-    const place = schedules.findIndex(one => one && isSame(wish, at, one))
+    const place = schedules.findIndex(one => one && isSame(lost, one))
     return place < 0 ? null : { scheduleid: ids[place]!, waits: place < waiting.length }
   }
 
   return async (wish: Wish) => {
-    if (lost) {
-      const found = await findLost(lost)
-      if (found === undefined) return undefined
-      if (found) target = { scheduleid: found.scheduleid }
-      if (found && !found.waits) {
-        const gone = lost.wish
-        lost = undefined
-        target = {}
-        return { gone }
-      }
+    const { lost } = unsaved(keptAs)
+    const found = lost && (await findLost(lost))
+    if (lost && found === undefined) return undefined
+    if (lost && found && !found.waits) {
+      keepUnsaved(keptAs, { lost: undefined })
+      target = {}
+      return { gone: lost.wish }
     }
-    const at = Date.now()
+    if (found) target = { scheduleid: found.scheduleid }
+    // Noted beforehand: somebody may not wait for the answer.
+    keepUnsaved(keptAs, { lost: { wish, at: Date.now() } })
     const answer = await scheduleMessage({ ...wish, ...target })
-    if (!answer) lost = { wish, at }
-    else if (answer.successSubmission) lost = undefined
+    if (answer && !found) keepUnsaved(keptAs, { lost: undefined })
     return { answer }
   }
 }

@@ -172,8 +172,10 @@ test('one that went out meanwhile goes only to those who have been added since',
   expect(await history()).toHaveLength(sentBefore + 2)
 })
 
-test('words that were saved or begun outlive a reload, until their e-mail is scheduled', async () => {
+test('what was written and chosen outlives a reload, until the e-mail is scheduled', async () => {
   const VM = await open({ ecommid: 'welcome' })
+  VM.recipients.chosen = { contacts: reachable(2), segments: [] }
+  VM.changeDelivery({ day: scheduledDayText(inDays(3)) })
   const editor = CustomizationCtrl(VM.email.value!)
   editor.subject.value = 'A word from Maya'
   expect(await editor.save()).toBe(true)
@@ -184,13 +186,14 @@ test('words that were saved or begun outlive a reload, until their e-mail is sch
   const again = await open({ ecommid: 'welcome' })
   const { customizationid, subject } = VM.email.value!
   expect(again.email.value).toMatchObject({ customizationid, subject })
+  expect([again.recipients.ids, again.deliverOn.value]).toEqual([VM.recipients.ids, VM.deliverOn.value])
   expect(again.isUnsaved()).toBe(true)
   expect(CustomizationCtrl(again.email.value!).words.editSalutation).toBe('Dear')
 
-  again.recipients.chosen = { contacts: reachable(1), segments: [] }
   void again.schedule()
   await hear(texts().schedule.feedback.insert.success)
-  expect((await open({ ecommid: 'welcome' })).email.value!.customizationid).toBe('')
+  const next = await open({ ecommid: 'welcome' })
+  expect([next.email.value!.customizationid, next.recipients.isEmpty, next.isUnsaved()]).toEqual(['', true, false])
 })
 
 test('an e-mail that went out goes out again to its lists, at another time', async () => {

@@ -1,7 +1,9 @@
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { goInstead } from '@/session/navigation'
+import { root } from '@/session/root'
 import { DASHBOARD, popReferrerStack, type Referrers } from '../referrer'
+import { forgetUnsaved, keepUnsaved, type Choice } from '../unsaved'
 
 interface Subject<T> {
   /** Empty when somebody came by the screen's address alone. */
@@ -13,16 +15,24 @@ interface Subject<T> {
   take(found: T): Promise<void>
   /** Something is chosen that the server doesn't have. */
   isChanged(): boolean
+  /** Under this name that outlives a reload. */
+  keptAs: string
+  /** What is chosen, once everything is there. */
+  choice(): Choice | undefined
 }
 
 /** Brings what a screen is about to send, and leads back to where the person came from. */
 export function useSubject<T>(
-  { id, find, isValid, refusal, take, isChanged }: Subject<T>,
+  { id, find, isValid, refusal, take, isChanged, keptAs, choice }: Subject<T>,
   referrer?: Referrers | null,
 ) {
   const phase = ref<'loading' | 'failed' | 'ready'>('loading')
   let isLeft = false
-  onScopeDispose(() => (isLeft = true), true)
+  onScopeDispose(() => {
+    isLeft = true
+    // Whoever has to sign in again comes back to it.
+    if (root.userSignedIn) forgetUnsaved(keptAs)
+  }, true)
 
   async function load() {
     if (!id) return goInstead(DASHBOARD, {}, true)
@@ -46,9 +56,11 @@ export function useSubject<T>(
   let isSaved = false
   function finish() {
     isSaved = true
+    forgetUnsaved(keptAs)
     return leave()
   }
   const isUnsaved = () => phase.value === 'ready' && !isSaved && isChanged()
+  watch(choice, chosen => chosen && keepUnsaved(keptAs, { choice: isUnsaved() ? chosen : undefined }))
 
   return { phase, load, leave, finish, isUnsaved }
 }
