@@ -80,6 +80,8 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await page.keyboard.press('ControlOrMeta+b')
     await page.keyboard.type(' of all.')
 
+    await page.keyboard.press('Escape')
+    await dialog(page).getByRole('button', { name: 'Cancel' }).click()
     await editor.getByRole('button', { name: 'Close' }).click()
     await dialog(page).getByRole('button', { name: 'Cancel' }).click()
     await editor.getByRole('button', { name: 'Save' }).click()
@@ -91,6 +93,8 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
 
     await addList(page, 'Pioneers')
     await expectAccessible(page)
+    // What was written and chosen is still there.
+    await page.reload()
     await button(page, 'Schedule').click()
     await expect(dialog(page)).toContainText('requires Supervision review')
   })

@@ -12,6 +12,10 @@ export interface Recipients {
 
 const nobody: RecipientIds = { contacts: [], segments: [] }
 
+/** The same text for the same recipients, in whatever order. */
+export const textOf = ({ contacts, segments }: RecipientIds) =>
+  JSON.stringify([contacts, segments].map(ids => ids.map(String).sort()))
+
 /** Who is to get an e-mail. What was saved has to be there before it may be saved again: it would be replaced by less. */
 export function useRecipients() {
   const chosen = ref<Recipients>({ contacts: [], segments: [] })
@@ -44,11 +48,15 @@ export function useRecipients() {
     segments: idsOf(chosen.value.segments),
   }))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
+  /** Who is switched off gets no e-mails. */
+  const reachesSomebody = computed(
+    () =>
+      chosen.value.contacts.some(({ status }) => status === 1) ||
+      chosen.value.segments.some(({ isPublished, memberCount }) => isPublished && memberCount > 0),
+  )
 
-  const textOf = ({ contacts, segments }: RecipientIds) =>
-    JSON.stringify([contacts, segments].map(list => [...list].sort()))
   /** Others are chosen than were saved. */
   const isChanged = () => phase.value === 'ready' && textOf(ids.value) !== before
 
-  return { chosen, ids, isEmpty, isChanged, phase, load, again: () => load(...asked) }
+  return { chosen, ids, isEmpty, reachesSomebody, isChanged, phase, load, again: () => load(...asked) }
 }

@@ -133,15 +133,6 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
   }
 
-  /** What is switched off gets no e-mails. */
-  function reachesSomebody() {
-    const { contacts, segments } = recipients.chosen
-    return (
-      contacts.some(({ status }) => status === 1) ||
-      segments.some(({ isPublished, memberCount }) => isPublished && memberCount > 0)
-    )
-  }
-
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
@@ -149,7 +140,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (problem) return showAlert(problem)
     leaveOutSender()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
-    if (!reachesSomebody()) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+    if (!recipients.reachesSomebody) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 

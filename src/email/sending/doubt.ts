@@ -4,9 +4,9 @@ import {
   scheduleMessage,
   sentMessages,
   sentMessageStats,
-  type RecipientIds,
   type ScheduleWish,
 } from '../ECommunicationData'
+import { textOf } from '../recipients/useRecipients'
 import type { ScheduledMessage } from '../records'
 import { keepUnsaved, unsaved } from '../unsaved'
 
@@ -24,14 +24,11 @@ const MINUTE = 60_000
 /** The clocks of this device and of the server don't quite agree. */
 const APART = 10 * MINUTE
 
-const text = ({ contacts, segments }: RecipientIds) =>
-  [contacts, segments].map(ids => ids.map(String).sort().join()).join(' ')
-
 /** Whether the server has an e-mail as it was sent. */
 function isSame({ wish, at }: Lost, { schedule, customization }: ScheduledMessage): boolean {
   const [moment, apart] = wish.sendNow ? [at, APART] : [new Date(wish.deliverOn).getTime(), MINUTE]
   return (
-    text(schedule) === text(wish) &&
+    textOf(schedule) === textOf(wish) &&
     (customization?.customizationid ?? '') === wish.customizationid &&
     Math.abs(Date.parse(schedule.deliverOn) - moment) < apart
   )
