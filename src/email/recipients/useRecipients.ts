@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getContactsByIds, getSegments, type RecipientIds } from '../ECommunicationData'
+import { getContactsByIds, getSegments, getSegmentSelected, type RecipientIds } from '../ECommunicationData'
 import type { EmailContact, MailingList } from '../records'
 
 /** Whoever writes to more people keeps them in a list. */
@@ -11,6 +11,8 @@ export interface Recipients {
 }
 
 const nobody: RecipientIds = { contacts: [], segments: [] }
+
+const isActive = ({ status }: EmailContact) => status === 1
 
 /** The same text for the same recipients, in whatever order. */
 export const textOf = ({ contacts, segments }: RecipientIds) =>
@@ -48,12 +50,16 @@ export function useRecipients() {
     segments: idsOf(chosen.value.segments),
   }))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
-  /** Who is switched off gets no e-mails. */
-  const reachesSomebody = computed(
-    () =>
-      chosen.value.contacts.some(({ status }) => status === 1) ||
-      chosen.value.segments.some(({ isPublished, memberCount }) => isPublished && memberCount > 0),
-  )
+
+  /** Whether anybody would get it: people and lists that are switched off don't. */
+  async function reachesSomebody(): Promise<boolean> {
+    const { contacts, segments } = chosen.value
+    const lists = segments.filter(({ isPublished }) => isPublished)
+    // Of so many somebody will be there.
+    if (contacts.some(isActive) || lists.some(({ memberCount }) => memberCount > MOST_CONTACTS)) return true
+    const members = await Promise.all(lists.map(({ alias }) => getSegmentSelected(alias)))
+    return members.some(answer => !answer?.result || answer.result.some(isActive))
+  }
 
   /** Others are chosen than were saved. */
   const isChanged = () => phase.value === 'ready' && textOf(ids.value) !== before

@@ -140,7 +140,8 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (problem) return showAlert(problem)
     leaveOutSender()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
-    if (!recipients.reachesSomebody) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+    if (!(await whileLoading(recipients.reachesSomebody)))
+      return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 

@@ -12,6 +12,7 @@ import {
   getScheduled,
   getSegments,
   getSubscription,
+  manageSegment,
   queuedMessages,
   sentMessages,
   sentMessageStats,
@@ -121,6 +122,17 @@ test('a new e-mail waits for its time, is moved with all its recipients, and is 
 })
 
 const reachable = (count: number) => everybody.filter(({ status }) => status === 1).slice(0, count)
+
+test('nor does one go to a list whose people are all switched off', async () => {
+  const members = everybody.filter(({ status }) => status !== 1).map(({ id }) => id)
+  await manageSegment({ name: 'Gone', description: '', isPublished: true, members })
+  const VM = await open({ ecommid: 'fraud' })
+  const segments = (await getSegments())!.result!
+  VM.recipients.chosen = { contacts: [], segments: segments.filter(({ name }) => name === 'Gone') }
+  void VM.schedule(true)
+  await hear(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+  expect(requests).not.toContain(`POST ${UPSERT}`)
+})
 
 const UPSERT = '/e-communication/message/schedule/upsert'
 const history = async () => (await sentMessages({ page: 1 }))!.result!
