@@ -55,8 +55,11 @@ const messageQuery = ({ page, sort = 'activeDate', dir = 'asc' }: Paging) => ({ 
 export const userOnboarded = () =>
   get<{ onBoarded?: boolean; requiredUserSetup?: unknown } | null>(address('onboarded'))
 export const completeUserOnboarding = () => post(address('onboarding', 'complete'))
-/** Whether the hints show. */
-export const loadHotspots = async () => (await get(address('hotspots', 'load'), {}, { quiet: true })) !== false
+/** Whether the hints show, once that is known. */
+export async function loadHotspots(): Promise<boolean | undefined> {
+  const answer = await get(address('hotspots', 'load'), {}, { quiet: true })
+  return answer === undefined ? undefined : answer !== false
+}
 export const hideHotspots = () => post(address('hotspots', 'hide'), undefined, { quiet: true })
 
 // Contacts

@@ -5,6 +5,6 @@ import { hideHotspots, loadHotspots } from './ECommunicationData'
 /** The hints of an e-mail screen; they show until the person has read enough of them. */
 export function useEmailHints(): Hints {
   const hints = reactive({ hotspotsShow: false, hotspotsOpen: [false, false, false, false, false], hideHotspots })
-  void loadHotspots().then(show => (hints.hotspotsShow = show))
+  void loadHotspots().then(show => (hints.hotspotsShow = show ?? true))
   return hints
 }

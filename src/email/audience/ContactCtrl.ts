@@ -38,10 +38,10 @@ export function ContactCtrl(
   const { isUnsaved, noteSaved, leaveWith, remove } = useEditor(() => [form.value, listIds().sort()], leave)
 
   const lists = useSegments()
-  void lists.load()
 
   /** What is known so far has to be there before it may be saved again: it would be replaced by less. */
   const saved = useLoadedList(async () => {
+    void lists.load()
     if (!known) return true
     const [record, holding] = await Promise.all([
       getContact(known.id, known.uuid),

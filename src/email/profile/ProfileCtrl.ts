@@ -33,7 +33,7 @@ function withDefaults(profile: SenderDetails): SenderDetails {
 }
 
 /** The accounts that a signature may lead to, in their usual order. */
-function inOrder(accounts: Account[] = []): Account[] {
+function inOrder(accounts: Account[]): Account[] {
   const placeOf = ({ network }: Account) => networks.indexOf(network.toLowerCase() as ProfileNetwork)
   return [...accounts].sort((a, b) => placeOf(a) - placeOf(b) || Number(b.default) - Number(a.default))
 }
@@ -60,7 +60,7 @@ export function ECommunicationProfileCtrl() {
 
   function takeOver(answer: SenderProfile, showHints: boolean) {
     const stored = answer.profile!
-    sender.value = { ...answer, socialProfile: inOrder(answer.socialProfile) }
+    sender.value = { ...answer, socialProfile: answer.socialProfile && inOrder(answer.socialProfile) }
     profile.value = { ...withDefaults(workingCopy(stored)), showHints }
     const inUse = (account: Account) =>
       !!stored[`${networkOf(account)}Show`] && stored[`${networkOf(account)}Link`] === account.link
@@ -81,7 +81,8 @@ export function ECommunicationProfileCtrl() {
     const [first, showHints] = await Promise.all([getProfile(), loadHotspots()])
     // Nobody has asked for this person yet.
     const answer = first && !first.profile && (await fetchAnew()) ? await getProfile() : first
-    if (!answer?.profile) return false
+    // What hasn't come would be saved as something else.
+    if (!answer?.profile || showHints === undefined) return false
     takeOver(answer, showHints)
     return true
   })
@@ -136,7 +137,7 @@ export function ECommunicationProfileCtrl() {
   const leave = () => goInstead('main.eCommunication.dashboard', {}, true)
 
   const saveSettings = notTwice(async () => {
-    const chosen = syncSocialAccountEntityConfig ? withAccounts() : profile.value
+    const chosen = syncSocialAccountEntityConfig && sender.value.socialProfile ? withAccounts() : profile.value
     const answer = await whileLoading(() => setProfile(chosen))
     if (!answer) return
     const { failed, success } = langDoc.eCommunication.profile.feedback.insert

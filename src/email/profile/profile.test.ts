@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { signInAs } from '@server/testing'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
@@ -39,6 +39,23 @@ test('a signature leads to one account on each network, and to a website only wh
     webShow: false,
   })
   expect((await openProfile()).isOn(second!)).toBe(true)
+})
+
+test('what hasn’t come of a sender isn’t saved as something else', async () => {
+  disconnect(path => path.endsWith('/hotspots/load'))
+  const VM = ECommunicationProfileCtrl()
+  await vi.waitFor(() => expect(VM.loaded.phase.value).toBe('failed'))
+
+  reconnect()
+  await VM.loaded.again()
+  const [linkedin] = VM.accounts.value!
+  VM.toggleAccount(linkedin!)
+  await VM.saveSettings()
+
+  const again = await openProfile()
+  again.sender.value.socialProfile = undefined
+  await again.saveSettings()
+  expect((await getProfile())!.profile).toMatchObject({ linkedinShow: true, linkedinLink: linkedin!.link })
 })
 
 test('what was changed stays on the page when the server refuses it', async () => {

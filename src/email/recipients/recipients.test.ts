@@ -17,6 +17,10 @@ test('everybody whom a search finds is ticked at once, and stays so when another
   ticks.add((await contacts.everybody())!)
   expect(ticks.all.value).toHaveLength(74)
 
+  // Whoever doesn't wait for a search means it all the same.
+  contacts.term.value = 'anouk'
+  expect(await contacts.everybody()).toHaveLength(2)
+
   contacts.term.value = 'nobody at all'
   await vi.waitFor(() => expect(contacts.entries.value).toEqual([]))
   expect(ticks.all.value).toHaveLength(74)

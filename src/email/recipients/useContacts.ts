@@ -18,15 +18,21 @@ export function useContacts(sought = '') {
   const dir = ref<'asc' | 'desc'>('asc')
   const order = () => ({ sort: 'firstname', dir: dir.value })
 
+  const typed = () => term.value.trim()
   let page = 1
   let newest = 0
+  /** The search that is asked for, and the one that found those who are held. */
+  let asked: string
+  let listed: string
 
   async function add(wanted: number): Promise<boolean> {
     const mine = ++newest
-    const asked = term.value.trim()
+    // While somebody types, the next page still belongs to what they see.
+    asked = wanted === 1 ? typed() : listed
     const answer = await getContacts({ page: wanted, ...order() }, asked)
     if (!answer?.result || mine !== newest) return false
     page = wanted
+    listed = asked
     total.value = answer.total ?? 0
     hasNobody.value = !asked && !answer.result.length
     rows.value = wanted === 1 ? answer.result : unique([...rows.value, ...answer.result])
@@ -49,7 +55,7 @@ export function useContacts(sought = '') {
     getNextPage,
     hasPages: held => held.length < total.value,
   })
-  watchDebounced(term, () => list.load(), { debounce: 250 })
+  watchDebounced(term, () => asked !== typed() && list.load(), { debounce: 250 })
 
   function toggleDirection() {
     dir.value = dir.value === 'asc' ? 'desc' : 'asc'
@@ -58,8 +64,10 @@ export function useContacts(sought = '') {
 
   /** Everybody whom the search finds, also those who haven't come yet. */
   async function everybody(): Promise<EmailContact[] | undefined> {
+    // Whoever is quick means what they have just typed.
+    if (listed !== typed() && !(await list.load())) return undefined
     if (rows.value.length === total.value) return rows.value
-    return (await getAllContacts(order(), total.value, term.value.trim()))?.result
+    return (await getAllContacts(order(), total.value, listed))?.result
   }
 
   return { ...list, total, hasNobody, term, toggleDirection, everybody }
