@@ -62,6 +62,10 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await button(page, 'Done').click()
     await expect(page.getByText(`(${CLIENTS} / ${CLIENTS})`)).toBeVisible()
     await expectAccessible(page)
+    // Whoever looks for a member hasn't finished the list.
+    await page.getByRole('searchbox').fill('byron 7')
+    await page.keyboard.press('Enter')
+    await expect(button(page, 'Remove: Ada Byron 8')).toHaveCount(0)
     await button(page, 'Save').click()
     await expect(page.getByRole('button', { name: `Pioneers (${CLIENTS})` })).toBeVisible()
     await expectAccessible(page)

@@ -4,6 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { showToast } from '@/ui/messages/toasts'
 import type { Saved } from '../ECommunicationData'
+import { askBeforeReload } from '../page/askBeforeLeaving'
 
 interface DeletionTexts {
   delete: { confirm: string }
@@ -16,6 +17,7 @@ export function useEditor(written: () => unknown, leave: () => unknown) {
   let saved = now()
   const isUnsaved = () => now() !== saved
   const noteSaved = () => (saved = now())
+  askBeforeReload(isUnsaved)
 
   function leaveWith(words: string) {
     showToast(words, { kind: 'success' })

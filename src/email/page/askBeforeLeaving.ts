@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { onBeforeRouteLeave } from 'vue-router'
 import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes } from '@/session/alerts'
@@ -20,3 +21,7 @@ export function askBeforeLeaving(isUnsaved: () => boolean) {
     return !!(await askToDiscard())
   })
 }
+
+/** Has the browser ask before it reloads what wouldn't outlive that. */
+export const askBeforeReload = (isUnsaved: () => boolean) =>
+  useEventListener('beforeunload', event => root.userSignedIn && isUnsaved() && event.preventDefault())

@@ -3,6 +3,7 @@ import { notTwice } from '@/platform/notTwice'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
+import { labelled } from '@/ui/format/texts'
 import { importContacts } from '../../ECommunicationData'
 import type { ContactJobStatus } from '../../records'
 import { acknowledgeJob, useContactJob } from '../useContactJob'
@@ -46,7 +47,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
     const lines = job.value.status?.failList.map(({ lineIndex, feedback }) => rowText(lineIndex, feedback)) ?? []
     return lines.filter(line => !known.has(line))
   })
-  const rowText = (line: number, words: string) => `${texts.value.row} ${line}: ${words}`
+  const rowText = (line: number, words: string) => labelled(`${texts.value.row} ${line}`, words)
 
   const hasNews = computed(() => {
     const { notified, status } = job.value
