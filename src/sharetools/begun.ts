@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
 import { session } from '@/platform/storage'
@@ -19,9 +20,17 @@ const KEY = 'share begun'
 const whose = () => `${getUUID()} ${user.oid ?? ''}`
 
 let bar: SnackBarOptions | undefined
+const lowerBar = () => void (bar && raised.value === bar && hide())
 
-/** The bar isn't needed where the share is, and would lie over its buttons. */
-export const lowerBar = () => void (bar && raised.value === bar && hide())
+/** How many share tools are open: the bar isn't needed where the share is, and would lie over its buttons. */
+let openTools = 0
+
+/** Keeps the bar down for as long as the share tools are open. */
+export function keepBarDown() {
+  openTools++
+  onScopeDispose(() => openTools--)
+  lowerBar()
+}
 
 export function noteBegun({ card, host, keptAs, position, rows }: Editing) {
   const { filter, list, view } = host
@@ -48,9 +57,10 @@ const TIME_TO_ANSWER = 30_000
 
 /** Says which share has been begun and not finished, and leads back to it, wherever its card is by now. */
 export async function offerBegun() {
-  const begun = session.read<Begun>(KEY)
-  if (begun?.whose !== whose()) return
+  if (!session.get(KEY)) return
   await allTexts()
+  const begun = session.read<Begun>(KEY)
+  if (begun?.whose !== whose() || openTools) return
   const { card, host, position = 0, toSeveralOwners } = begun
   /** Its card may be on no page: somebody has to say what became of it. */
   async function open() {

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
 import { signInAs } from '@server/testing'
 import type { CardItem } from '@/articles/types/CardItem'
 import { setInitLang } from '@/session/LangService'
@@ -25,9 +25,15 @@ async function write(card: CardItem, rows: AccountRow[] | undefined, change: (ed
   scope.stop()
 }
 
+let tools: EffectScope | undefined
+const closeTools = () => tools?.stop()
+afterEach(closeTools)
+
 function openAgain(card: CardItem, rows?: AccountRow[]) {
+  closeTools()
   const editing = startEditing(card, { list: 'feed' }, { rows })
-  effectScope().run(() => keepUnsaved(editing))
+  tools = effectScope()
+  tools.run(() => keepUnsaved(editing))
   return editing
 }
 
@@ -73,7 +79,11 @@ test('after a new start a bar leads back to what was begun, until that is given 
   expect(raised.value?.message).toContain('Slow cities')
   const again = openAgain(card)
   expect(raised.value).toBeUndefined()
+  await offerBegun()
+  expect(raised.value).toBeUndefined()
+
   forgetUnsaved(again)
+  closeTools()
   await offerBegun()
   expect(raised.value).toBeUndefined()
 })

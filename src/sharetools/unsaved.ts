@@ -5,7 +5,7 @@ import { takesMedia, type Medium } from '@/compose/media/Medium'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { session } from '@/platform/storage'
 import { workingCopy } from '@/session/workingCopy'
-import { forgetBegun, lowerBar, noteBegun } from './begun'
+import { forgetBegun, keepBarDown, noteBegun } from './begun'
 import { isNewPost, type Editing } from './editing'
 
 /** What somebody has written and attached in the share tools outlives a reload, and the way to another page. */
@@ -57,7 +57,7 @@ function bringBack(editing: Editing, left: Unsaved) {
 /** Brings back what was left unsaved, and keeps what is written from now on. */
 export function keepUnsaved(editing: Editing) {
   const { card, keptAs, share } = editing
-  lowerBar()
+  keepBarDown()
   const written = () => JSON.stringify([wordsOf(share), share.Link, share.Images, rowsOf(editing)])
   const atFirst = written()
   const left = session.read<Unsaved>(keptAs)
