@@ -123,6 +123,11 @@ test('the time that somebody chose holds for the list and its pages, and puts th
   expect(age).toBeLessThan(3.1 * 86_400_000)
   expect(VM.list.articles.length).toBeLessThan(all)
   expect([VM.filters.articleSinceDate, VM.list.engmntSortType]).toEqual(['From The Past 3 Days', 'Newest'])
+
+  const coming = VM.filters.loadSince(7)
+  VM.list.filterSIForArticles('clicks')
+  await coming
+  expect(VM.list.engmntSortType).toBe('clicks')
 })
 
 test.each<[SampleName, FeedParams, { since: boolean; sort: boolean }]>([

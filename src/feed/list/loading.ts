@@ -73,6 +73,7 @@ export function useFeedLoading(view: FeedView) {
   async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, settled }: Wish = {}) {
     artDis.totalToShow = artType === BOOKMARKS || artType === HIDDEN ? Infinity : FIRST_CARDS
     chosenDays.value = chosen ? daysAgo : null
+    const sortBefore = engmntSortType.value
     let goesBack: number | null = null
     const came = await list.load(async () => {
       const loaded = source ? await source(reload) : await Articles.getArticles(artType, { reload, getNew, daysAgo })
@@ -82,7 +83,8 @@ export function useFeedLoading(view: FeedView) {
       return true
     })
     if (!came) return false
-    engmntSortType.value = 'Newest'
+    // An order that was chosen meanwhile holds.
+    if (engmntSortType.value === sortBefore) engmntSortType.value = 'Newest'
     since.value = { daysAgo: goesBack, asked: daysAgo }
     return true
   }
