@@ -18,7 +18,7 @@ export default defineConfig({
     viewport: { width: 1280, height: 860 },
     locale: 'en-CA',
     timezoneId: 'America/Toronto',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     launchOptions: { executablePath: findBrowser() },
   },
   webServer: {

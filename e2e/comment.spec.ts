@@ -60,7 +60,7 @@ test.describe('on a phone', () => {
 
   test('what is written and proposed stays above the keyboard', async ({ page }) => {
     await openShareTools(page)
-    await page.keyboard.type('A line of its own.\n'.repeat(14))
+    await page.keyboard.insertText('A line of its own.\n'.repeat(14))
     await page.setViewportSize({ width: 390, height: 480 })
     await page.keyboard.type('#re')
     await expect(page.getByRole('option')).toBeInViewport({ ratio: 1 })

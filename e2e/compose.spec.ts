@@ -155,10 +155,10 @@ test('a picture that was saved is edited in its place, and the way back leads ou
 test('a large video shows how far it is, and can be stopped', async ({ page }) => {
   await openFeed(page, 'member')
   await compose(page, 'A long film.')
-  await attach(page, file('film.mp4', 'video/mp4', Buffer.concat([video(), Buffer.alloc(20 * 2 ** 20)])))
+  await attach(page, file('film.mp4', 'video/mp4', Buffer.concat([video(), Buffer.alloc(5 * 2 ** 20)])))
   await expect(media(page)).toHaveCount(1)
   const network = await page.context().newCDPSession(page)
-  const speed = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 2 ** 20 }
+  const speed = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 2 ** 18 }
   await network.send('Network.emulateNetworkConditions', speed)
   await button(page, 'Submit').click()
   await expect(page.getByLabel(/^Uploading: [1-9]/)).toBeVisible()

@@ -60,7 +60,9 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await choose(page, sorted)
     await page.getByRole('button', { name: topPosts.sidropdown4 }).click()
     await page.getByRole('menuitemradio', { name: topPosts.sidropdown2 }).click()
-    const figures = await cards(page).getByText(`${articleCard.clicks}: `).allInnerTexts()
+    const clicks = cards(page).getByText(`${articleCard.clicks}: `)
+    await expect(clicks.first()).toBeVisible()
+    const figures = await clicks.allInnerTexts()
     const count = (text: string) => Number(text.match(/\d+([,\u00a0\u202f]\d{3})*/)?.[0].replace(/\D/g, '') ?? 0)
     const counts = figures.map(count)
     expect(counts).toEqual([...counts].sort((a, b) => b - a))
@@ -111,9 +113,8 @@ const place = (page: Page) =>
 
 test('whoever leaves the feed comes back to where they were', async ({ page }) => {
   await openFeed(page, 'member')
-  await page.mouse.move(700, 500)
   for (let step = 0; step < 8; step++) {
-    await page.mouse.wheel(0, 600)
+    await page.evaluate(() => window.scrollBy(0, 600))
     await page.waitForTimeout(50)
   }
   const before = await place(page)

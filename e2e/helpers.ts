@@ -29,6 +29,10 @@ export async function openWholeFeed(page: Page, name: string) {
 
 /** Whether everybody can use the page, or only a part of it. */
 export async function expectAccessible(page: Page, part = 'html') {
-  const { violations } = await new AxeBuilder({ page }).include(part).analyze()
+  // Only frames need the slow way, which opens a second page; otherwise a page gets the code of the checks once.
+  const alone = page.frames().length === 1
+  const axeSource = alone && (await page.evaluate(() => 'axe' in window)) ? ';' : undefined
+  const builder = new AxeBuilder({ page, axeSource }).setLegacyMode(alone).options({ resultTypes: ['violations'] })
+  const { violations } = await builder.include(part).analyze()
   expect(violations.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])).toEqual([])
 }

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { dialog, expectAccessible } from './helpers'
+import { dialog, expectAccessible, menu } from './helpers'
 
 const at = (page: Page, address: string) => expect(page).toHaveURL(url => url.hash === `#!${address}`)
 
@@ -26,7 +26,7 @@ test('a deep address is returned to after signing in, and "back" does not start 
   await page.goto('/auth/sample?as=member')
   await at(page, '/main/shares/history')
 
-  await page.getByRole('link', { name: 'Help' }).click()
+  await menu(page).getByRole('link', { name: 'Help' }).click()
   await at(page, '/main/help')
   await page.goBack()
   await at(page, '/main/shares/history')
@@ -35,7 +35,7 @@ test('a deep address is returned to after signing in, and "back" does not start 
 test('a session ends calmly: with a warning, and a way back to where one was', async ({ page }) => {
   await page.clock.install()
   await page.goto('/auth/sample?as=consumer')
-  await page.getByRole('link', { name: 'Help' }).click()
+  await menu(page).getByRole('link', { name: 'Help' }).click()
   await at(page, '/main/help')
   const told = async () => (await page.context().cookies()).some(({ name }) => name === 'sessionLastUpdated')
   const warned = async () => {

@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, expectAccessible } from '../helpers'
+import { button, expectAccessible, menu } from '../helpers'
 
 const open = (page: Page, pieces: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${pieces}`)
 const dialog = (page: Page, name: string | RegExp) =>
@@ -110,7 +110,8 @@ test('leaving the page closes what it asked, and nothing stays blocked', async (
 test('the way back leads out of a dialog before it leaves the page', async ({ page }) => {
   await page.goto('/auth/sample?as=member')
   await page.getByRole('link', { name: 'Notifications' }).click()
-  await page.getByRole('link', { name: 'Home' }).click()
+  await expect(page).toHaveURL(/notification/)
+  await menu(page).getByRole('link', { name: 'Home' }).click()
   await page.locator('#selectStreams').click()
   await expect(dialog(page, /./)).toBeVisible()
   await page.goBack()
