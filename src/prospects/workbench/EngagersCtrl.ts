@@ -57,10 +57,7 @@ export function EngagersCtrl(days: Days, dismissed: boolean) {
     if (answer) found.value = aggregateByEngager(answer.items)
     return !!answer
   }
-  const list = useLongList(
-    useLoadedList(getSocialInteractions, () => engagerLeadsList.value),
-    { first: 20, step: 10 },
-  )
+  const list = useLongList(useLoadedList(getSocialInteractions, () => engagerLeadsList.value))
   void list.load()
 
   /** Gives people these entries in place of all that they had. They leave the list at once, unless that is refused. */

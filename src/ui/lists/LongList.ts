@@ -23,6 +23,10 @@ export function useLongList<T, Question extends unknown[]>(
   const { entries, loading } = list
   const artDis = reactive({ totalToShow: first })
   const shown = computed(() => entries.value.slice(0, artDis.totalToShow))
+  /** The same in pieces that `RowStretch` draws, for lists of which somebody may see a thousand entries. */
+  const stretches = computed(() =>
+    Array.from({ length: Math.ceil(shown.value.length / step) }, (_, n) => shown.value.slice(n * step, (n + 1) * step)),
+  )
   const left = () => entries.value.length - artDis.totalToShow
 
   /** How it stands with the next page. Once the list is loaded anew, one that was asked for before means nothing. */
@@ -62,7 +66,17 @@ export function useLongList<T, Question extends unknown[]>(
     return loadMoreData(false)
   }
 
-  return { ...list, artDis, shown, moreDataCanBeLoaded, loadMoreData, loadingNextPage, pageFailed, retryPage }
+  return {
+    ...list,
+    artDis,
+    shown,
+    stretches,
+    moreDataCanBeLoaded,
+    loadMoreData,
+    loadingNextPage,
+    pageFailed,
+    retryPage,
+  }
 }
 
 /** A list of hundreds that is here as a whole. */
