@@ -60,7 +60,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await choose(page, sorted)
     await page.getByRole('button', { name: topPosts.sidropdown4 }).click()
     await page.getByRole('menuitemradio', { name: topPosts.sidropdown2 }).click()
-    const clicks = cards(page).getByText(`${articleCard.clicks}: `)
+    const clicks = cards(page).getByText(new RegExp(`${articleCard.clicks}\\s?:`))
     await expect(clicks.first()).toBeVisible()
     const figures = await clicks.allInnerTexts()
     const count = (text: string) => Number(text.match(/\d+([,\u00a0\u202f]\d{3})*/)?.[0].replace(/\D/g, '') ?? 0)
