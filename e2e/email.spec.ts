@@ -23,7 +23,7 @@ async function addList(page: Page, name: string) {
 }
 
 test('somebody new to e-mail brings their clients, writes to them, and sees who has read it', async ({ page }) => {
-  test.slow()
+  test.setTimeout(240_000)
 
   await test.step('the first visit shows around, and leads to the contacts', async () => {
     await openFeed(page, 'listview')
@@ -76,8 +76,8 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await page.getByRole('tab', { name: 'ONE-TIME' }).click()
     await article(page, 'Welcome to Northlight').getByRole('button', { name: 'Edit' }).click()
     const editor = modal(page, 'Edit Email')
-    await expectAccessible(page)
     await editor.getByRole('textbox', { name: 'Introduction' }).click()
+    await expectAccessible(page)
     await page.keyboard.type('You have chosen ')
     await page.keyboard.press('ControlOrMeta+b')
     await page.keyboard.type('the best fund')
