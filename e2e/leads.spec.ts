@@ -120,3 +120,24 @@ test('member reads up on somebody whom a lead names, gets in touch with them, an
   await button(page, 'Restore').click()
   await expect(button(page, 'Archive')).toBeVisible()
 })
+
+test('of many people only those near are drawn, and what was opened among them stays', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.goto('/sample/leads?many=100')
+  await expect(cards(page).first()).toBeVisible()
+  await page.goto('/#!/main/prospects/leads')
+  await page.getByRole('button', { name: 'Filter by: In progress' }).click()
+  await page.getByRole('menuitemradio', { name: 'In progress social leads' }).click()
+  const dismissals = page.getByRole('button', { name: /^Dismiss (?!all)/ })
+  const first = (await dismissals.first().getAttribute('aria-label'))!
+  await page.getByRole('button', { name: 'Show details' }).first().click()
+
+  await page.mouse.move(700, 500)
+  const more = page.locator('.load-more')
+  while (await more.count()) await page.mouse.wheel(0, 600)
+  await expect.poll(() => dismissals.count()).toBeLessThan(50)
+  await expect(page.getByRole('button', { name: 'Hide details' })).toHaveCount(1)
+  await page.evaluate(() => window.scrollTo(0, 0))
+  await expect(dismissals.first()).toHaveAccessibleName(first)
+  await expect(dismissals.nth(9)).toBeVisible()
+})
