@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { runnerImport, type Plugin } from 'vite'
@@ -23,6 +24,32 @@ const backEnd: Plugin = {
     server.middlewares.use(module.localBackEnd)
   },
 }
+
+/**
+ * Each icon comes from its own file instead of the list of all: so one can tell which page needs which, and the first
+ * pages carry only theirs.
+ */
+const singleIcons: Plugin = {
+  name: 'single-icons',
+  apply: 'build',
+  transform(code) {
+    return code.replace(/import \{([^}]*)\} from ['"]@lucide\/vue['"]/g, (_, names: string) =>
+      names
+        .split(',')
+        .map(name => name.trim().split(' as '))
+        .filter(([icon]) => icon)
+        .map(([icon, name = icon]) => `import ${name} from '@lucide/vue/dist/esm/icons/${iconFiles.get(icon!)}'`)
+        .join(';'),
+    )
+  },
+}
+
+const iconList = readFileSync(path('node_modules/@lucide/vue/dist/esm/lucide-vue.mjs'), 'utf8')
+const iconFiles = new Map(
+  [...iconList.matchAll(/export \{(.*)\} from '\.\/icons\/(.*)'/g)].flatMap(([, names, file]) =>
+    names!.split(',').map(name => [name.replace('default as', '').trim(), file!] as const),
+  ),
+)
 
 type Bundle = { getModuleInfo(id: string): { importedIds: string[] } | null }
 
@@ -55,7 +82,7 @@ function firstPages(id: string, bundle: Bundle) {
       for (const module of reachable(path(start), bundle))
         if (['shell', 'feed'].includes(firstModules.get(module)!)) firstModules.set(module, 'base')
   }
-  return firstModules.get(id) ?? null
+  return firstModules.get(id) ?? (id.includes('/@lucide/vue/') ? 'icons' : null)
 }
 
 const firstModules = new Map<string, string>()
@@ -99,7 +126,7 @@ const preloadFirstPages: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [vue(), backEnd, preloadFirstPages],
+  plugins: [vue(), singleIcons, backEnd, preloadFirstPages],
   // Components are written as functions only: the code for the other way stays out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },

@@ -2,7 +2,6 @@ import { deployment, deploymentProblem } from '@/platform/deployment'
 import { askAhead, expectsFeed } from '@/platform/launch/ahead'
 import { startLanguage } from '@/platform/launch/habits'
 import { session } from '@/platform/storage'
-import { whenIdle } from '@/platform/whenIdle'
 import { parts } from '@/texts/parts'
 
 const page = document.getElementById('app')!
@@ -36,8 +35,6 @@ function begin() {
       throw error
     })
   if (expectsFeed()) import('@/feed/HomeFeed.vue').catch(() => {})
-  // The first number that a browser writes takes it long.
-  whenIdle(() => (1000).toLocaleString(french ? 'fr-CA' : navigator.language))
 }
 
 const problem = deploymentProblem()

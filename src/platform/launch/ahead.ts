@@ -9,14 +9,25 @@ export const USUAL_WINDOW = 30
 /** A later question wants a new answer. */
 const FRESH = 30_000
 
+type Answer = Pick<Response, 'ok' | 'status' | 'text'>
+
 /** What was asked before there was anybody to take the answer. */
-const asked: { address: URL; answer: Promise<Response | undefined> }[] = []
+const asked: { address: URL; answer: Promise<Answer | undefined> }[] = []
 
 export const forgetAnswers = () => void (asked.length = 0)
 
+/** Whoever takes an answer that has come is to have it at once, before the page is drawn without it. */
+async function readWhole(coming: Promise<Response>): Promise<Answer> {
+  const response = await coming
+  const text = await response.text()
+  return { ok: response.ok, status: response.status, text: async () => text }
+}
+
 function ask(path: string, query: Query = {}) {
   const address = withQuery(path, { ...query, ...webMarkers() })
-  const answer = fetch(address, { headers: { Accept: 'application/json' }, signal: AbortSignal.timeout(FRESH) })
+  const answer = readWhole(
+    fetch(address, { headers: { Accept: 'application/json' }, signal: AbortSignal.timeout(FRESH) }),
+  )
   // When one is lost, all are asked again: the answers of a start belong together.
   asked.push({ address, answer: answer.catch(forgetAnswers) })
 }
@@ -52,7 +63,7 @@ function isSame(one: URLSearchParams, other: URLSearchParams) {
 }
 
 /** The answer that is under way to the very same question; each is given once. Without one, or when it gets lost, nothing. */
-export function takeAnswer(address: URL): Promise<Response | undefined> | undefined {
+export function takeAnswer(address: URL): Promise<Answer | undefined> | undefined {
   const place = asked.findIndex(question => question.address.pathname === address.pathname)
   const [found] = place < 0 ? [] : asked.splice(place, 1)
   return found && isSame(found.address.searchParams, address.searchParams) ? found.answer : undefined

@@ -22,11 +22,15 @@ export const termCharBlocklist = /[(){}[\]^\\"~*?!$:/]|<[^>]+>/
 export { emailValidation } from './emailValidation'
 
 /** A number as the person's language writes it; with `decimals`, always with that many. */
-export const formatNumber = (value: number | string, decimals?: number) =>
-  Number(value).toLocaleString(localeFor(currentLang()), {
+export function formatNumber(value: number | string, decimals?: number) {
+  const number = Number(value)
+  // The first number that a browser writes its own way takes it long, and most cards have only small ones.
+  if (decimals === undefined && Number.isInteger(number) && number >= 0 && number < 1000) return String(number)
+  return number.toLocaleString(localeFor(currentLang()), {
     minimumFractionDigits: decimals,
     maximumFractionDigits: decimals,
   })
+}
 
 const beforeMarks = () => (currentLang() === 'fr' ? '\u00a0' : '')
 
