@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { cards, dialog, expectAccessible, openFeed } from './helpers'
+import { cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
 
 for (const layout of ['member', 'listview'])
   test(`the picture of a card leads to its article, for ${layout}`, async ({ page, context }) => {
@@ -39,7 +39,7 @@ test('by keyboard one stays where one is when a control, a card or the connectio
   await expect(like).toBeFocused()
   await expect(like).toHaveAttribute('aria-pressed', 'false')
 
-  const title = await next.getByRole('heading').innerText()
+  const title = await titleOf(next)
   await first.getByRole('button', { name: 'Hide or see less of this' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Hide article' }).press('Enter')
   await dialog(page).getByRole('button', { name: 'Hide this article' }).press('Enter')

@@ -1,7 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, expectAccessible, menu, openFeed } from './helpers'
+import { button, cards, expectAccessible, menu, openFeed, titleOf } from './helpers'
 
 const main = (page: Page) => page.getByRole('main')
 
@@ -24,7 +24,7 @@ async function refine(page: Page, interest: string) {
 
 /** Sends the first article to the contact, and answers its title. */
 async function send(page: Page): Promise<string> {
-  const title = await cards(page).first().getByRole('heading').innerText()
+  const title = await titleOf(cards(page).first())
   await page.getByRole('button', { name: `Email or Copy ${title}` }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Copy' }).click()
   await button(page, 'Done').click()

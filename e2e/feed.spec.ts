@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { cards, dialog, expectAccessible, openFeed } from './helpers'
+import { cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
 import { langLib } from '../src/texts'
 
 interface Person {
@@ -62,7 +62,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await page.getByRole('menuitemradio', { name: topPosts.sidropdown2 }).click()
     const clicks = cards(page).getByText(new RegExp(`${articleCard.clicks}\\s?:`))
     await expect(clicks.first()).toBeVisible()
-    const figures = await clicks.allInnerTexts()
+    const figures = await clicks.allTextContents()
     const count = (text: string) => Number(text.match(/\d+([,\u00a0\u202f]\d{3})*/)?.[0].replace(/\D/g, '') ?? 0)
     const counts = figures.map(count)
     expect(counts).toEqual([...counts].sort((a, b) => b - a))
@@ -73,7 +73,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await openFeed(page, name)
     await choose(page, dated)
     const article = cards(page).nth(1)
-    const title = await article.getByRole('heading').innerText()
+    const title = await titleOf(article)
     const same = cards(page).filter({ hasText: title })
 
     const like = article.getByRole('button', { name: card.like })
@@ -88,7 +88,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
 
     await choose(page, dated)
     const hidden = cards(page).first()
-    const gone = await hidden.getByRole('heading').innerText()
+    const gone = await titleOf(hidden)
     await hidden.getByRole('button', { name: card.lessOfThis }).click()
     await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
     await dialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()

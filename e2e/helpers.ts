@@ -1,11 +1,14 @@
 import AxeBuilder from '@axe-core/playwright'
-import { expect, type Page, type Request } from '@playwright/test'
+import { expect, type Locator, type Page, type Request } from '@playwright/test'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 /** What the page asks or tells over everything else. */
 export const dialog = (page: Page) => page.getByRole('alertdialog')
 export const menu = (page: Page) => page.getByRole('navigation', { name: 'Navigation' })
 export const cards = (page: Page) => page.getByRole('main').getByRole('article')
+
+/** The title of a card, which has no `innerText` until it is drawn. */
+export const titleOf = async (card: Locator) => (await card.getByRole('heading').textContent())!.trim()
 
 /** Signs in as somebody whose first page is the feed, and waits for its cards. */
 export async function openFeed(page: Page, name: string) {

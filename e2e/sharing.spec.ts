@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+import { button, cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
 
 const tools = (page: Page) => page.getByRole('dialog')
 const comment = (page: Page) => tools(page).getByLabel('Write a comment about this post')
@@ -12,7 +12,7 @@ async function edit(page: Page): Promise<string> {
     .filter({ has: page.getByText('Share this week') })
     .first()
   await expect(page.getByRole('heading', { name: 'Professional' })).toHaveCount(0)
-  const title = await chosen.getByRole('heading').innerText()
+  const title = await titleOf(chosen)
   await card(page, title).getByText('Edit & share').click()
   await expect(comment(page)).toBeVisible()
   return title
@@ -75,7 +75,7 @@ test('a delegate recommends an article to two owners, one of whom takes others o
   const chosen = cards(page)
     .filter({ has: page.getByText('Share this week') })
     .first()
-  const title = await chosen.getByRole('heading').innerText()
+  const title = await titleOf(chosen)
   await chosen.getByRole('button', { name: 'Article options' }).click()
   await page.getByRole('menuitem', { name: 'Share to publishers' }).click()
   await comment(page).fill('For both of you.')
@@ -95,7 +95,7 @@ test('a delegate recommends an article to two owners, one of whom takes others o
   const ready = cards(page)
     .filter({ has: page.getByText('Add to schedule') })
     .first()
-  const accepted = await ready.getByRole('heading').innerText()
+  const accepted = await titleOf(ready)
   await ready.getByText('Add to schedule').click()
   await expect(card(page, accepted)).toHaveCount(0)
 })

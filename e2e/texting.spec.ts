@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+import { button, cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Enter a message' })
 const conversation = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
@@ -14,7 +14,7 @@ async function openTexts(page: Page) {
 /** Shares the first article of the feed, and tells its title. */
 async function shareBySMS(page: Page) {
   const card = cards(page).first()
-  const title = await card.getByRole('heading').innerText()
+  const title = await titleOf(card)
   await card.getByRole('button', { name: 'article options' }).click()
   await page.getByRole('menuitem', { name: 'Share by SMS' }).click()
   return title
