@@ -58,7 +58,7 @@ test('a refusal says why, and what was written outlives it, and a reload', async
   await button(page, 'OK').click()
   await expect(comment(page)).toHaveValue(/an hour/)
 
-  await page.waitForTimeout(500)
+  await page.waitForFunction(() => Object.values(sessionStorage).some(kept => kept.includes('an hour')))
   await page.reload()
   await card(page, title).first().getByText('Edit & share').click()
   await expect(comment(page)).toHaveValue(/an hour/)

@@ -94,6 +94,7 @@ test('a conversation begins with somebody who was found, and a refused text is m
 test('a conversation of years opens at its end, keeps its place and is quiet without a connection', async ({
   page,
 }) => {
+  await page.clock.install()
   await openTexts(page)
   await conversation(page, 'Ruth Adeyemi').click()
   const history = page.getByRole('region', { name: 'Messages' })
@@ -111,7 +112,10 @@ test('a conversation of years opens at its end, keeps its place and is quiet wit
   const before = (await oldest!.boundingBox())!.y
   const lost: string[] = []
   await page.route(/getMessages|getSMSConversations/, route => (lost.push(route.request().url()), route.abort()))
-  await expect.poll(() => lost.length, { timeout: 20_000 }).toBeGreaterThan(2)
+  await expect(async () => {
+    await page.clock.fastForward('00:10')
+    expect(lost.length).toBeGreaterThan(2)
+  }).toPass()
   await expect(dialog(page)).toHaveCount(0)
   expect((await oldest!.boundingBox())!.y).toBe(before)
 })
