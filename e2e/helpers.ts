@@ -17,12 +17,18 @@ export async function openFeed(page: Page, name: string) {
   await expect(cards(page).first()).toBeVisible()
 }
 
-/** Signs in as `openFeed` does, and waits until the page has fetched all that it fetches by itself. */
-export async function openWholeFeed(page: Page, name: string) {
+/** What the page has asked for from now on and not got yet. */
+export function requestsUnderWay(page: Page) {
   const underWay = new Set<Request>()
   page.on('request', request => underWay.add(request))
   page.on('requestfinished', request => underWay.delete(request))
   page.on('requestfailed', request => underWay.delete(request))
+  return underWay
+}
+
+/** Signs in as `openFeed` does, and waits until the page has fetched all that it fetches by itself. */
+export async function openWholeFeed(page: Page, name: string) {
+  const underWay = requestsUnderWay(page)
   // The last piece of what one may open next.
   const last = page.waitForResponse(/HotspotBubble.*js/)
   await openFeed(page, name)

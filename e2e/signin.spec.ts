@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { dialog, expectAccessible, menu } from './helpers'
+import { dialog, expectAccessible, menu, requestsUnderWay } from './helpers'
 
 const at = (page: Page, address: string) => expect(page).toHaveURL(url => url.hash === `#!${address}`)
 
@@ -33,20 +33,23 @@ test('a deep address is returned to after signing in, and "back" does not start 
 })
 
 test('a session ends calmly: with a warning, and a way back to where one was', async ({ page }) => {
+  const underWay = requestsUnderWay(page)
   await page.clock.install()
   await page.goto('/auth/sample?as=consumer')
   await menu(page).getByRole('link', { name: 'Help' }).click()
   await at(page, '/main/help')
   const told = async () => (await page.context().cookies()).some(({ name }) => name === 'sessionLastUpdated')
   const warned = async () => {
-    // The page has read when the session was last renewed.
-    await expect.poll(told).toBe(false)
+    // The page has read when the session was last renewed, and asks for nothing that renews it again.
+    await expect.poll(async () => underWay.size > 0 || (await told())).toBe(false)
     await page.clock.fastForward('26:00')
     await expect(dialog(page)).toContainText('Session Expiry Warning')
   }
   await warned()
   await expectAccessible(page, '[role=alertdialog]')
+  const renewal = page.waitForResponse('**/refreshSession*')
   await page.getByRole('button', { name: "I'm here!" }).click()
+  await renewal
   await expect(dialog(page)).toBeHidden()
   await at(page, '/main/help')
 
