@@ -26,7 +26,12 @@ async function refine(page: Page, interest: string) {
 async function send(page: Page): Promise<string> {
   const title = await titleOf(cards(page).first())
   await page.getByRole('button', { name: `Email or Copy ${title}` }).click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Copy' }).click()
+  const copy = page.getByRole('dialog').getByRole('button', { name: 'Copy' })
+  await copy.click()
+  await expect(copy).toHaveCount(0)
+  // The clipboard still has the former words.
+  await page.getByRole('dialog').getByRole('textbox').fill('For you')
+  await copy.click()
   await button(page, 'Done').click()
   await expect(page.getByRole('button', { name: `Email or Copy ${title}, Shared` })).toBeVisible()
   return title
@@ -49,11 +54,14 @@ for (const width of [1280, 390])
     await refine(page, 'protection')
     const title = await send(page)
 
-    // A link that was made and not used is taken back.
-    await page
-      .getByRole('button', { name: /^Email or Copy/ })
-      .nth(1)
-      .click()
+    // A link that was made and not used is taken back, but not what was written with it.
+    const next = page.getByRole('button', { name: /^Email or Copy/ }).nth(1)
+    const words = page.getByRole('dialog').getByRole('textbox')
+    await next.click()
+    await words.fill('See page 3')
+    await button(page, 'Done').click()
+    await next.click()
+    await expect(words).toHaveValue('See page 3')
     await button(page, 'Done').click()
 
     await page.goto('/#!/main/engage')
@@ -92,7 +100,7 @@ test('the plug-in works in a page of another site, whose tabs the browser blocks
   const plugin = page.frameLocator('iframe')
   // Browsers keep storage and cookies from pages inside those of other sites.
   await plugin.getByRole('alertdialog', { name: 'Tolvaro' }).getByRole('button', { name: 'OK' }).click()
-  const link = plugin.getByRole('link', { name: 'opened in a new tab' })
+  const link = plugin.getByRole('link', { name: 'Continue' })
   await expect(link).toHaveAttribute('href', `${baseURL}/#!/main/plugin`)
   const opened = page.waitForEvent('popup')
   await link.click()

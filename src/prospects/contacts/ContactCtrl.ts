@@ -70,13 +70,11 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
 
   /** The articles follow what is refined. */
   function refine(kind: InterestKind) {
-    interests.refine(kind)
-    search.type = types[kind]
+    if (interests.refine(kind)) search.type = types[kind]
   }
 
-  function finishRefining() {
-    interests.refine()
-    return list.load()
+  async function finishRefining() {
+    if (interests.refine()) await list.load()
   }
 
   function addNewTerms(kind: InterestKind) {

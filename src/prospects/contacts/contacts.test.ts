@@ -165,6 +165,19 @@ test('a typed interest counts most, unless something speaks against it', async (
   expect(said()).toEqual([])
 })
 
+test('an interest that was typed last counts when one is done, and stays in its box when it can’t be added', async () => {
+  const { interests } = await openContact({ en: { professional: [term('pensions')], personal: [] } })
+  const finishWith = async (typed: string) => {
+    interests.refine('personal')
+    interests.newTerm.value = typed
+    await interests.finishRefining()
+    return [interests.refined.value, interests.newTerm.value, said()]
+  }
+  expect(await finishWith('sailing ')).toEqual([undefined, '', []])
+  expect(await finishWith('tax (old)')).toEqual(['personal', 'tax (old)', [langDoc.controller.invalidTerm]])
+  expect(interests.shown.value.personal.map(([text]) => text)).toEqual(['sailing'])
+})
+
 test('articles follow the interests, their kind, the language and the period', async () => {
   const about = (text: string) => ({ professional: [term(text)], personal: [term('voyage')] })
   const newTerms = { en: { professional: { succession: 0.4 } } }

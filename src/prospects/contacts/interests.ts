@@ -44,9 +44,12 @@ export function useInterests(given: ContactTerms) {
   const refined = shallowRef<InterestKind>()
   const newTerm = ref('')
 
-  function refine(kind?: InterestKind) {
+  /** Goes on to a list, or ends. What was typed last is added first; says whether nothing speaks against that. */
+  function refine(kind?: InterestKind): boolean {
+    if (refined.value && newTerm.value.trim() && !addTerm(refined.value)) return false
     refined.value = kind
     newTerm.value = ''
+    return true
   }
 
   const suggest = (kind: InterestKind) => (typed: string) =>
@@ -61,12 +64,17 @@ export function useInterests(given: ContactTerms) {
     return list.some(([text]) => text.toLowerCase() === term.toLowerCase()) ? alreadyInListInterest : undefined
   }
 
-  async function addTerm(kind: InterestKind, text = newTerm.value) {
+  /** Says whether the term could be added; the person is told if not. */
+  function addTerm(kind: InterestKind, text = newTerm.value): boolean {
     const term = text.trim()
     const reason = objection(shown.value[kind], term)
-    if (reason) return showAlert(reason)
+    if (reason) {
+      void showAlert(reason)
+      return false
+    }
     shown.value[kind].unshift([term, TYPED_WEIGHT, TYPED])
     newTerm.value = ''
+    return true
   }
 
   const removeTerm = (kind: InterestKind, place: number) => void shown.value[kind].splice(place, 1)

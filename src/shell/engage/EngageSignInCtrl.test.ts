@@ -43,14 +43,14 @@ test.each<[string, SampleName | '', PluginContact, string | null, Notice, string
   )
 })
 
-test('where the browser keeps the tab from opening, what the plug-in says leads there', async () => {
+test('where the browser keeps the tab from opening, a link leads there', async () => {
   open.mockReturnValue(null)
   await signInAs('member')
   deployment.contact = { ...readable }
   root.urlIntent = null
   await EngageSignInCtrl().loadApp()
   const link = document.createElement('div')
-  link.innerHTML = (popups[0]!.title as { html: string }).html
+  link.innerHTML = (popups[0]!.body as { html: string }).html
   expect(link.querySelector('a')?.href).toBe(`${window.location.origin}/#!/main/plugin`)
-  expect(link.textContent).toBe(langDoc.iframeRedirectModal.msg1)
+  expect(popups[0]!.title).toBe(langDoc.iframeRedirectModal.msg1)
 })

@@ -24,14 +24,19 @@ export async function linkToCompanySocialWithConfirmation(key: string) {
 
 /**
  * The last word of the plug-in's page, which has opened the application elsewhere or can't go on. Where the browser has
- * kept a window from opening, the words lead to its `address`.
+ * kept a window from opening, a link leads to its `address`.
  */
 function closeWith(words: string, body = '', address?: string) {
   hideLoader()
-  const title = address
-    ? markupText('<a href="[address]">[words]</a>', { '[address]': address, '[words]': words })
-    : words
-  return showPopup({ icon: root.appIcon, title, body, buttons: [], outlivesRoute: true })
+  const link = '[body]<p><a class="button button-primary" href="[address]">[continue]</a></p>'
+  const values = { '[body]': body, '[continue]': langDoc.sharedTerms.continue }
+  return showPopup({
+    icon: root.appIcon,
+    title: words,
+    body: address ? markupText(link, { ...values, '[address]': address }) : body,
+    buttons: [],
+    outlivesRoute: true,
+  })
 }
 
 export const showLoginModal = (address?: string) => closeWith(langDoc.loginModal.msg1, langDoc.loginModal.msg2, address)
