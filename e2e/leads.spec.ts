@@ -82,7 +82,7 @@ test('member dismisses somebody who reacted to a post, and restores them', async
   await expect(button(page, `Dismiss ${name}`)).toBeVisible()
 })
 
-test('member reads up on somebody whom a lead names, gets in touch with them, and archives the lead', async ({
+test('member reads up on somebody whom a lead names, gets in touch with them, archives the lead and deletes it', async ({
   page,
 }) => {
   await openFeed(page, 'member')
@@ -118,7 +118,10 @@ test('member reads up on somebody whom a lead names, gets in touch with them, an
   await expect(button(page, 'Restore')).toBeVisible()
   await expect(dialog(page)).toHaveCount(0)
   await button(page, 'Restore').click()
-  await expect(button(page, 'Archive')).toBeVisible()
+  await button(page, 'Archive').click()
+  await button(page, 'Delete').click()
+  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await expect(button(page, 'Filter by: Archived')).toBeVisible()
 })
 
 test('of many people only those near are drawn, and what was opened among them stays', async ({ page }) => {

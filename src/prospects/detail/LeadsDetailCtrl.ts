@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { confirmAlert, showAlert } from '@/session/alerts'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
@@ -9,6 +9,7 @@ import { truncateText } from '@/ui/format/texts'
 import { ignoreSecondClick } from '@/ui/secondClick'
 import { escapeKey, targetFor, targetOf } from '../leadTargets'
 import * as LeadsService from '../LeadsService'
+import type { FilterCode } from '../workbench/WorkBenchCtrl'
 import { linesAbout, passagesAbout } from './mentions'
 import { useLead } from './useLead'
 
@@ -59,9 +60,11 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
 
   async function deleteLead() {
     const { deleteLead, deleteLeadQuestion } = langDoc.detail
-    if (!(await confirmAlert(deleteLead, deleteLeadQuestion))) return
+    const { btnCancel, btnOk } = langDoc.controller
+    if (!(await confirmAlert(deleteLead, deleteLeadQuestion, noOrYes(btnCancel, btnOk, 'button-danger')))) return
+    const filter: FilterCode = isCompleted.value ? 'Completed' : 'Pending'
     LeadsService.setLeadStatus(lead.value!.id, 'D')
-    await goInstead('main.prospects.leads')
+    await goInstead('main.prospects.leads', { filter })
   }
 
   const engageLead = (leadName: string) => go('main.share', { leadPos, leadName, lid: lead.value!.id })

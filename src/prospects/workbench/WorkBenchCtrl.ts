@@ -40,10 +40,10 @@ function filterNames(): Record<FilterCode, string> {
 let left: { visit?: number; filterCode?: FilterCode; days: Days; leadPos: number } | undefined
 
 /** The leads that one works on, one kind at a time, and the days that those of others are looked for in. */
-export function WorkBenchCtrl(visit?: number) {
+export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
   const place = visit && left?.visit === visit ? left : undefined
   const filters = offeredFilters()
-  const filterCode = ref(place?.filterCode ?? firstFilter(filters))
+  const filterCode = ref(place?.filterCode ?? wanted ?? firstFilter(filters))
   const days = shallowRef<Days>(place?.days ?? monthUntilToday())
   const leadOpened = ref(place?.leadPos)
 
