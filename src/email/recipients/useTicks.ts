@@ -15,8 +15,12 @@ export function useTicks<T extends { id: number }>(before: readonly T[] = []) {
   const clear = () => change(copy => copy.clear())
   const remove = (items: readonly T[]) => change(copy => items.forEach(({ id }) => copy.delete(id)))
   add(before)
+  const has = ({ id }: T) => ticked.value.has(id)
 
-  return { all, has: ({ id }: T) => ticked.value.has(id), toggle, add, remove, clear }
+  /** Others are ticked than at first. */
+  const isChanged = () => ticked.value.size !== before.length || !before.every(has)
+
+  return { all, has, isChanged, toggle, add, remove, clear }
 }
 
 export type Ticks<T extends { id: number }> = ReturnType<typeof useTicks<T>>
