@@ -221,10 +221,6 @@ audience.post('/e-communication/list/:id/:alias/edit', async c => {
   return c.json({ success: true })
 })
 
-audience.delete('/e-communication/list/:id/delete', c =>
-  c.json({ success: audienceOf(c).lists.delete(Number(c.req.param('id'))) }),
-)
-
 /** Brings as many contacts as one wants to try the screens with: `/sample/contacts?number=10000`. */
 audience.get('/sample/contacts', c => {
   const { contacts } = audienceOf(c)

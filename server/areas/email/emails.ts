@@ -9,6 +9,7 @@ import type {
 } from '../../../src/email/records'
 import { series, singleEmails } from '../../sample/email/library'
 import { area, type Call } from '../../world'
+import { audienceOf } from './audience'
 import { campaignsOf, needsReview, plan, REVIEW, skipTime, type Sending, type Subscribed } from './campaigns'
 import { categoriesOf, libraryRow, nextIssue, seriesWith, singleMessage, singleWith, type Issue } from './library'
 import { previewPage } from './preview'
@@ -245,6 +246,15 @@ emails.get('/e-communication/messages/queued', c => {
     }))
   const all = [...single, ...recurring]
   return c.json({ messages: pageOf(c, all), total: all.length })
+})
+
+/** A list that is gone gets nothing more. */
+emails.delete('/e-communication/list/:id/delete', c => {
+  const id = Number(c.req.param('id'))
+  const { sendings, subscriptions } = campaignsOf(c)
+  for (const plan of [...sendings.values(), ...subscriptions.values()])
+    plan.segments = plan.segments.filter(list => Number(list) !== id)
+  return c.json({ success: audienceOf(c).lists.delete(id) })
 })
 
 const HOUR = 3_600_000

@@ -13,6 +13,7 @@ import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { sortList } from '../sortList'
+import { emailsFor } from './emailsFor'
 import { useEditor } from './useEditor'
 
 export type KnownSegment = Pick<MailingList, 'id' | 'alias'>
@@ -96,10 +97,13 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     await leaveWith(texts.success)
   })
 
-  const deleteList = () => {
-    const texts = langDoc.eCommunication.segment
-    return remove(texts.action.deleteSegment, texts, () => deleteSegment(known!.id))
-  }
+  const deleteList = notTwice(async () => {
+    const { action, delete: question, feedback } = langDoc.eCommunication.segment
+    const emails = await whileLoading(() => emailsFor(known!.id))
+    if (!emails) return
+    const confirm = [question.confirm, ...(emails.length ? ['', question.losesEmails, ...emails] : [])].join('\n')
+    await remove(action.deleteSegment, { delete: { confirm }, feedback }, () => deleteSegment(known!.id))
+  })
 
   return {
     form,

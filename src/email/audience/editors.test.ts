@@ -5,7 +5,7 @@ import { currentRoute, routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
-import { getContacts, getSegments, getSegmentSelected } from '../ECommunicationData'
+import { getContacts, getSegments, getSegmentSelected, queuedMessages } from '../ECommunicationData'
 import { pushReferrerStack } from '../referrer'
 import { ContactCtrl } from './ContactCtrl'
 import { ContactListCtrl } from './ContactListCtrl'
@@ -105,6 +105,23 @@ test('a list keeps its name and members when the name is taken, and never holds 
   await editor.save()
   expect(currentRoute()).toBe(LISTS)
   expect((await membersOf('Friends')).map(({ firstname }) => firstname)).toEqual(['Anouk', 'Anouk'])
+})
+
+test('whoever deletes a list reads first which e-mails its members lose', async () => {
+  const titles = async () => (await queuedMessages({ page: 1 }))!.messages!.map(({ title }) => title)
+  const editor = SegmentCtrl((await listCalled('Business owners'))!)
+  await ready(editor)
+  const deleted = editor.deleteList()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const [, , , ...emails] = String(popups[0]!.body).split('\n')
+  expect([emails.length, await titles()]).toEqual([2, expect.arrayContaining(emails)])
+
+  popups[0]!.close(true)
+  await deleted
+  expect(await listCalled('Business owners')).toBeUndefined()
+  // A series without readers has no next issue.
+  const left = await titles()
+  expect(emails.filter(title => !left.includes(title))).toHaveLength(1)
 })
 
 test('only those are deleted together whom the list shows', async () => {

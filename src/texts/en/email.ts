@@ -171,6 +171,7 @@ export const eCommunication = {
       invalidCsvSize: 'Csv file exceeds size limit of #num#MB',
       noCsvData: 'This Csv fild does not contain any data',
       missingHeader: 'You have not included a header line, please double check your CSV and try again.',
+      addressColumn: 'The column of the addresses must be called “Email Address”.',
       reviewHeader1: '#num# client data found',
       reviewHeader2: 'Match your client details to ',
       reviewBody: 'Your information has been auto-filled by our system. Please check the information for accuracy.',
@@ -292,6 +293,7 @@ export const eCommunication = {
     },
     delete: {
       confirm: 'Are you sure you want to delete this mailing list?',
+      losesEmails: 'Its members will no longer get these emails:',
     },
     search: {
       placeholder: 'Search for mailing list',
@@ -644,6 +646,7 @@ export const eCommunication = {
     website: {
       label: 'Website',
       placeHolder: 'Website',
+      notShown: 'The address of your website isn’t valid, so your signature doesn’t show it.',
       websiteOn: 'Website enabled',
       websiteOff: 'Website disabled',
     },

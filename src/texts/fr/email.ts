@@ -172,7 +172,8 @@ export const eCommunication: typeof en.eCommunication = {
       csvType: 'Le fichier doit être au format CSV.',
       invalidCsvSize: 'Le fichier CSV dépasse la taille maximale de #num# Mo',
       noCsvData: 'Ce fichier CSV ne contient aucune donnée',
-      missingHeader: 'Il manque une ligne d’en-tête avec la colonne « Email Address ». Vérifiez votre fichier CSV et réessayez.',
+      missingHeader: 'Il manque une ligne d’en-tête. Vérifiez votre fichier CSV et réessayez.',
+      addressColumn: 'La colonne des adresses doit s’appeler « Email Address ».',
       reviewHeader1: '#num# fiche(s) client trouvée(s)',
       reviewHeader2: 'Faites correspondre les données de vos clients à celles de ',
       reviewBody: 'Nous avons rempli les champs automatiquement. Vérifiez que tout est exact.',
@@ -294,6 +295,7 @@ export const eCommunication: typeof en.eCommunication = {
     },
     delete: {
       confirm: 'Voulez-vous vraiment supprimer cette liste de diffusion ?',
+      losesEmails: 'Ses membres ne recevront plus ces courriels :',
     },
     search: {
       placeholder: 'Rechercher une liste de diffusion',
@@ -646,6 +648,7 @@ export const eCommunication: typeof en.eCommunication = {
     website: {
       label: 'Site Web',
       placeHolder: 'Site Web',
+      notShown: 'L’adresse de votre site Web n’est pas valide : votre signature ne l’affiche donc pas.',
       websiteOn: 'Site Web affiché',
       websiteOff: 'Site Web masqué',
     },
