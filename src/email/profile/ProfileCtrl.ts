@@ -115,6 +115,7 @@ export function ECommunicationProfileCtrl() {
   watch(canShowWeb, valid => {
     if (!valid) profile.value.webShow = false
   })
+  const hasWrongWeb = computed(() => !!profile.value.web && !canShowWeb.value)
 
   const isOn = (account: Account) => accounts.value[networkOf(account)] === account.id
 
@@ -140,10 +141,12 @@ export function ECommunicationProfileCtrl() {
     const chosen = syncSocialAccountEntityConfig && sender.value.socialProfile ? withAccounts() : profile.value
     const answer = await whileLoading(() => setProfile(chosen))
     if (!answer) return
-    const { failed, success } = langDoc.eCommunication.profile.feedback.insert
+    const { feedback, website } = langDoc.eCommunication.profile
+    const { failed, success } = feedback.insert
     if (!answer.success) return showAlert(failed)
     before = written()
-    showToast(success, { kind: 'success' })
+    if (hasWrongWeb.value) showToast(`${success} ${website.notShown}`, { kind: 'info' })
+    else showToast(success, { kind: 'success' })
     await leave()
   })
 
@@ -155,6 +158,7 @@ export function ECommunicationProfileCtrl() {
     canSync: computed(() => !!showProfileSync && !!sender.value.default?.myProfileSync),
     hasTeam: computed(() => !!enableTeamSignature && !!profile.value.teamShow),
     canShowWeb,
+    hasWrongWeb,
     /** Only where the organisation keeps them; elsewhere a signature has the links that are stored. */
     accounts: computed(() => (syncSocialAccountEntityConfig ? (sender.value.socialProfile ?? []) : undefined)),
     isOn,

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { disconnect, reconnect, signInAs } from '@server/testing'
-import { allTexts, setInitLang } from '@/session/LangService'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
+import { toasts } from '@/ui/messages/toasts'
 import { getProfile } from '../ECommunicationData'
 import { ECommunicationProfileCtrl } from './ProfileCtrl'
 import { phoneOf } from './senderLines'
@@ -30,6 +31,7 @@ test('a signature leads to one account on each network, and to a website only wh
   VM.profile.value.web = 'nowhere'
   await vi.waitFor(() => expect(VM.profile.value.webShow).toBe(false))
   await VM.saveSettings()
+  expect(toasts.at(-1)?.message).toContain(langDoc.eCommunication.profile.website.notShown)
 
   const { profile } = (await getProfile())!
   expect(profile).toMatchObject({

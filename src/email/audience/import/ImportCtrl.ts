@@ -89,7 +89,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
     const headers = csv.cellsOf(lines[0]!)
     const many = lines.slice(1).filter(line => /[^\s,"]/.test(line)).length
     if (!many) problem.value = texts.value.noCsvData
-    else if (!csv.hasAddresses(headers)) problem.value = texts.value.missingHeader
+    else if (!csv.hasAddresses(headers)) problem.value = `${texts.value.missingHeader} ${texts.value.addressColumn}`
     if (problem.value) return
     chosen.value = { file, headers, lines, many }
     mapping.value = csv.mapHeaders(headers)

@@ -77,14 +77,15 @@ test.each([
 })
 
 test.each([
-  [new File(['a'], '.csv'), 'csvType'],
-  [new File(['a'.repeat(2 * 1024 * 1024 + 1)], 'a.csv'), 'invalidCsvSize'],
-  [csv(HEADERS, ''), 'noCsvData'],
-  [csv('First name,Last name,E-mail', 'Ada,Byron,ada@clients.example'), 'missingHeader'],
-] as const)('a file that can’t be used is refused: %#', async (file, reason) => {
+  [new File(['a'], '.csv'), ['csvType']],
+  [new File(['a'.repeat(2 * 1024 * 1024 + 1)], 'a.csv'), ['invalidCsvSize']],
+  [csv(HEADERS, ''), ['noCsvData']],
+  [csv('First name,Last name,E-mail', 'Ada,Byron,ada@clients.example'), ['missingHeader', 'addressColumn']],
+] as const)('a file that can’t be used is refused: %#', async (file, words) => {
   const VM = await open()
   await VM.fileUploaded(file)
-  expect([VM.step.value, VM.problem.value]).toEqual(['upload', texts().importModal[reason].replace('#num#', '2')])
+  const reason = words.map(key => texts().importModal[key]).join(' ')
+  expect([VM.step.value, VM.problem.value]).toEqual(['upload', reason.replace('#num#', '2')])
 })
 
 test('nothing is sent with the person’s own address, and what the service refuses can be tried again', async () => {
