@@ -81,7 +81,7 @@ const openings = {
   en: ['I hope that you are well.', 'There is something that I would like you to see.', 'It has been a while.'],
   fr: ['J’espère que vous allez bien.', 'J’aimerais vous montrer quelque chose.', 'Cela fait un moment.'],
 }
-const salutations = { en: ['Dear', 'Hello', 'Good morning'], fr: ['Cher client', 'Bonjour', 'Bonsoir'] }
+const salutations = { en: ['Dear', 'Hello', 'Good morning'], fr: ['Bonjour', 'Bonsoir', 'Bien le bonjour'] }
 const closings = {
   en: ['Call me whenever it suits you.', 'I look forward to seeing you.'],
   fr: ['Appelez-moi quand cela vous convient.', 'Au plaisir de vous revoir.'],

@@ -10,12 +10,14 @@ import { signatureOf } from './signature'
 const words = {
   en: {
     salutation: 'Hello',
+    recipient: 'Anna Keller',
     body: ['It takes three minutes to read, and I am glad to talk about it whenever you like.'],
     closing: 'With kind regards',
     stop: 'You get this e-mail as a client of Northlight Advisory. Unsubscribe',
   },
   fr: {
     salutation: 'Bonjour',
+    recipient: 'Anne Gagnon',
     body: ['La lecture prend trois minutes, et j’en parlerai volontiers avec vous quand vous voudrez.'],
     closing: 'Bien cordialement',
     stop: 'Vous recevez ce courriel en tant que client de Northlight Advisory. Se désabonner',
@@ -37,13 +39,13 @@ const style = `
 
 export function previewPage(c: Call, message: SingleMessage, own?: Customization) {
   const lang = langOf(c)
-  const { salutation, body, closing, stop } = words[lang]
+  const { salutation, recipient, body, closing, stop } = words[lang]
   const values = Object.fromEntries(own?.collection.map(({ key, value }) => [key.slice(1, -1), value]) ?? [])
-  /** What the person has written, else what they have picked. */
-  const slot = (name: string, picked = `${name}Selection`) => values[name] || values[picked]
+  /** What the person has picked, and what they have written after it. */
+  const slot = (name: string, picked = `${name}Selection`) => [values[picked], values[name]].filter(text => !!text)
   const rich = (name: string, picked?: string) => {
-    const text = slot(name, picked)
-    return text ? html`<div>${formatted(text)}</div>` : ''
+    const texts = slot(name, picked)
+    return texts.length ? texts.map(text => html`<div>${formatted(text!)}</div>`) : ''
   }
   const link = (n: number) => {
     const address = values[`editHyperLink${n}Url`]
@@ -70,7 +72,7 @@ export function previewPage(c: Call, message: SingleMessage, own?: Customization
             <img src="${message.Image}" alt="" width="560" height="315" />
             <h1>${rich('editHeadline') || message.Title}</h1>
             ${rich('editSubheadline')}
-            <p>${slot('editSalutation') ?? salutation}</p>
+            <p>${slot('editSalutation')[0] ?? salutation} ${recipient},</p>
             ${rich('editOpeningIntro', 'editIntroSelection')}
             ${rich('editBodyParagraph1') || html`<p>${message.Description}</p>`} ${link(1)}
             ${rich('editBodyParagraph2') || body.map(text => html`<p>${text}</p>`)} ${link(2)}

@@ -15,12 +15,12 @@ export interface SampleSending {
 }
 
 export const sampleSendings: SampleSending[] = [
-  { ecommid: 'year-end', days: 2, lists: [1002], greeting: 'Dear friends,', reviewStatus: 'approved' },
-  { ecommid: 'birthday', days: 3, lists: [1004], greeting: 'Hello!', reviewStatus: 'reviewed' },
-  { ecommid: 'evening', days: 5, lists: [1001], greeting: 'Good evening,', reviewStatus: 'initialized' },
-  { ecommid: 'retirement', days: 6, lists: [1003], greeting: 'Hello again,', reviewStatus: 'revisionPending' },
-  { ecommid: 'markets-move', days: 6, lists: [1001], greeting: 'No worries,', reviewStatus: 'denied' },
-  { ecommid: 'welcome', days: 9, lists: [1007], greeting: 'Welcome!', reviewStatus: 'reviewPending' },
+  { ecommid: 'year-end', days: 2, lists: [1002], greeting: 'Dear', reviewStatus: 'approved' },
+  { ecommid: 'birthday', days: 3, lists: [1004], greeting: 'Hello', reviewStatus: 'reviewed' },
+  { ecommid: 'evening', days: 5, lists: [1001], greeting: 'Good evening', reviewStatus: 'initialized' },
+  { ecommid: 'retirement', days: 6, lists: [1003], greeting: 'Hello again', reviewStatus: 'revisionPending' },
+  { ecommid: 'markets-move', days: 6, lists: [1001], greeting: 'No worries', reviewStatus: 'denied' },
+  { ecommid: 'welcome', days: 9, lists: [1007], greeting: 'Welcome', reviewStatus: 'reviewPending' },
   { ecommid: 'birthday', days: 12, lists: [1002], greeting: 'Cheers,', reviewStatus: 'failed' },
   { ecommid: 'year-end', days: -1, lists: [1005], greeting: 'Dear all,', reviewStatus: 'approved' },
   { ecommid: 'first-home', days: 7, lists: [1004], disposition: 'APPROVED' },

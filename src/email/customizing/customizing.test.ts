@@ -84,6 +84,9 @@ test('words that got lost on the way stay, and once saved they are what the prev
   reconnect()
   expect(await VM.save()).toBe(true)
   expect(await page()).toContain(VM.words.editHeadline)
+  Object.assign(VM.words, { editIntroSelection: 'One is picked.', editOpeningIntro: '<p>One is written.</p>' })
+  await VM.save()
+  expect(await page()).toMatch(/One is picked\.[^]*One is written\./)
 
   const later = CustomizationCtrl(email)
   await later.clear()
