@@ -44,6 +44,7 @@ test('a filter and a search narrow a tab together, the letters as they stand', a
     return titles(schedule)
   }
   expect(found('FIVE')).toEqual(['Retirement in five steps'])
+  expect(found('fïve stéps')).toEqual(['Retirement in five steps'])
   expect(found('fiv')).toEqual(planning)
   expect(found('f.ve')).toEqual([])
   filter(schedule, 'Provided Templates')
