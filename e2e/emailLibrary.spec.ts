@@ -9,6 +9,10 @@ test('an e-mail is found, and what waits for its time is put in order', async ({
   await expect(card(page, 'A thought for Monday')).toBeVisible()
   await expectAccessible(page)
 
+  await button(page, 'View Scheduled').click()
+  await expect(page.getByRole('article').filter({ hasText: 'Reschedule Needed' })).toBeInViewport()
+  await page.goBack()
+
   await page.getByRole('tab', { name: 'ONE-TIME' }).click()
   await button(page, 'All Content').click()
   await page.getByRole('menuitemradio', { name: 'Planning' }).click()

@@ -7,6 +7,7 @@ import { scheduledDayText } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { useLongList } from '@/ui/lists/LongList'
 import { queuedMessages, toggleDoNotDisplayState } from '../ECommunicationData'
+import { isScheduledMessageWarning } from '../messages'
 import type { QueuedMessage } from '../records'
 import { pushReferrerStack } from '../referrer'
 
@@ -61,14 +62,17 @@ export function ECommunicationActivityMessagesCtrl() {
     return { minDate: days[0], maxDate: days.at(-1) }
   })
 
-  /** Brings the first e-mail of a day into view, however far down that is. */
-  async function jumpToMessage(day: string) {
-    const place = rows.value.findIndex(row => dayOf(row) === day)
+  /** Brings the first e-mail of a kind into view, however far down that is. */
+  async function jumpTo(fits: (row: QueuedMessage) => boolean) {
+    const place = rows.value.findIndex(fits)
     if (place < 0) return
     list.artDis.totalToShow = Math.max(list.artDis.totalToShow, place + 1)
     await nextTick()
     document.getElementById(keyOf(rows.value[place]!))?.scrollIntoView({ block: 'center' })
   }
+
+  const jumpToMessage = (day: string) => jumpTo(row => dayOf(row) === day)
+  const jumpToMissed = () => jumpTo(isScheduledMessageWarning)
 
   // What one does with an e-mail.
 
@@ -103,6 +107,7 @@ export function ECommunicationActivityMessagesCtrl() {
     activeDates,
     range,
     jumpToMessage,
+    jumpToMissed,
     editSchedule,
     revisionRequired,
     doNotDisplaySchedule,
