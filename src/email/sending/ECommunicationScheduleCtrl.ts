@@ -7,6 +7,7 @@ import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import { changeMoment, type MomentChange } from '@/ui/format/schedule'
+import { labelled } from '@/ui/format/texts'
 import type { CustomEmail } from '../customizing/CustomEmail'
 import { toWords } from '../customizing/slots'
 import {
@@ -58,6 +59,11 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** What is settled beside the recipients. */
   const settled = () => `${email.value!.customizationid} ${deliverOn.value.getTime()}`
   let before = ''
+  /** Words wait for the e-mail to be saved: only then does the review see them. */
+  function hasNewWords() {
+    const { saved, written } = unsaved(keptAs)
+    return !!written || !!saved?.customizationid
+  }
 
   const subject = useSubject<Found>(
     {
@@ -66,7 +72,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       isValid: ({ message }) => validateLoadedMessage(message),
       refusal: () => texts.value.feedback.invalidEmail,
       take,
-      isChanged: () => recipients.isChanged() || settled() !== before || !!unsaved(keptAs).written,
+      isChanged: () => recipients.isChanged() || settled() !== before || hasNewWords(),
       keptAs,
       choice: () =>
         recipients.phase === 'ready'
@@ -133,6 +139,20 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
   }
 
+  /** What has gone out can't be taken back: one sees what it is, and to how many it goes. */
+  function askToSend() {
+    const { action, delivery } = texts.value
+    const { contacts, segments } = recipients.chosen
+    const lists = segments.filter(({ isPublished }) => isPublished)
+    const people = contacts.filter(({ status }) => status === 1).length
+    const to = [
+      ...lists.map(({ name, memberCount }) => `${name} (${memberCount})`),
+      ...(people ? [`${langDoc.eCommunication.contact.pageTitle.list} (${people})`] : []),
+    ].join(', ')
+    const body = `${email.value!.subject}\n\n${labelled(delivery.recipients, to)}`
+    return confirmAlert(delivery.soon, body, noOrYes(action.cancel, delivery.soon))
+  }
+
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
@@ -142,6 +162,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
     if (!(await whileLoading(recipients.reachesSomebody)))
       return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+    if (sendNow && !(await askToSend())) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 

@@ -47,8 +47,10 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     const answer = await whileLoading(() => subscribeMessage(subscribableid, recipients.ids, active.value))
     if (!answer) return
     const { failed, success } = series.value!.subscription ? update : insert
-    void showAlert(answer.success ? success : failed)
-    if (answer.success) return subject.finish()
+    if (!answer.success) return showAlert(failed)
+    // Whoever pauses it, or saves one that was paused, reads that first.
+    void showAlert(success, undefined, active.value ? undefined : langDoc.eCommunication.message.dateLabel.paused)
+    return subject.finish()
   }
 
   return { ...subject, series, active, recipients, save }

@@ -137,6 +137,27 @@ test('nor does one go to a list whose people are all switched off', async () => 
 const UPSERT = '/e-communication/message/schedule/upsert'
 const history = async () => (await sentMessages({ page: 1 }))!.result!
 
+/** Sends an e-mail at once, and answers what that asked. */
+async function sendSoon(VM: Awaited<ReturnType<typeof open>>, sure = true) {
+  const sending = VM.schedule(true)
+  await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().schedule.delivery.soon))
+  const question = String(popups[0]!.body)
+  popups[0]!.close(sure)
+  await sending
+  return question
+}
+
+test('whoever isn’t sure sends nothing, and sees beforehand whom it would reach', async () => {
+  const VM = await open({ ecommid: 'thanks' })
+  const segments = (await getSegments())!.result!
+  VM.recipients.chosen = { contacts: reachable(2), segments }
+  const question = await sendSoon(VM, false)
+  const named = segments.filter(({ name, memberCount }) => question.includes(`${name} (${memberCount})`))
+  expect(named).toEqual(segments.filter(({ isPublished }) => isPublished))
+  expect(named.length).toBeLessThan(segments.length)
+  expect(requests).not.toContain(`POST ${UPSERT}`)
+})
+
 /** Presses a button whose answer gets lost on its way back. */
 async function loseAnswer(act: () => Promise<unknown>) {
   loseAnswers(path => path === UPSERT)
@@ -167,17 +188,17 @@ test('one that went out meanwhile goes only to those who have been added since',
   const sentBefore = (await history()).length
   const VM = await open({ ecommid: 'thanks' })
   VM.recipients.chosen = { contacts: reachable(2), segments: [] }
-  await loseAnswer(() => VM.schedule(true))
+  await loseAnswer(() => sendSoon(VM))
   vi.setSystemTime(Date.now() + 60_000)
   expect(await history()).toHaveLength(sentBefore + 1)
 
   VM.recipients.chosen = { contacts: reachable(3), segments: [] }
-  void VM.schedule(true)
+  void sendSoon(VM)
   await hear(texts().schedule.feedback.insert.success_sendNow)
   expect(VM.recipients.ids.contacts).toEqual([reachable(3)[2]!.id])
-  await loseAnswer(() => VM.schedule(true))
+  await loseAnswer(() => sendSoon(VM))
   vi.setSystemTime(Date.now() + 60_000)
-  void VM.schedule(true)
+  void sendSoon(VM)
   await hear(texts().schedule.feedback.insert.success_sendNow)
   vi.useRealTimers()
   expect(router.currentRoute.value.name).toBe(DASHBOARD)
@@ -208,6 +229,17 @@ test('what was written and chosen outlives a reload, until the e-mail is schedul
   expect([next.email.value!.customizationid, next.recipients.isEmpty, next.isUnsaved()]).toEqual(['', true, false])
 })
 
+test('words that were corrected aren’t left behind before the e-mail is back in the review', async () => {
+  const { ecommid, scheduleid } = (await waiting('retirement'))[0]!
+  const VM = await open({ ecommid, scheduleid })
+  expect(VM.isUnsaved()).toBe(false)
+  const editor = CustomizationCtrl(VM.email.value!)
+  editor.subject.value = 'Five steps'
+  await editor.save()
+  popups.length = 0
+  expect([VM.isUnsaved(), (await open({ ecommid, scheduleid })).isUnsaved()]).toEqual([true, true])
+})
+
 test('an e-mail that went out goes out again to its lists, at another time', async () => {
   const sent = (await sentMessages({ page: 1 }))!.result!.find(({ isOneTime, createdBy }) => isOneTime && createdBy)!
   const { scheduleid, ecommid } = (await sentMessageStats(sent.id))!
@@ -233,4 +265,10 @@ test('whoever subscribes a list keeps the choice when the answer gets lost, and 
   await hear(texts().subscribe.feedback.insert.success)
   expect((await getSubscription('monday-thought'))!.subscription).toEqual({ ...ids, active: true })
   expect(router.currentRoute.value.name).toBe(DASHBOARD)
+
+  const again = ECommunicationSubscribeCtrl('monday-thought')
+  await again.load()
+  again.active.value = false
+  void again.save()
+  await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().dateLabel.paused))
 })

@@ -457,6 +457,7 @@ export const eCommunication = {
           failed: 'Scheduled communication update failed. Please try again.',
         },
       },
+      leftOut: 'Not active: gets no emails',
       confirmAlert: {
         cancel: {
           title: 'Cancel this scheduled message?',

@@ -399,7 +399,7 @@ export const eCommunication: typeof en.eCommunication = {
         noEmailsScheduled: 'Aucun courriel n’est planifié dans cette catégorie pour le moment. Abonnez vos contacts et vous recevrez un avis dès que des courriels seront disponibles.',
         invalidSubscription: 'L’abonnement n’est pas valide ou n’est plus actif.',
         insert: {
-          success: 'L’abonnement est en place.',
+          success: 'L’abonnement est enregistré.',
           failed: 'L’abonnement n’a pas pu être créé. Réessayez.',
         },
         update: {
@@ -459,6 +459,7 @@ export const eCommunication: typeof en.eCommunication = {
           failed: 'L’envoi planifié n’a pas pu être modifié. Réessayez.',
         },
       },
+      leftOut: 'Inactif : ne reçoit aucun courriel',
       confirmAlert: {
         cancel: {
           title: 'Retirer ce courriel du calendrier ?',
@@ -491,7 +492,7 @@ export const eCommunication: typeof en.eCommunication = {
       action: {
         save: 'Enregistrer',
         edit: 'Modifier',
-        cancel: 'Annuler',
+        cancel: 'Retour',
         clear: 'Effacer',
         clearForm: 'Effacer le formulaire',
         done: 'Terminé',
