@@ -138,6 +138,8 @@ test('a picture that was saved is edited in its place, and the way back leads ou
   await turn()
   await page.goBack()
   await expect(button(page, 'Crop')).toBeVisible()
+  // The browser has left the page for a moment.
+  await expect(page).toHaveURL(/compose/)
   await page.goBack()
   await button(page, 'OK').click()
   await expect(button(page, 'Crop')).toHaveCount(0)

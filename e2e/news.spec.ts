@@ -4,6 +4,8 @@ import { button, cards, expectAccessible, menu, openFeed } from './helpers'
 test('somebody comes back to older notices and acts on them', async ({ page }) => {
   await openFeed(page, 'member')
   await page.getByRole('link', { name: 'Notifications' }).click()
+  // The feed has the newest of them as well.
+  await expect(page).toHaveURL(/notificationHistory/)
   const news = cards(page).filter({ hasText: 'new office in Lyon' })
   await news.getByRole('button', { name: 'Share this week' }).click()
   await expect(news).toContainText(/Processing|Pending/)
