@@ -15,6 +15,8 @@ interface List extends Omit<MailingList, 'memberCount'> {
 interface Audience {
   contacts: Map<number, EmailContact>
   lists: Map<number, List>
+  /** They want no more e-mails: nobody but themselves can change that. */
+  optedOut: Set<number>
   lastId: number
 }
 
@@ -25,7 +27,7 @@ const INACTIVE = 7
 export const isNewToEmail = ({ name }: Person) => name === 'listview'
 
 export const audienceOf = perAccount<Audience>(account => {
-  if (isNewToEmail(account)) return { contacts: new Map(), lists: new Map(), lastId: 2000 }
+  if (isNewToEmail(account)) return { contacts: new Map(), lists: new Map(), optedOut: new Set(), lastId: 2000 }
   const contacts = sampleContacts(75)
   contacts[OWN_ADDRESS]!.email = account.settings.profile?.email ?? ''
   contacts[INACTIVE]!.status = 0
@@ -34,7 +36,7 @@ export const audienceOf = perAccount<Audience>(account => {
     const id = 1001 + place
     return { id, alias: `list-${id}`, name, description: '', isPublished: !off, members: new Set(members) }
   })
-  return { contacts: byId(contacts), lists: byId(lists), lastId: 2000 }
+  return { contacts: byId(contacts), lists: byId(lists), optedOut: new Set(), lastId: 2000 }
 })
 
 const byId = <T extends { id: number }>(list: T[]) => new Map(list.map(item => [item.id, item]))
@@ -49,6 +51,13 @@ export function reachedBy(c: Call, { contacts, segments }: RecipientIds): EmailC
     .filter(({ isPublished }) => isPublished)
     .flatMap(({ members }) => [...members])
   return known(all.contacts, new Set([...contacts, ...members])).filter(({ status }) => status === 1)
+}
+
+export function optOut(c: Call, id: number) {
+  const { contacts, optedOut } = audienceOf(c)
+  const contact = contacts.get(id)
+  if (contact) contact.status = 0
+  optedOut.add(id)
 }
 
 // Contacts
@@ -136,7 +145,8 @@ audience.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const contact = contactAt(c)
   const form = await c.req.json<ContactForm>()
   const taken = takenBy(c, form.email, contact)
-  if (!contact || taken) return c.json(taken ?? { success: false })
+  const isUnwanted = !!contact && form.active && audienceOf(c).optedOut.has(contact.id)
+  if (!contact || taken || isUnwanted) return c.json(taken ?? { success: false })
   keep(c, contact, form)
   return c.json({ success: true })
 })

@@ -13,7 +13,8 @@ import { singleEmails } from '../../sample/email/library'
 import { sampleSendings, sampleSubscriptions } from '../../sample/email/sendings'
 import { perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
-import { isNewToEmail, reachedBy } from './audience'
+import { isNewToEmail, optOut, reachedBy } from './audience'
+import { engagement, READ_WITHIN } from './engagement'
 import { advanceSeries, nextIssue, seriesWith, singleWith } from './library'
 
 /** What each account has planned, and what becomes of it as time passes. */
@@ -51,6 +52,8 @@ export interface Sent {
   at: number
   to: EmailContact[]
   failure?: FailureReason
+  /** Whoever wanted to has read it. */
+  settled?: boolean
 }
 
 interface Campaigns {
@@ -127,9 +130,20 @@ export function plan(state: Campaigns, sending: Sending) {
 /** The account's campaigns as they are by now. */
 export function campaignsOf(c: Call): Campaigns {
   const state = store(c)
-  for (const sending of state.waiting.values()) proceed(c, state, sending)
+  for (const sending of [...state.waiting.values()].sort((a, b) => a.deliverOn - b.deliverOn))
+    proceed(c, state, sending)
   for (const subscribed of state.subscriptions.values()) sendIssues(c, state, subscribed)
+  heedOptOuts(c, state)
   return state
+}
+
+/** Whoever has opted out by then gets no more. */
+function heedOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
+  for (const one of sent) {
+    if (one.settled || one.failure) continue
+    for (const contact of one.to) if (engagement(one, contact, by).unsubscribed) optOut(c, contact.id)
+    one.settled = one.at + READ_WITHIN < by
+  }
 }
 
 /** Lets time pass for the account: what it has sent is longer ago, and what it has planned comes closer. */
@@ -173,6 +187,7 @@ function proceed(c: Call, state: Campaigns, sending: Sending) {
   }
   if (sending.disposition !== undefined && heldBack.includes(sending.disposition)) return
 
+  heedOptOuts(c, state, deliverOn)
   const to = reachedBy(c, sending)
   const failure =
     sending.failure ?? (sending.reviewStatus === 'denied' ? 'cspDenied' : to.length ? undefined : 'maxAttempt')
@@ -181,14 +196,17 @@ function proceed(c: Call, state: Campaigns, sending: Sending) {
 }
 
 /** Sends what has become due in a series. Those who read it are those who are subscribed now. */
-function sendIssues(c: Call, { sent }: Campaigns, subscribed: Subscribed) {
+function sendIssues(c: Call, state: Campaigns, subscribed: Subscribed) {
+  const { sent } = state
   const now = Date.now()
   const { subscribableid, active, sentUntil } = subscribed
   const one = seriesWith(subscribableid)!
-  const to = active ? reachedBy(c, subscribed) : []
-  for (let issue = nextIssue(c, one, sentUntil); issue && issue.at <= now; issue = nextIssue(c, one, issue.at))
+  for (let issue = nextIssue(c, one, sentUntil); issue && issue.at <= now; issue = nextIssue(c, one, issue.at)) {
+    heedOptOuts(c, state, issue.at)
+    const to = active ? reachedBy(c, subscribed) : []
     if (to.length)
       sent.push({ id: `${issue.ecommid}-${sent.length}`, ecommid: issue.ecommid, scheduleid: '', at: issue.at, to })
+  }
   subscribed.sentUntil = now
 }
 

@@ -52,6 +52,20 @@ test('a scheduled e-mail waits for its time, then is in the history with what ea
   expect(result!.map(({ id }) => id)).toContain(3)
 })
 
+test('whoever has opted out gets no further e-mail, and only they could change that', async () => {
+  const recipients = async (id: string) => (await Email.sentMessageStats(id))!.result ?? []
+  const before = (await Promise.all((await history()).map(({ id }) => recipients(id)))).flat()
+  const [gone] = before.filter(({ unsubscribed }) => unsubscribed > 0)
+  const { id, uuid, title, firstname, lastname, email } = gone!
+  const { scheduleid } = await schedule({ contacts: [id, 2] })
+  await wait(3)
+  expect((await recipients(scheduleid)).map(({ id }) => id)).not.toContain(id)
+
+  expect(await Email.getContact(id, uuid)).toMatchObject({ status: 0 })
+  const form = { title, firstname, lastname, email, segments: [], active: true }
+  expect(await Email.manageContact(form, { id, uuid })).toMatchObject({ success: false })
+})
+
 test('words of one’s own for many people are reviewed first; one whose time passes meanwhile waits for the person', async () => {
   const write = (value: string) =>
     Email.upsertMessageEdits({ customizationid: '', subject: '', collection: [{ key: '[editSalutation]', value }] })

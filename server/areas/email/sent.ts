@@ -1,26 +1,11 @@
 import type { EditableType, Recipient, SentMessage, SentStatistics, SentTotals } from '../../../src/email/records'
-import { DAY } from '../../sample/dates'
-import { randomOf } from '../../pictures/random'
 import { area } from '../../world'
-import { campaignsOf, type Sent } from './campaigns'
+import { campaignsOf } from './campaigns'
+import { engagement } from './engagement'
 import { singleWith, titleOf } from './library'
 
 /** What went out, and what its recipients did with it. */
 export const sentEmails = area()
-
-/** Most people read an e-mail within two days, if at all; the figures grow until then. */
-function engagement({ id, at }: Sent, contact: Recipient | Sent['to'][number]): Recipient {
-  const random = randomOf(`${id}-${contact.id}`)
-  const isBounced = random() < 0.04
-  const hasRead = !isBounced && random() < 0.62 && at + random() * 2 * DAY < Date.now()
-  return {
-    ...contact,
-    openCount: hasRead ? 1 + Math.floor(random() * 3) : 0,
-    clickCount: hasRead && random() < 0.4 ? 1 + Math.floor(random() * 2) : 0,
-    unsubscribed: hasRead && random() < 0.03 ? 1 : 0,
-    retryCount: isBounced ? 3 : 0,
-  }
-}
 
 const countOf = <T>(list: T[], holds: (item: T) => boolean) => list.filter(holds).length
 

@@ -1,0 +1,27 @@
+import type { EmailContact, Recipient } from '../../../src/email/records'
+import { randomOf } from '../../pictures/random'
+import { DAY } from '../../sample/dates'
+
+/** Within this time people read an e-mail, if at all; the figures grow until then. */
+export const READ_WITHIN = 2 * DAY
+
+/** Some want no more e-mails once they have read one. */
+const optsOut = ({ id }: EmailContact) => randomOf(`opts-out-${id}`)() < 0.05
+
+/** What somebody had done by then with an e-mail that they got. */
+export function engagement(
+  { id, at }: { id: string; at: number },
+  contact: EmailContact,
+  by: number = Date.now(),
+): Recipient {
+  const random = randomOf(`${id}-${contact.id}`)
+  const isBounced = random() < 0.04
+  const hasRead = !isBounced && random() < 0.62 && at + random() * READ_WITHIN < by
+  return {
+    ...contact,
+    openCount: hasRead ? 1 + Math.floor(random() * 3) : 0,
+    clickCount: hasRead && random() < 0.4 ? 1 + Math.floor(random() * 2) : 0,
+    unsubscribed: hasRead && optsOut(contact) ? 1 : 0,
+    retryCount: isBounced ? 3 : 0,
+  }
+}
