@@ -20,7 +20,8 @@ const slowPhone = {
 }
 
 /**
- * Opens a page, somebody's home feed unless another is named, in a fresh browser profile.
+ * Opens a page, somebody's home feed unless another is named, in a fresh browser profile. `ready` tells after how long
+ * its first card was on the screen.
  * @param {string} who
  * @param {typeof slowPhone} [slow]
  */
@@ -40,14 +41,14 @@ async function openPage(who, slow, path = '', shows = 'article') {
       if (!document.querySelector(shows)) return
       watcher.disconnect()
       performance.mark('drawn')
+      requestAnimationFrame(() => setTimeout(() => performance.mark('seen')))
     })
     watcher.observe(document, { childList: true, subtree: true })
   }, shows)
 
-  const start = Date.now()
   await page.goto(address + path)
-  await page.locator(shows).first().waitFor()
-  return { page, context, ready: Date.now() - start }
+  const seen = await page.waitForFunction(() => performance.getEntriesByName('seen')[0]?.startTime)
+  return { page, context, ready: Math.round(Number(await seen.jsonValue())) }
 }
 
 /** Script and style that a page needed until it showed; what it fetches ahead from then on doesn't count. */
