@@ -41,14 +41,17 @@ async function openPage(who, slow, path = '', shows = 'article') {
       if (!document.querySelector(shows)) return
       watcher.disconnect()
       performance.mark('drawn')
-      requestAnimationFrame(() => setTimeout(() => performance.mark('seen')))
     })
     watcher.observe(document, { childList: true, subtree: true })
   }, shows)
 
   await page.goto(address + path)
-  const seen = await page.waitForFunction(() => performance.getEntriesByName('seen')[0]?.startTime)
-  return { page, context, ready: Math.round(Number(await seen.jsonValue())) }
+  // Cards come with the first thing that the page paints, or are drawn later.
+  const moments = await page.waitForFunction(() => {
+    const [drawn, painted] = ['drawn', 'first-contentful-paint'].map(name => performance.getEntriesByName(name)[0])
+    return drawn && painted && [drawn.startTime, painted.startTime]
+  })
+  return { page, context, ready: Math.round(Math.max(...((await moments.jsonValue()) || []))) }
 }
 
 /** Script and style that a page needed until it showed; what it fetches ahead from then on doesn't count. */

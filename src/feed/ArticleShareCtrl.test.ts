@@ -162,13 +162,15 @@ test('sorted by engagement, a stream shows what people responded to', async () =
 test('each followed stream has a section: pinned ones first, and one without articles to say so', async () => {
   await signedIn('member')
   const VM = await open()
-  const sections = VM.sections.sections.map(({ stream, cards }) => [stream.title, cards.length])
-  expect(sections.slice(0, 2)).toEqual([
-    ['Professional', 6],
-    ['Company news', 6],
-  ])
-  expect(sections).toContainEqual(['Personal', 0])
-  expect(sections).not.toContainEqual(['Sport and wellbeing', expect.anything()])
+  const sections = () => VM.sections.sections.map(({ stream, cards }) => [stream.title, cards.length])
+  await vi.waitFor(() =>
+    expect(sections().slice(0, 2)).toEqual([
+      ['Professional', 6],
+      ['Company news', 6],
+    ]),
+  )
+  expect(sections()).toContainEqual(['Personal', 0])
+  expect(sections()).not.toContainEqual(['Sport and wellbeing', expect.anything()])
   while (VM.canLoadMore) await VM.loadMore()
   await vi.waitFor(() => expect(VM.sections.RSSSectionViewArticles.map(({ cards }) => cards.length)).toEqual([3, 3, 0]))
 })

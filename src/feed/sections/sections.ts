@@ -1,5 +1,5 @@
 import { useMediaQuery } from '@vueuse/core'
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import * as Articles from '@/articles/content/Articles'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
@@ -38,13 +38,20 @@ export interface Section {
 
 /** All streams, each with a section of its own, and after them the person's RSS feeds. */
 export function useFeedSections() {
+  /** The first row has been drawn: it comes sooner on a slow phone when the rest of its section waits for it. */
+  const begun = ref(false)
+  const cardsOf = (stream: Stream, list: Article[]) => list.slice(0, begun.value ? limitCards(stream) : columnsNow())
+
   const sections = computed<Section[]>(() => {
     const streams = Articles.getArticleOrder() ?? []
     const lists = Articles.loadArticles() ?? {}
     return [...streams.filter(stream => stream.isPinned), ...streams.filter(stream => !stream.isPinned)]
       .filter(stream => showStream(stream, lists[stream.sid]))
-      .map(stream => ({ stream, cards: lists[stream.sid]!.slice(0, limitCards(stream)) }))
+      .map(stream => ({ stream, cards: cardsOf(stream, lists[stream.sid]!) }))
   })
+  const showRest = () => void (begun.value = true)
+  if (sections.value.length) showRest()
+  else watch(sections, () => requestAnimationFrame(() => setTimeout(showRest)), { once: true })
 
   /** Sections are drawn as the person comes to them. */
   const sectionsToShow = ref(FIRST_SECTIONS)
