@@ -1,5 +1,5 @@
 import { session } from '@/platform/storage'
-import { getUUID, user } from '@/session/UserData'
+import { whose } from '@/session/UserData'
 import type { CustomEmail } from './customizing/CustomEmail'
 import type { Words } from './customizing/slots'
 import type { RecipientIds } from './ECommunicationData'
@@ -22,8 +22,7 @@ export interface Choice {
   active?: boolean
 }
 
-/** What is kept is for nobody else, and for no other account. */
-export const unsavedKey = (...ids: string[]) => ['unsaved e-mail', getUUID(), user.oid, ...ids].join(' ')
+export const unsavedKey = (...ids: string[]) => ['unsaved e-mail', whose(), ...ids].join(' ')
 
 export const unsaved = (key: string): Unsaved => session.read(key) ?? {}
 export const keepUnsaved = (key: string, change: Unsaved) => session.write(key, { ...unsaved(key), ...change })

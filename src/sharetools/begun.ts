@@ -3,7 +3,7 @@ import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
 import { session } from '@/platform/storage'
 import { allTexts, langDoc } from '@/session/LangService'
-import { getUUID, user } from '@/session/UserData'
+import { whose } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, raised, show, type SnackBarOptions } from '@/ui/messages/snackBar'
@@ -17,7 +17,6 @@ interface Begun extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
 }
 
 const KEY = 'share begun'
-const whose = () => `${getUUID()} ${user.oid ?? ''}`
 
 let bar: SnackBarOptions | undefined
 const lowerBar = () => void (bar && raised.value === bar && hide())

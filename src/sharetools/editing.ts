@@ -5,7 +5,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import type { Post } from '@/compose/media/Medium'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { langDoc } from '@/session/LangService'
-import { getUUID, user } from '@/session/UserData'
+import { user, whose } from '@/session/UserData'
 import { roomFor } from '@/shares/commentLength'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
@@ -54,7 +54,7 @@ export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) => hos
 function nameOf(card: CardItem, host: CardHost) {
   const { artid, auid, Link } = card
   const name = isNewPost({ card, host }) ? 'new post' : (artid ?? Link ?? auid)
-  return `unsaved share ${getUUID()} ${user.oid ?? ''} ${name}`
+  return `unsaved share ${whose()} ${name}`
 }
 
 export function startEditing(card: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {

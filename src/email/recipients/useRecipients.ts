@@ -12,7 +12,7 @@ export interface Recipients {
 
 const nobody: RecipientIds = { contacts: [], segments: [] }
 
-const isActive = ({ status }: EmailContact) => status === 1
+export const isActive = ({ status }: EmailContact) => status === 1
 
 /** The same text for the same recipients, in whatever order. */
 export const textOf = ({ contacts, segments }: RecipientIds) =>

@@ -18,7 +18,7 @@ import {
 } from '../ECommunicationData'
 import { validateLoadedMessage } from '../messages'
 import { openPreview } from '../preview/openPreview'
-import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
+import { isActive, MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
 import type { Referrers } from '../referrer'
 import { unsaved, unsavedKey } from '../unsaved'
@@ -144,7 +144,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { action, delivery } = texts.value
     const { contacts, segments } = recipients.chosen
     const lists = segments.filter(({ isPublished }) => isPublished)
-    const people = contacts.filter(({ status }) => status === 1).length
+    const people = contacts.filter(isActive).length
     const to = [
       ...lists.map(({ name, memberCount }) => `${name} (${memberCount})`),
       ...(people ? [`${langDoc.eCommunication.contact.pageTitle.list} (${people})`] : []),

@@ -33,6 +33,9 @@ export const giveUpSwitch = () => void (user.oid = user.settingsOid)
 export const currentlyDelegating = () => user.oid !== null
 export const getOID = () => user.oid ?? ''
 
+/** The person and the account in force: what the browser keeps under their name is for nobody else. */
+export const whose = () => `${user.settings.uuid ?? ''} ${getOID()}`
+
 export const isSuperAdvisor = () => !!user.settings.entTools?.allowSuperPublisher
 
 /** Acting as oneself; when asked, a super publisher counts as well. */
