@@ -67,7 +67,10 @@ export interface DeploymentSettings {
   styleGuideURL: string
   /** Base address of the service that scales pictures. */
   imageServiceURL: string
-  /** The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code. */
+  /**
+   * The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code: a zip archive, beside which
+   * its signature lies as `.sig`. What is signed is the version, a line break and the archive.
+   */
   updateKey: string
   /** Stands in for the phone's services, so that the phone app runs in a browser. */
   simulatedDevice: boolean
