@@ -9,9 +9,9 @@ import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
 import { audience } from './areas/email/audience'
+import { emailDoor } from './areas/email/door'
 import { emails } from './areas/email/emails'
 import { jobs } from './areas/email/jobs'
-import { emailRights } from './areas/email/rights'
 import { sender } from './areas/email/sender'
 import { sentEmails } from './areas/email/sent'
 import { engagers } from './areas/leads/engagers'
@@ -75,7 +75,7 @@ const areas = [
   devices,
   messages,
   notifications,
-  emailRights,
+  emailDoor,
   sender,
   audience,
   jobs,

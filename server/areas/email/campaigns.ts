@@ -71,7 +71,8 @@ interface Campaigns {
 const greetingOnly = (greeting: string) =>
   fields.map(name => ({ key: `[${name}]`, ...(name === 'editSalutation' && { value: greeting }) }))
 
-const store = perAccount<Campaigns>(account => {
+/** The account's campaigns, as they are since time last passed. */
+export const campaignsOf = perAccount<Campaigns>(account => {
   const state: Campaigns = {
     waiting: new Map(),
     sendings: new Map(),
@@ -127,14 +128,13 @@ export function plan(state: Campaigns, sending: Sending) {
   state.sendings.set(sending.scheduleid, sending)
 }
 
-/** The account's campaigns as they are by now. */
-export function campaignsOf(c: Call): Campaigns {
-  const state = store(c)
+/** What is due by now happens: each request begins with it. */
+export function letTimePass(c: Call) {
+  const state = campaignsOf(c)
   for (const sending of [...state.waiting.values()].sort((a, b) => a.deliverOn - b.deliverOn))
     proceed(c, state, sending)
   for (const subscribed of state.subscriptions.values()) sendIssues(c, state, subscribed)
   heedOptOuts(c, state)
-  return state
 }
 
 /** Whoever has opted out by then gets no more. */
@@ -148,6 +148,7 @@ function heedOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
 
 /** Lets time pass for the account: what it has sent is longer ago, and what it has planned comes closer. */
 export function skipTime(c: Call, time: number) {
+  letTimePass(c)
   const { sendings, subscriptions, sent } = campaignsOf(c)
   for (const sending of sendings.values()) {
     sending.deliverOn -= time

@@ -53,10 +53,12 @@ test('a scheduled e-mail waits for its time, then is in the history with what ea
 })
 
 test('whoever has opted out gets no further e-mail, and only they could change that', async () => {
+  const contacts = (await Email.getAllContacts({ sort: 'firstname', dir: 'asc' }, 100, ''))!.result!
   const recipients = async (id: string) => (await Email.sentMessageStats(id))!.result ?? []
   const before = (await Promise.all((await history()).map(({ id }) => recipients(id)))).flat()
   const [gone] = before.filter(({ unsubscribed }) => unsubscribed > 0)
   const { id, uuid, title, firstname, lastname, email } = gone!
+  expect(contacts.find(contact => contact.id === id)).toMatchObject({ status: 0 })
   const { scheduleid } = await schedule({ contacts: [id, 2] })
   await wait(3)
   expect((await recipients(scheduleid)).map(({ id }) => id)).not.toContain(id)

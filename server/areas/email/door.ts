@@ -1,8 +1,12 @@
 import { linksTo } from '../../guard'
 import { accountOf, area, type Call } from '../../world'
+import { letTimePass } from './campaigns'
 
-/** Lets only those write to an account's clients whose organisation and whose owner let them. */
-export const emailRights = area()
+/**
+ * Lets only those write to an account's clients whose organisation and whose owner let them. What they find is as it is
+ * by now.
+ */
+export const emailDoor = area()
 
 function mayWrite(c: Call): boolean {
   const person = c.get('person')
@@ -12,6 +16,8 @@ function mayWrite(c: Call): boolean {
   return !!person && linksTo(person, settings.uuid).some(({ permissions }) => !!permissions?.eCommunication)
 }
 
-emailRights.use('/e-communication/*', async (c, next) =>
-  mayWrite(c) ? next() : c.json({ valid: false, message: 'You may not write to the clients of this account.' }),
-)
+emailDoor.use('/e-communication/*', async (c, next) => {
+  if (!mayWrite(c)) return c.json({ valid: false, message: 'You may not write to the clients of this account.' })
+  letTimePass(c)
+  return next()
+})
