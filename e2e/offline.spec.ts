@@ -74,9 +74,11 @@ for (const [name, lang, width] of [
 }
 
 test('pictures come back with the connection, and nobody is told of them meanwhile', async ({ page, context }) => {
-  await openWholeFeed(page, 'listview')
   const told: string[] = []
   page.on('request', request => told.push(request.postData() ?? ''))
+  // One gets lost although the rest arrives.
+  await page.route('**/pictures/article/**', route => route.abort(), { times: 1 })
+  await openWholeFeed(page, 'listview')
 
   await context.setOffline(true)
   await cards(page).last().scrollIntoViewIfNeeded()

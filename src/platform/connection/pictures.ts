@@ -1,5 +1,8 @@
 import { connected, isConnected } from './connection'
 
+/** Pictures that failed although the connection was there. It may have come back just then: they get one more try. */
+const lastTries = new WeakMap<HTMLImageElement, string>()
+
 /**
  * Pictures that get lost with the connection come back with it. Only those that fail for another reason tell so to
  * whoever listens for it.
@@ -18,8 +21,9 @@ export const bringPicturesBack = () =>
       await connected()
       delete picture.dataset.lost
       if (picture.src !== src) return
-      if (there) picture.dispatchEvent(new Event('error'))
-      else picture.src = src
+      if (there && lastTries.get(picture) === src) return picture.dispatchEvent(new Event('error'))
+      if (there) lastTries.set(picture, src)
+      picture.src = src
     },
     true,
   )
