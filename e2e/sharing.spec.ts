@@ -58,10 +58,10 @@ test('a refusal says why, and what was written outlives it, and a reload', async
   await button(page, 'OK').click()
   await expect(comment(page)).toHaveValue(/an hour/)
 
-  await page.waitForFunction(() => Object.values(sessionStorage).some(kept => kept.includes('an hour')))
+  await comment(page).fill('Better words, which took me two.')
   await page.reload()
   await card(page, title).first().getByText('Edit & share').click()
-  await expect(comment(page)).toHaveValue(/an hour/)
+  await expect(comment(page)).toHaveValue(/Better words/)
   await comment(page).fill('Other words.')
   await button(page, 'Close').click()
   await expect(dialog(page)).toContainText('All updates will be lost')

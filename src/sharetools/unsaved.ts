@@ -1,4 +1,4 @@
-import { watchDebounced } from '@vueuse/core'
+import { useEventListener, watchDebounced } from '@vueuse/core'
 import { nextTick, watch } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import { takesMedia, type Medium } from '@/compose/media/Medium'
@@ -81,6 +81,8 @@ export function keepUnsaved(editing: Editing) {
     }
   }
   watchDebounced(() => JSON.stringify([own(), rowsOf(editing), editing.media.length]), keep, { debounce: 300 })
+  // Whoever reloads in the middle of a sentence finds all of it.
+  useEventListener('pagehide', keep)
 
   let isComingBack = !!left
   watch(

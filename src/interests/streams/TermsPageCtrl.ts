@@ -63,6 +63,13 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     if (objection === undefined) newTerm.value = ''
   }
 
+  /** Whoever is done means what stands in the field, too. Says whether nothing has to be mended there. */
+  async function finish(): Promise<boolean> {
+    if (newTerm.value.trim() && termList.value.length < MOST) await addTerm()
+    else newTerm.value = ''
+    return !newTerm.value
+  }
+
   /** Adds what another screen proposes; what no longer fits stays in the field. */
   async function addTerms(given: string[]) {
     const { alreadyInListInterest, maxInterest } = langDoc.controller
@@ -99,5 +106,5 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     if (!agreed.length) await showAlert(translateLanguageAlert)
   }
 
-  return { termList, newTerm, search, addTerm, addTerms, removeTerm, weigh, allowTranslate, translateTypeLang }
+  return { termList, newTerm, search, addTerm, addTerms, finish, removeTerm, weigh, allowTranslate, translateTypeLang }
 }

@@ -79,6 +79,12 @@ test('interests are added in front; one that can’t be says why, one that was l
   await vi.waitFor(() => expect(said()).toContain('12 is the maximum'))
   popups.at(-1)!.close(undefined as never)
   await vi.waitFor(() => expect(page.newTerm.value).toBe(given.slice(room).join(', ')))
+  expect(await page.finish()).toBe(true)
+
+  await page.removeTerm(0)
+  page.newTerm.value = 'a late thought'
+  expect(await page.finish()).toBe(true)
+  expect(texts()[0]).toBe('a late thought')
 })
 
 test('English interests are taken over into a stream of another language that has none', async () => {
