@@ -164,3 +164,17 @@ test('who gets an e-mail is written down while one chooses, one after the other'
   await button(page, 'Done').click()
   await expect(page.getByRole('listitem').filter({ hasText: 'Lee' })).toHaveText(['Ada Lee', 'Tim Lee'])
 })
+
+test('whoever comes back from one of many contacts finds the place where they were', async ({ page }) => {
+  await openFeed(page, 'member')
+  await menu(page).getByText('Email').click()
+  await page.getByText('Contacts & Lists').click()
+  const last = page.getByRole('button', { name: 'Zoe Schmidt' })
+  await expect(async () => {
+    await page.mouse.wheel(0, 2000)
+    await expect(last).toBeInViewport({ timeout: 200 })
+  }).toPass()
+  await last.click()
+  await button(page, 'Cancel').click()
+  await expect(last).toBeInViewport()
+})

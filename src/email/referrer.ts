@@ -11,9 +11,12 @@ export interface ReferrerEntry extends RouteParams {
 /** The way back through the e-mail screens, the latest last. It travels from screen to screen as `referrer`. */
 export type Referrers = ReferrerEntry[]
 
-/** Adds the opener to the way back. `opener` is what it was given, and what it wants to be given on the return. */
+/**
+ * Adds the opener to the way back. `opener` is what it was given, and what it wants to be given on the return; there it
+ * also learns how far down the person was.
+ */
 export function pushReferrerStack({ referrer, ...opener }: RouteParams, dest: string): { referrer: Referrers } {
-  return { referrer: [...((referrer as Referrers | null) ?? []), { ...opener, dest }] }
+  return { referrer: [...((referrer as Referrers | null) ?? []), { ...opener, scrollTop: window.scrollY, dest }] }
 }
 
 /** Goes back to where the screen was opened from. */

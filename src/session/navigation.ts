@@ -150,7 +150,9 @@ export function backFromPageModal() {
   // The feed comes back as it was left.
   if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
-  return go(target)
+  // A page that remembers where it was opened from leads back to the same place there.
+  const { dest, ...place } = (routeParams().referrer as RouteParams[] | null)?.at(-1) ?? {}
+  return go(target, dest === target ? place : {})
 }
 
 /** Fetches the code of a screen that is about to be opened. */

@@ -6,9 +6,16 @@ import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
 
-/** The first page stands at its top already: to scroll there would have a slow phone lay it out twice. */
-const scrollBehavior: RouterScrollBehavior = (_to, from, saved) =>
-  from.name && from.name !== 'signin' ? (saved ?? { top: 0 }) : false
+const scrollBehavior: RouterScrollBehavior = (_to, from, saved) => {
+  // The first page stands at its top already: to scroll there would have a slow phone lay it out twice.
+  if (!from.name || from.name === 'signin') return false
+  if (saved) return saved
+  window.scrollTo({ top: 0, behavior: 'instant' })
+  // A page may have somebody begin further down.
+  const begun = document.activeElement
+  if (begun?.closest('main > *')) begun.scrollIntoView({ block: 'nearest', behavior: 'instant' })
+  return false
+}
 
 /** The application's router, which starts at signing in. */
 export function startRouter() {

@@ -4,16 +4,20 @@ import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go } from '@/session/navigation'
+import { returnTo } from '@/ui/lists/returnTo'
 import { archiveMultipleContacts } from '../ECommunicationData'
 import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
 import { pushReferrerStack } from '../referrer'
 
-/** The person's contacts; several of them can be deleted at once. `sought`: the search that they come back to. */
-export function ContactListCtrl(sought?: string) {
+/**
+ * The person's contacts; several of them can be deleted at once. Whoever comes back from one of them finds the same
+ * search, and the same place.
+ */
+export function ContactListCtrl(sought?: string, scrollTop = 0) {
   const contacts = useContacts(sought)
-  void contacts.load()
+  void contacts.load().then(() => returnTo(scrollTop, contacts))
 
   /** Opens the editor, with the way back to the present search. */
   const open = (contact?: Pick<EmailContact, 'id' | 'uuid'>) =>

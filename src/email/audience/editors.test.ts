@@ -52,7 +52,7 @@ test('a contact is mended until the server takes it, and the way leads back to t
 
   editor.form.value.email = 'Ada@clients.example'
   await editor.save()
-  expect([currentRoute(), routeParams(), editor.isUnsaved()]).toEqual([CONTACTS, { term: 'ada' }, false])
+  expect([currentRoute(), routeParams(), editor.isUnsaved()]).toEqual([CONTACTS, { term: 'ada', scrollTop: 0 }, false])
   expect(await found('ada@')).toMatchObject([{ email: 'Ada@clients.example', lastname: 'Byron', status: 1 }])
   expect((await membersOf('Partners')).map(({ firstname }) => firstname)).toContain('Ada')
 })

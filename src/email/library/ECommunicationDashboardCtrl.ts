@@ -1,8 +1,9 @@
-import { computed, nextTick, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
+import { returnTo } from '@/ui/lists/returnTo'
 import {
   getCategories,
   getOneTimeCommunications,
@@ -94,19 +95,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
 
   async function init() {
     await Promise.all([showAround(), load()])
-    if (scrollTop) await returnTo(scrollTop)
-  }
-
-  /** Draws as much of the list as it takes to be where the person left it. */
-  async function returnTo(top: number) {
-    const { artDis, all, loadMoreData } = tabs[tab.value]
-    const bottom = top + window.innerHeight
-    await nextTick()
-    while (document.documentElement.scrollHeight < bottom && artDis.totalToShow < all.value.length) {
-      await loadMoreData()
-      await nextTick()
-    }
-    window.scrollTo({ top, behavior: 'instant' })
+    await returnTo(scrollTop, tabs[tab.value])
   }
 
   // What one does with an e-mail.
@@ -118,7 +107,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   }
 
   const open = (kind: Kind, message: object) => {
-    const here = { list: kind, scrollTop: window.scrollY, fromOnboarding }
+    const here = { list: kind, fromOnboarding }
     return go(`main.eCommunication.${kind}`, { message, ...pushReferrerStack(here, DASHBOARD) }, true)
   }
   const subscribeMessage = ({ subscribableid, ecommid }: EmailMessage) => open('subscribe', { subscribableid, ecommid })
