@@ -156,7 +156,7 @@ describe('an account owner', () => {
   test('gives e-mail campaigns only together with the content', async () => {
     await start('owner')
     const { rights, offered, canSubmit, permissions } = RightsCtrl({ activated: 1, content: 1, eCommunication: 1 })
-    expect([offered.value, canSubmit.value]).toEqual([['content', 'eCommunication', 'profile'], true])
+    expect([offered.value, canSubmit.value]).toEqual([['content', 'profile', 'eCommunication'], true])
     rights.content = false
     expect([offered.value, canSubmit.value]).toEqual([['content', 'profile'], false])
     rights.content = true

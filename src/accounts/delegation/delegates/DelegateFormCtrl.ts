@@ -30,7 +30,8 @@ export function RightsCtrl(given: DelegationGrant = {}) {
       eCommunication: rights.content && user.eCommunicationAllowed,
       profile: showDelegateAddPermission('allowProfile'),
     }
-    return (['content', 'eCommunication', 'profile'] as const).filter(right => may[right])
+    // What appears once another right is given stands last: nobody meets it where they meant something else.
+    return (['content', 'profile', 'eCommunication'] as const).filter(right => may[right])
   })
 
   /** Nobody gives a right that they don't see. */
