@@ -104,6 +104,7 @@ test('a delegate changes between two account owners and comes back', async ({ pa
 test('signing out leaves the frame, and "back" does not lead into it again', async ({ page }) => {
   await signIn(page, 'member')
   await menu(page).getByRole('link', { name: 'Settings' }).click()
+  await expect(page).toHaveURL(/settings/)
   await menu(page).getByRole('button', { name: 'Logout' }).click()
   await expect(page).toHaveURL(/intro/)
   const back = page.waitForResponse(/getSettings/)
