@@ -8,12 +8,18 @@ async function phone(page: Page, action: (panel: ReturnType<Page['getByRole']>) 
   await action(panel)
 }
 
+/** A push message may be about the next of the scheduled shares, which have to be there. */
+async function ready(page: Page) {
+  await expect(page).toHaveTitle(/^Home/)
+  await expect(page.getByRole('link', { name: /^Schedule \(/ })).toBeVisible()
+}
+
 test.use({ viewport: { width: 390, height: 844 }, isMobile: true })
 
 test.beforeEach(async ({ page }) => {
   await page.goto('/sample/device?phone=t')
   await page.goto('/auth/sample?as=member')
-  await expect(page).toHaveTitle(/^Home/)
+  await ready(page)
 })
 
 test('a push message and a link lead the running phone app to what they are about', async ({ page }) => {
@@ -43,6 +49,7 @@ test('a push message leads on from the background, and into the closed app', asy
   await expect(opened.getByRole('heading')).toContainText('money')
 
   await page.reload()
+  await ready(page)
   await phone(page, async panel => {
     await panel.getByLabel('Push message').selectOption('One of your shares')
     await panel.getByRole('button', { name: 'Start the app by it' }).click()
