@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
-import { nextTick, ref } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { nextTick, reactive, ref } from 'vue'
 import { user } from '@/session/UserData'
 import { useLoadedList } from './LoadedList'
-import { useLongList } from './LongList'
+import { useHeldList, useLongList } from './LongList'
+import { returnTo } from './returnTo'
 
 /** A list whose questions wait until the test answers them. */
 function open() {
@@ -87,4 +88,12 @@ test('a long list is drawn step by step, and fetches its next page before it end
   pages[2]!('end')
   await late
   expect(state()).toEqual([20, 3, true, false])
+})
+
+test('a list that is shorter than when somebody left it is drawn to its end', async () => {
+  const list = reactive(useHeldList(() => Array.from({ length: 25 }, (_, n) => n)))
+  await nextTick()
+  vi.spyOn(window, 'scrollTo').mockReturnValue()
+  await returnTo(100_000, list)
+  expect(list.shown).toHaveLength(25)
 })

@@ -6,12 +6,12 @@ interface LongList {
 }
 
 /** Draws as much of a list as it takes to be where the person left it. */
-export async function returnTo(top: number, { moreDataCanBeLoaded, loadMoreData }: LongList) {
+export async function returnTo(top: number, list: LongList) {
   if (!top) return
   const bottom = top + window.innerHeight
   await nextTick()
-  while (document.documentElement.scrollHeight < bottom && toValue(moreDataCanBeLoaded)) {
-    await loadMoreData()
+  while (document.documentElement.scrollHeight < bottom && toValue(list.moreDataCanBeLoaded)) {
+    await list.loadMoreData()
     await nextTick()
   }
   window.scrollTo({ top, behavior: 'instant' })
