@@ -3,7 +3,7 @@ import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
-import { returnTo } from '@/ui/lists/returnTo'
+import { useReturn } from '@/ui/lists/useReturn'
 import {
   getCategories,
   getOneTimeCommunications,
@@ -94,8 +94,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   }
 
   async function init() {
-    await Promise.all([showAround(), load()])
-    await returnTo(scrollTop, tabs[tab.value])
+    await useReturn(scrollTop, tabs[tab.value], Promise.all([showAround(), load()]))
   }
 
   // What one does with an e-mail.

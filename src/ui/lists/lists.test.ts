@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { nextTick, reactive, ref } from 'vue'
+import { effectScope, nextTick, reactive, ref } from 'vue'
 import { user } from '@/session/UserData'
 import { useLoadedList } from './LoadedList'
 import { useHeldList, useLongList } from './LongList'
-import { returnTo } from './returnTo'
+import { useReturn } from './useReturn'
 
 /** A list whose questions wait until the test answers them. */
 function open() {
@@ -94,6 +94,20 @@ test('a list that is shorter than when somebody left it is drawn to its end', as
   const list = reactive(useHeldList(() => Array.from({ length: 25 }, (_, n) => n)))
   await nextTick()
   vi.spyOn(window, 'scrollTo').mockReturnValue()
-  await returnTo(100_000, list)
+  await useReturn(100_000, list, Promise.resolve())
   expect(list.shown).toHaveLength(25)
+})
+
+test('whoever leaves a list before it has loaded finds the next page at its top', async () => {
+  const scrollTo = vi.spyOn(window, 'scrollTo').mockReturnValue()
+  const list = reactive(useHeldList(() => [1]))
+  const returns = async (isLeft: boolean) => {
+    scrollTo.mockClear()
+    const scope = effectScope()
+    const returned = scope.run(() => useReturn(200, list, Promise.resolve()))
+    if (isLeft) scope.stop()
+    await returned
+    return scrollTo.mock.calls.length
+  }
+  expect([await returns(true), await returns(false)]).toEqual([0, 1])
 })
