@@ -93,9 +93,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     await Promise.all([asked, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
   }
 
-  async function init() {
-    await useReturn(scrollTop, tabs[tab.value], Promise.all([showAround(), load()]))
-  }
+  const init = () => useReturn(scrollTop, tabs[tab.value], Promise.all([showAround(), load()]))
 
   // What one does with an e-mail.
 
