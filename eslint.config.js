@@ -1,48 +1,51 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** The floors of the house, lowest first. A folder may use its own floor and those below, never one above. */
+/** The folders of `src/`, lowest first. Each imports only from itself and those before it. */
 const floors = ['platform', 'texts', 'session', 'ui', 'articles']
 const features = [
-  'signin',
-  'feed',
+  'email',
+  'picture-editor',
+  'sms',
   'shares',
+  'insights',
+  'notifications',
+  'interests',
+  'feed',
   'sharetools',
   'compose',
-  'accounts',
-  'interests',
-  'notifications',
-  'settings',
-  'insights',
   'prospects',
-  'sms',
-  'email',
+  'signin',
+  'accounts',
+  'settings',
 ]
+const order = [...floors, ...features, 'shell']
 
-/** Keeps the files of a folder from importing what the patterns name. */
-const without = (folder, group, message) => ({
+const everythingIn = folder => `@/${folder}/**`
+const screensOf = folder => [`@/${folder}/**/*.vue`, `@/${folder}/**/*Ctrl`]
+
+const folderRules = order.map((folder, level) => ({
   files: [`src/${folder}/**`],
   ignores: ['**/*.test.ts'],
-  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message }] }] },
-})
-
-const floorRules = floors.map((folder, level) =>
-  without(
-    folder,
-    [...floors.slice(level + 1), ...features, 'shell'].map(above => `@/${above}/**`),
-    'A lower floor never imports a higher one: keep what it has to tell as state that the higher one watches.',
-  ),
-)
-
-const screensOf = feature => [`@/${feature}/**/*.vue`, `@/${feature}/**/*Ctrl`]
-
-const featureRules = features.map(feature =>
-  without(
-    feature,
-    ['@/shell/**', ...features.filter(other => other !== feature).flatMap(screensOf)],
-    'Features meet through a small module of the one that owns the thing, never through its screens.',
-  ),
-)
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      {
+        patterns: [
+          {
+            group: order.slice(level + 1).map(everythingIn),
+            message:
+              'A folder imports only from those below it: keep what it has to tell as state that higher ones watch.',
+          },
+          {
+            group: folder === 'shell' ? [] : features.filter(other => other !== folder).flatMap(screensOf),
+            message: 'Features meet through a small module of the one that owns the thing, never through its screens.',
+          },
+        ].filter(({ group }) => group.length),
+      },
+    ],
+  },
+}))
 
 export default ts.config(
   { ignores: ['dist/', 'test-results/', 'playwright-report/'] },
@@ -74,6 +77,5 @@ export default ts.config(
   // The one place that draws markup, and only what has been through the sanitiser.
   { files: ['src/ui/Markup.vue'], rules: { 'vue/no-v-html': 'off' } },
   { files: ['server/**', 'bench/**', 'e2e/**', '*.config.*'], rules: { 'no-console': 'off' } },
-  ...floorRules,
-  ...featureRules,
+  ...folderRules,
 )

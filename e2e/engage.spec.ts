@@ -1,6 +1,6 @@
+import { expect, test, type Page } from '@playwright/test'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { expect, test, type Page } from '@playwright/test'
 import { button, cards, expectAccessible, menu, openFeed, titleOf } from './helpers'
 
 const main = (page: Page) => page.getByRole('main')

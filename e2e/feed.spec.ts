@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
 import { langLib } from '../src/texts'
+import { cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
 
 interface Person {
   lang: 'EN' | 'FR'

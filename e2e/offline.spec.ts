@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { cards, dialog, openWholeFeed } from './helpers'
 import { langLib } from '../src/texts'
+import { cards, dialog, openWholeFeed } from './helpers'
 
 const screens = /assets\/(MenuList|Settings)/
 

@@ -1,6 +1,6 @@
+import { expect, test, type Page } from '@playwright/test'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { expect, test, type Page } from '@playwright/test'
 import { button, cards, dialog, expectAccessible, menu, openFeed } from './helpers'
 
 async function open(page: Page, ...entries: string[]) {

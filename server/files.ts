@@ -1,7 +1,7 @@
+import type { Context } from 'hono'
 import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { Readable } from 'node:stream'
-import type { Context } from 'hono'
 
 /** Answers a file from the disk, or the part of it that a player asks for. */
 export async function answerFile(c: Context, path: string, type: string) {

@@ -19,6 +19,7 @@ Object.assign(globalThis, {
 const { app } = await import('./app')
 const { popups } = await import('@/session/popups')
 const { nobody, user } = await import('@/session/user/state')
+Object.assign((await import('@/articles/openers')).openers, (await import('@/shell/openers')).openers)
 const cookies = new Map<string, string>()
 
 /** Every request of the current test, as "GET /path". */

@@ -1,4 +1,4 @@
-import { langLib } from '../src/texts'
+import { langLib } from '@/texts'
 import type { Call } from './world'
 
 /** The texts with which the service itself speaks, in the language that the request names or the account reads. */

@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import { Hono } from 'hono'
 import { randomUUID } from 'node:crypto'
-import type { UserSettings } from '../src/session/types/UserSettings'
+import type { UserSettings } from '@/session/types/UserSettings'
 import { samplePeople, type SampleName } from './sample/people'
 
 export interface Person {

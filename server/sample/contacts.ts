@@ -1,4 +1,4 @@
-import type { ContactInterests, ContactTerms, EngageContact } from '../../src/prospects/contacts/records'
+import type { ContactInterests, ContactTerms, EngageContact } from '@/prospects/contacts/records'
 import { oneOf, randomOf } from '../pictures/random'
 
 type Weighed = [text: string, weight: number][]

@@ -1,4 +1,4 @@
-import type { SmsContactSuggestion } from '../../src/sms/records'
+import type { SmsContactSuggestion } from '@/sms/records'
 
 /** The minutes since a message, whether it came in or went out, and its words. */
 type Line = [minutes: number, way: 'in' | 'out', words: string]

@@ -1,4 +1,4 @@
-import type { DelegationGrant } from '../../src/session/types/DelegationLink'
+import type { DelegationGrant } from '@/session/types/DelegationLink'
 import type { Person } from '../world'
 import type { SampleName } from './people'
 

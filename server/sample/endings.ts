@@ -1,4 +1,4 @@
-import type { OutcomeCode } from '../../src/session/auth/outcomes'
+import type { OutcomeCode } from '@/session/auth/outcomes'
 
 /** One way in which a login can fail here, and what the server tells the client about it. */
 export interface Ending {

@@ -1,5 +1,5 @@
-import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '../../src/session/types/NetworkAccount'
-import type { Profile } from '../../src/session/types/UserSettings'
+import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
+import type { Profile } from '@/session/types/UserSettings'
 import type { Person } from '../world'
 
 /** Whose accounts they are. */

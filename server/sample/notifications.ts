@@ -1,5 +1,5 @@
-import type { Notification } from '../../src/notifications/NotificationService'
-import type { InterfaceLanguage } from '../../src/session/types/DisObj'
+import type { Notification } from '@/notifications/NotificationService'
+import type { InterfaceLanguage } from '@/session/types/DisObj'
 
 type Words = [title: string, body: string, buttonLabel?: string, buttonUrl?: string]
 

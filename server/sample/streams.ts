@@ -1,4 +1,4 @@
-import type { Stream } from '../../src/session/types/Stream'
+import type { Stream } from '@/session/types/Stream'
 import { daysAgo, inDays } from './dates'
 
 const all = { social: true, email: true, sms: true }

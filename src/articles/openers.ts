@@ -1,4 +1,3 @@
-import { shallowReactive } from 'vue'
 import type { CardHost } from './types/CardHost'
 import type { CardItem } from './types/CardItem'
 
@@ -10,32 +9,28 @@ export interface Opener {
 
 type CardAction = (article: CardItem, position: number, host: CardHost) => unknown
 
-/** What cards, and the lists around them, lead to in the features above; undefined: still to be built. */
+/** What cards, and the lists around them, open in the features above. */
 export interface Openers {
-  /** Fetches the code of the share tools, before anybody asks for them. */
+  /** Fetches the code of the share tools early, so that they open at once. */
   fetchShareTools: () => Promise<unknown>
-  openShareTools:
-    ((article: CardItem, opener: Opener, host: CardHost, toSeveralOwners?: boolean) => unknown) | undefined
+  openShareTools: (article: CardItem, opener: Opener, host: CardHost, toSeveralOwners?: boolean) => unknown
   /** Asks whether to go to the schedule, where each network has a share of its own. */
-  networkSuggestedAlert: ((article: CardItem) => unknown) | undefined
-  scheduleRecommended: CardAction | undefined
-  deleteShare: CardAction | undefined
-  duplicateShare: CardAction | undefined
-  removeWebShares: CardAction | undefined
+  networkSuggestedAlert: (article: CardItem) => unknown
+  scheduleRecommended: CardAction
+  deleteShare: CardAction
+  duplicateShare: CardAction
+  removeWebShares: CardAction
   /** By e-mail, or with "copyLink" as a short link. */
-  deviceShare: ((article: CardItem, position: number, host: CardHost, kind?: 'copyLink') => unknown) | undefined
-  SMSShare: CardAction | undefined
-  getMoreLikeThis: ((article: CardItem) => unknown) | undefined
+  deviceShare: (article: CardItem, position: number, host: CardHost, kind?: 'copyLink') => unknown
+  SMSShare: CardAction
+  getMoreLikeThis: (article: CardItem) => unknown
   /** Which pages of a published document were read. */
-  getPdfPerformance: ((article: CardItem) => unknown) | undefined
+  getPdfPerformance: (article: CardItem) => unknown
   /** Tells the service that a notice was opened. */
-  clickNotification: ((article: CardItem) => unknown) | undefined
-  /**
-   * The configuration of the person's streams: the page of one of them, the professional one, perhaps with interests to
-   * add, or their list.
-   */
-  streamConfig: ((opened?: { title?: string; professional?: boolean; terms?: string[] }) => unknown) | undefined
+  clickNotification: (notice: Pick<CardItem, 'nid'>) => unknown
+  /** The user's streams: their list, or the page of one of them, perhaps with interests to add. */
+  streamConfig: (opened?: { title?: string; professional?: boolean; terms?: string[] }) => unknown
 }
 
-/** The shell hands over what there is. A control that would lead nowhere isn't drawn. */
-export const openers = shallowReactive({} as Openers)
+/** The shell fills it at the start, with functions that load each feature when it is first used. */
+export const openers = {} as Openers

@@ -3,7 +3,7 @@ import { whose } from '@/session/UserData'
 import type { CustomEmail } from './customizing/CustomEmail'
 import type { Words } from './customizing/slots'
 import type { RecipientIds } from './ECommunicationData'
-import type { Lost } from './sending/doubt'
+import type { Lost } from './sending/scheduleOnce'
 
 /** What somebody has put into an e-mail or a series outlives a reload, until it is saved or given up. */
 interface Unsaved {

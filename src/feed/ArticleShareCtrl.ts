@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, nextTick, reactive } from 'vue'
+import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/lazyParts'
 import { postLabel } from '@/articles/card/list'
-import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/rare'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
 import { pendoTrack } from '@/platform/analytics'
@@ -10,8 +10,7 @@ import { noteHabits } from '@/platform/launch/habits'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
-import { getIsNetworkRestricted } from '@/session/AppSettings'
-import { post } from '@/session/http'
+import { post, get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
@@ -30,6 +29,10 @@ import { loadOnBoarding, setArticleTooltips, useFirstScrolling } from './notices
 import { useFeedSections } from './sections/sections'
 import { isCurated, isInterestStream, streamOf } from './sections/streams'
 import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './view'
+
+async function getIsNetworkRestricted() {
+  user.isNetworkRestricted = !!(await get<boolean>('/isNetworkRestricted'))
+}
 
 export interface FeedParams extends Asked, ArticleLink {
   /** The first steps have just been finished. */
@@ -105,8 +108,8 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted', undefined, { quiet: true })
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
-    if (given.streamModal) void openers.streamConfig?.({ title: given.streamModal })
-    else if (root.loadStreamCon) void openers.streamConfig?.()
+    if (given.streamModal) void openers.streamConfig({ title: given.streamModal })
+    else if (root.loadStreamCon) void openers.streamConfig()
     root.loadStreamCon = false
     void followIntents()
   }
@@ -123,7 +126,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     const { title } = streamOf(streamIntent)
     if (root.streamSubModalIntent !== 'open') return void loadFilter(streamIntent, title)
     root.streamSubModalIntent = null
-    void openers.streamConfig?.({ title })
+    void openers.streamConfig({ title })
   }
 
   function explainFeed(title: string) {
@@ -163,7 +166,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (view.feed) return sanitise(escapeHtml(explainFeed(view.feed.title)))
     if (isNarrow()) return markupText(`${noArticleTitle}<br /><br />${langDoc.service.tryDateChanging}`)
     const managed = isAll ? !hasOneSolrSearchOn() : isCurated(stream.value) || stream.value.isTrending
-    return markupText(managed || !openers.streamConfig ? noArticleMsg : noArticleMsg2Solr)
+    return markupText(managed ? noArticleMsg : noArticleMsg2Solr)
   }
 
   const host = reactive({
@@ -177,7 +180,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     postLabel: computed(postLabel),
     terms: computed(() => {
       const card = terms.termImprovementCard.value
-      return card && { card, add: terms.addTerms, adjust: openers.streamConfig ? terms.customize : undefined }
+      return card && { card, add: terms.addTerms, adjust: terms.customize }
     }),
     follow: notices.goToUrl,
     closeNotice: notices.closeNotification,

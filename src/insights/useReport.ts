@@ -1,7 +1,8 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { reportRange, user } from '@/session/UserData'
 import { chooseDays, type Days } from '@/ui/dates/chooseDays'
 import { dayText, toDate } from '@/ui/format/dates'
+import { useLoaded } from '@/ui/lists/useLoaded'
 
 const textOf = (date: Date | string) => dayText(toDate(date)!)
 
@@ -14,24 +15,15 @@ export async function openDatePicker(which: 'start' | 'end') {
 }
 
 /**
- * What a report says about the days in force. Other days are asked for at once, and until their answer is there, nothing
- * is shown: figures never stand under days that they aren't about. The same goes for what else narrows it.
+ * A report about the chosen days. It loads anew when the days, the account or `narrowedBy` change, and shows nothing
+ * until then: figures must not stand under days that they aren't about.
  */
 export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>, narrowedBy: () => unknown = () => '') {
-  const answer = shallowRef<T>()
-  const phase = shallowRef<'loading' | 'failed' | 'ready'>('loading')
-  let newest = 0
-
-  async function load() {
-    const mine = ++newest
-    phase.value = 'loading'
-    answer.value = undefined
-    const found = await ask(...reportDays.value)
-    if (mine !== newest) return
-    answer.value = found
-    phase.value = found === undefined ? 'failed' : 'ready'
+  const { answer, clear, load, phase } = useLoaded(() => ask(...reportDays.value))
+  function loadAnew() {
+    clear()
+    void load()
   }
-  watch([() => user.oid, () => String(reportDays.value), narrowedBy], load, { immediate: true })
-
+  watch([() => user.oid, () => String(reportDays.value), narrowedBy], loadAnew, { immediate: true })
   return { answer, phase, load }
 }

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, requests, signInAs } from '@server/testing'
-import type { SampleName } from '@server/sample/people'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { currentRoute } from '@/session/navigation'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, requests, signInAs } from '@server/testing'
 import { NotificationHistoryCtrl } from './NotificationHistoryCtrl'
 
 routerWith('main.settings.adv', 'main.eCommunication.schedule')

@@ -9,7 +9,7 @@ import { toDate, type DateValue } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import { useLongList } from '@/ui/lists/LongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { followButtonUrl, leadsSomewhere } from './buttonUrl'
+import { followButtonUrl } from './buttonUrl'
 import { emailAction } from './emailAction'
 import {
   clickNotification,
@@ -46,7 +46,7 @@ function cardOf(notification: Notification): HistoryCard {
     return getArticlePermissions({ ...article, notification: true })
   }
   const email = emailAction(notification)
-  const leads = !!buttonUrl && buttonUrl !== 'close' && leadsSomewhere(buttonUrl)
+  const leads = !!buttonUrl && buttonUrl !== 'close'
   return {
     ...(sysGenNotification && getArticle(notification)),
     ...getNotice(notification),

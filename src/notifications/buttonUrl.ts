@@ -9,9 +9,6 @@ import { loadExternalWin } from '@/ui/externalLinks'
 
 const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
 
-/** A button whose target doesn't exist yet isn't drawn. */
-export const leadsSomewhere = (url = '') => !configuresStreams(url) || !!openers.streamConfig
-
 /** A screen of the application; an outside address may begin with the same letters. */
 export const isScreen = (url: string) => /^main([./]|$)/.test(url)
 
@@ -19,7 +16,7 @@ export const isScreen = (url: string) => /^main([./]|$)/.test(url)
 export async function followButtonUrl(url: string) {
   if (configuresStreams(url)) {
     const [, title] = url.split('loadStreamSub.')
-    return openers.streamConfig?.({ title, professional: url.includes('.professional') })
+    return openers.streamConfig({ title, professional: url.includes('.professional') })
   }
   if (url === 'close') return
   if (isScreen(url)) return openScreen(url)

@@ -1,6 +1,6 @@
+import { campaign } from '@/email/campaign'
 import { langDoc } from '@/session/LangService'
 import { go, canOpen } from '@/session/navigation'
-import { campaign } from '@/signin/firstScreen'
 import type { Notification } from './NotificationService'
 
 /** What one can do with the e-mail of a notification: send it once, or subscribe people to its series. */

@@ -1,5 +1,5 @@
-/** An act that is started once at a time: whoever asks for it while it is at work waits for that one. */
+/** Calls of `act` while it is still running get the answer of the running one. */
 export function notTwice<Wish extends unknown[], T>(act: (...wish: Wish) => Promise<T>) {
-  let atWork: Promise<T> | undefined
-  return (...wish: Wish) => (atWork ??= act(...wish).finally(() => (atWork = undefined)))
+  let running: Promise<T> | undefined
+  return (...wish: Wish) => (running ??= act(...wish).finally(() => (running = undefined)))
 }

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { loadSettings, updateSettings, user } from '@/session/UserData'
 import { getOfferData } from '@/insights/Stats'
+import { loadSettings, updateSettings, user } from '@/session/UserData'
 import { dayText } from '@/ui/format/dates'
 import { disconnect, requests, signInAs } from '@server/testing'
-import { escapeKey, targetOf } from './leadTargets'
 import * as LeadsService from './LeadsService'
+import { escapeKey, targetOf } from './leadTargets'
 
 const { getLeads2, leads, setCompany, setLeadStatus } = LeadsService
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { deployment } from '@/platform/deployment'
 import { askAhead, forgetAnswers } from '@/platform/launch/ahead'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get, post, send } from './http'
 import { root } from './root'
 import { logUser } from './usageLog'

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { SampleName } from '@server/sample/people'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { AccountCtrl } from './AccountCtrl'
 
 beforeEach(async () => {

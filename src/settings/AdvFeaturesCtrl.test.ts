@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { ensureTimezoneInitialized, loadSettings, user } from '@/session/UserData'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { AdvFeaturesCtrl } from './AdvFeaturesCtrl'
 import { TimezoneCtrl } from './cards/TimezoneCtrl'
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
-import type { SampleName } from '@server/sample/people'
 import { loadSettings, user } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
 import { FeedbackCtrl } from './FeedbackCtrl'
 
 const open = async (name: SampleName) => {

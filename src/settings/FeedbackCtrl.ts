@@ -1,7 +1,13 @@
 import { ref } from 'vue'
 import { deployment } from '@/platform/deployment'
-import { sendFeedbackEmail } from '@/session/AppSettings'
+import { post } from '@/session/http'
 import { user } from '@/session/UserData'
+
+/** Says whether the server took the feedback. */
+async function sendFeedbackEmail(feedback: string, email: string[] | string): Promise<boolean> {
+  const data = { response: `"${feedback}"`, email }
+  return (await post('/sendFeedbackEmail', { data }, { inPassing: true })) !== undefined
+}
 
 /** What is being written; whoever leaves the page finds it again. */
 const response = ref('')

@@ -1,5 +1,4 @@
 import { beforeAll, expect, test } from 'vitest'
-import { openers } from '@/articles/openers'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
@@ -28,7 +27,6 @@ function entriesOf(name: SampleName, allowFeedback = true) {
 }
 
 test('the settings lead where the person may go, and only to what there is', () => {
-  openers.streamConfig = () => {}
   const everything = [
     'Account',
     'Communication preferences',
@@ -41,9 +39,8 @@ test('the settings lead where the person may go, and only to what there is', () 
   expect(entriesOf('consumer')).toEqual(everything)
   expect(entriesOf('smsonly', false)).toEqual(['Account', 'Advanced', 'Logout'])
 
-  openers.streamConfig = undefined
   router.getRoutes().find(({ name }) => name === 'main.settings.account')!.meta.permission = () => false
   root.isFrame = true
-  expect(entriesOf('member', false)).toEqual(['Communication preferences', 'Advanced'])
+  expect(entriesOf('member', false)).toEqual(['Communication preferences', 'Advanced', 'Configure content view'])
   root.isFrame = false
 })

@@ -35,8 +35,7 @@ export function SettingsCtrl() {
         about: [advFeatures.language, advFeatures.timezone],
         icon: SlidersHorizontal,
       }),
-      publishAllowed &&
-        openers.streamConfig && { text: settings.filterStreams, icon: Layers, open: () => openers.streamConfig?.() },
+      publishAllowed && { text: settings.filterStreams, icon: Layers, open: () => openers.streamConfig() },
       page('main.feedback', { text: sideMenu.feedback, about: [feedback.textBoxPrompt], icon: MessageSquareHeart }),
       showLogout() && { text: sideMenu.logout, icon: LogOut, open: () => whileLoading(logoutUser) },
     ]

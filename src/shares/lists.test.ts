@@ -4,9 +4,9 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
+import { getSchedule } from './freeSlot'
 import { getHistory } from './history'
 import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
-import { getSchedule } from './freeSlot'
 
 beforeEach(async () => {
   await setInitLang()

@@ -2,7 +2,7 @@ import type { Share, Targets } from '@/articles/types/Share'
 import { get, post } from '@/session/http'
 import { leaving } from './lists'
 import { cardsOf, entriesOf, follow, takeOff } from './records'
-import { forget } from './sending/doubt'
+import { forget } from './sending/lostSaves'
 
 /**
  * Deletes a share that hasn't gone out. It leaves every screen at once, and is back where it was when that fails. Says

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { signInAs } from '@server/testing'
 import { loadSettings } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
+import { signInAs } from '@server/testing'
 import { startEditing } from './editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
 

@@ -1,7 +1,6 @@
 import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
-import { goesTo, suitsInstagram, withoutInstagram } from '@/compose/media/networkRules'
 import {
   allowEmailShare,
   allowSMSShare,
@@ -15,6 +14,7 @@ import { openModal } from '@/ui/dialogs/modals'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { quoteOffers } from './comment/wording'
 import { startEditing, type Editing, type Tab } from './editing'
+import { goesTo, suitsInstagram, withoutInstagram } from './media/rules/networkRules'
 import { accountRows } from './owners/accountRows'
 import { saveShare } from './saving/saveShare'
 import { isUnsaved } from './unsaved'
@@ -25,8 +25,8 @@ export function tabsFor({ sharingPermissions = {} }: CardItem, toSeveralOwners =
   const tabs: Tab[] = []
   if (social && (allowSocialShare() || toSeveralOwners)) tabs.push('social')
   if (toSeveralOwners || currentlyDelegating()) return tabs
-  if (email && allowEmailShare() && openers.deviceShare) tabs.push('email')
-  if (sms && allowSMSShare() && getSMSApp() && openers.SMSShare) tabs.push('sms')
+  if (email && allowEmailShare()) tabs.push('email')
+  if (sms && allowSMSShare() && getSMSApp()) tabs.push('sms')
   return tabs
 }
 
@@ -51,8 +51,8 @@ export async function openShareTools(
   const tabs = tabsFor(card, toSeveralOwners)
   const editing = startEditing(card, host, { position, tab: tabs[0] })
   if (type === 'week' && !toSeveralOwners) {
-    if (tabs[0] === 'email') return void openers.deviceShare?.(card, position, host)
-    if (tabs[0] === 'sms') return void openers.SMSShare?.(card, position, host)
+    if (tabs[0] === 'email') return void openers.deviceShare(card, position, host)
+    if (tabs[0] === 'sms') return void openers.SMSShare(card, position, host)
     if (mayGoAtOnce(card) && !isUnsaved(editing)) return shareThisWeek(editing)
   }
   if (toSeveralOwners) {

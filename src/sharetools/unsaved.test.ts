@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
-import { signInAs } from '@server/testing'
 import type { CardItem } from '@/articles/types/CardItem'
 import { setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
 import { raised } from '@/ui/messages/snackBar'
-import { offerBegun } from './begun'
+import { signInAs } from '@server/testing'
 import { startEditing, type AccountRow, type Editing } from './editing'
+import { offerBegun } from './unfinishedShare'
 import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
 
 beforeEach(async () => {

@@ -1,12 +1,12 @@
 import { useEventListener, watchDebounced } from '@vueuse/core'
 import { nextTick, watch } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
-import { takesMedia, type Medium } from '@/compose/media/Medium'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { session } from '@/platform/storage'
 import { workingCopy } from '@/session/workingCopy'
-import { forgetBegun, keepBarDown, noteBegun } from './begun'
 import { isNewPost, type Editing } from './editing'
+import { takesMedia, type Medium } from './media/Medium'
+import { forgetBegun, keepBarDown, noteBegun } from './unfinishedShare'
 
 /** What somebody has written and attached in the share tools outlives a reload, and the way to another page. */
 interface Unsaved {

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { SampleName } from '@server/sample/people'
-import { disconnect, signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'
 import { loadOwnersAccount } from '@/session/user/ownersAccount'
 import { loadSettings, user } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, signInAs } from '@server/testing'
 import { startEmptyRouter } from './testing'
 
 async function startAt(address: string, person?: SampleName) {

@@ -1,3 +1,4 @@
+import { campaign } from '@/email/campaign'
 import { queryValue } from '@/platform/address'
 import type { RootState } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
@@ -71,12 +72,6 @@ function wishedScreen({ intents, mayCompose, record }: Arrival): FirstScreen | u
   }
   return undefined
 }
-
-/** An e-mail of a campaign, with the way back to the dashboard. */
-export const campaign = (list: 'subscribe' | 'schedule', message: { subscribableid?: string; ecommid?: string }) => ({
-  message,
-  referrer: [{ list, dest: 'main.eCommunication.dashboard' }],
-})
 
 function deepScreen({ path, canOpen }: Arrival): FirstScreen | undefined {
   const below = (parent: string) => (path.includes(parent) ? path.split(parent).at(-1) : undefined)

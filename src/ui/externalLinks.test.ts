@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
+import { signInAs } from '@server/testing'
 import { loadExternalWin } from './externalLinks'
 
 const page = 'https://harborpost.example/1'

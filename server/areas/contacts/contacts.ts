@@ -1,11 +1,11 @@
-import type { Article } from '../../../src/articles/types/Article'
+import type { Article } from '@/articles/types/Article'
 import type {
   ContactHistoryEntry,
   ContactSearch,
   ContactTerms,
   EngageContact,
   InterestKind,
-} from '../../../src/prospects/contacts/records'
+} from '@/prospects/contacts/records'
 import { between, oneOf, randomOf } from '../../pictures/random'
 import { sampleContacts } from '../../sample/contacts'
 import { DAY } from '../../sample/dates'

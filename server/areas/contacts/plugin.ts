@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import type { PluginContact } from '../../../src/prospects/contacts/records'
+import type { PluginContact } from '@/prospects/contacts/records'
 import { answerPage } from '../../page'
 import { area, type Call } from '../../world'
 import { libraryFor } from '../content/library'

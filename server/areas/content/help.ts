@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
-import type { Article } from '../../../src/articles/types/Article'
-import type { Stream } from '../../../src/session/types/Stream'
+import type { Article } from '@/articles/types/Article'
+import type { Stream } from '@/session/types/Stream'
 import { answerPage } from '../../page'
 import { nextPicture } from '../../pictures/articles'
 import { helpSubjects } from '../../sample/articles/help'

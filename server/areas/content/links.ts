@@ -1,10 +1,10 @@
-import type { ArticleMeta } from '../../../src/articles/content/lookups'
-import type { Article } from '../../../src/articles/types/Article'
+import type { ArticleMeta } from '@/articles/content/lookups'
+import type { Article } from '@/articles/types/Article'
 import { colleaguePost } from '../../sample/shares/colleagues'
 import { area, type Call } from '../../world'
+import { behindShortLink } from '../shares/store'
 import { withShares } from './articles'
 import { libraryFor } from './library'
-import { behindShortLink } from '../shares/store'
 
 /** What is known of an address: the article behind it, and whether it may be posted. */
 export const links = area()

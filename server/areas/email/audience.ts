@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import type { ContactForm, RecipientIds, SegmentForm } from '../../../src/email/ECommunicationData'
-import type { EmailContact, MailingList } from '../../../src/email/records'
-import { sortList } from '../../../src/email/sortList'
+import type { ContactForm, RecipientIds, SegmentForm } from '@/email/ECommunicationData'
+import type { EmailContact, MailingList } from '@/email/records'
+import { sortList } from '@/email/sortList'
 import { sampleContacts, sampleLists } from '../../sample/email/contacts'
 import { area, perAccount, type Call, type Person } from '../../world'
 

@@ -1,13 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import { fields } from '../../../src/email/customizing/slots'
-import type { RecipientIds } from '../../../src/email/ECommunicationData'
-import type {
-  Customization,
-  EmailContact,
-  FailureReason,
-  QueuedMessage,
-  ReviewStatus,
-} from '../../../src/email/records'
+import { fields } from '@/email/customizing/slots'
+import type { RecipientIds } from '@/email/ECommunicationData'
+import type { Customization, EmailContact, FailureReason, QueuedMessage, ReviewStatus } from '@/email/records'
 import { DAY } from '../../sample/dates'
 import { singleEmails } from '../../sample/email/library'
 import { sampleSendings, sampleSubscriptions } from '../../sample/email/sendings'

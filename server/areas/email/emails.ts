@@ -1,12 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { RecipientIds, ScheduleWish } from '../../../src/email/ECommunicationData'
-import type {
-  Customization,
-  EmailMessage,
-  QueuedMessage,
-  ScheduledMessage,
-  Subscription,
-} from '../../../src/email/records'
+import type { RecipientIds, ScheduleWish } from '@/email/ECommunicationData'
+import type { Customization, EmailMessage, QueuedMessage, ScheduledMessage, Subscription } from '@/email/records'
 import { series, singleEmails } from '../../sample/email/library'
 import { area, type Call } from '../../world'
 import { audienceOf } from './audience'

@@ -1,4 +1,4 @@
-import type { EmailContact, Recipient } from '../../../src/email/records'
+import type { EmailContact, Recipient } from '@/email/records'
 import { randomOf } from '../../pictures/random'
 import { DAY } from '../../sample/dates'
 

@@ -1,6 +1,6 @@
 import { bodyLimit } from 'hono/body-limit'
-import { faultsOf, isBlank, linesOf, readRow, type Mapping } from '../../../src/email/audience/import/csv'
-import type { ContactJobStatus } from '../../../src/email/records'
+import { faultsOf, isBlank, linesOf, readRow, type Mapping } from '@/email/audience/import/csv'
+import type { ContactJobStatus } from '@/email/records'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'

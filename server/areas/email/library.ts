@@ -1,4 +1,4 @@
-import type { EmailMessage, Frequency, SingleMessage } from '../../../src/email/records'
+import type { EmailMessage, Frequency, SingleMessage } from '@/email/records'
 import { DAY, inDays } from '../../sample/dates'
 import { categories, series, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
 import { perAccount, settingsOf, type Call } from '../../world'

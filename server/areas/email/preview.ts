@@ -1,5 +1,5 @@
 import { html, raw } from 'hono/html'
-import type { Customization, SingleMessage } from '../../../src/email/records'
+import type { Customization, SingleMessage } from '@/email/records'
 import type { Call } from '../../world'
 import { formatted } from './formatted'
 import { langOf } from './library'

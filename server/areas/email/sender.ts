@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import type { ProfileNetwork, SenderDetails, SenderProfile } from '../../../src/email/records'
+import type { ProfileNetwork, SenderDetails, SenderProfile } from '@/email/records'
 import { answerPage } from '../../page'
 import { accountOf, area, perAccount, settingsOf, type Call, type Person } from '../../world'
 import { isNewToEmail } from './audience'

@@ -1,4 +1,4 @@
-import type { EditableType, Recipient, SentMessage, SentStatistics, SentTotals } from '../../../src/email/records'
+import type { EditableType, Recipient, SentMessage, SentStatistics, SentTotals } from '@/email/records'
 import { area } from '../../world'
 import { campaignsOf } from './campaigns'
 import { engagement } from './engagement'

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import type { SenderDetails } from '../../../src/email/records'
+import type { SenderDetails } from '@/email/records'
 import type { Call } from '../../world'
 import { formatted } from './formatted'
 import { LOGO, detailsOf } from './sender'

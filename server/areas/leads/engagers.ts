@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
-import type { SocialInteraction } from '../../../src/prospects/records'
-import type { DismissedLead } from '../../../src/session/types/UserSettings'
+import type { SocialInteraction } from '@/prospects/records'
+import type { DismissedLead } from '@/session/types/UserSettings'
 import { answerPage } from '../../page'
 import { between, randomOf } from '../../pictures/random'
 import { engagerWith, followers, remarks, type Engager } from '../../sample/leads/engagers'

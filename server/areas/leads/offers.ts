@@ -1,5 +1,5 @@
-import type { Share } from '../../../src/articles/types/Share'
-import type { OfferLead } from '../../../src/prospects/records'
+import type { Share } from '@/articles/types/Share'
+import type { OfferLead } from '@/prospects/records'
 import { between, oneOf, randomOf } from '../../pictures/random'
 import { answerOf } from '../../sample/leads/offers'
 import { textsFor } from '../../texts'

@@ -1,6 +1,6 @@
 import { deleteCookie } from 'hono/cookie'
 import { html } from 'hono/html'
-import type { NetworkKey } from '../../../src/session/types/NetworkAccount'
+import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
 import { accountOf, area, perWorld, settingsOf, type Call, type Person } from '../../world'

@@ -1,5 +1,5 @@
-import type { InterestTerm, TermLists } from '../../../src/interests/Terms'
-import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
+import type { InterestTerm, TermLists } from '@/interests/Terms'
+import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { shareLists } from '../shares/store'

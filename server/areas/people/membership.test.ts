@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { signInAs } from '@server/testing'
+import { loadSettings } from '@/session/UserData'
 import {
   checkEnterpriseEmail,
   confirmValidExistingUser,
   confirmValidUser,
   validateEnterpriseUser,
-} from '@/session/AppSettings'
-import { loadSettings } from '@/session/UserData'
+} from '@/signin/joining'
+import { signInAs } from '@server/testing'
 
 const newcomer = { email: 'nora.blum@northlight.example' }
 

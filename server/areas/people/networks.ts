@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { loginNetworks, type NetworkKey } from '../../../src/session/types/NetworkAccount'
+import { loginNetworks, type NetworkKey } from '@/session/types/NetworkAccount'
 import { answerPage } from '../../page'
 import { connectNetwork, removeNetwork } from '../../sample/networks'
 import { textsFor } from '../../texts'

@@ -1,5 +1,5 @@
-import type { NetworkAccount, SocialNetworks, SubAccount } from '../../../src/session/types/NetworkAccount'
-import type { SaveReason, UserSettings } from '../../../src/session/types/UserSettings'
+import type { NetworkAccount, SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
+import type { SaveReason, UserSettings } from '@/session/types/UserSettings'
 import type { Call } from '../../world'
 import { area, perAccount, settingsOf } from '../../world'
 import { yearInReview } from '../reports/review'

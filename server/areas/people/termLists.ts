@@ -1,4 +1,4 @@
-import type { TermLists } from '../../../src/interests/Terms'
+import type { TermLists } from '@/interests/Terms'
 import { perAccount } from '../../world'
 
 /** A person's own lists of terms, by the type and language of the stream that follows them. */

@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/articles/types/Share'
+import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
 import { colleaguesAt, groups, type Colleague, type GroupId } from '../../sample/shares/colleagues'
 import { accountOf, settingsOf, type Call, type Person } from '../../world'

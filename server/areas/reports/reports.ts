@@ -1,4 +1,4 @@
-import type { Article } from '../../../src/articles/types/Article'
+import type { Article } from '@/articles/types/Article'
 import type {
   ContentType,
   InsightSummary,
@@ -9,7 +9,7 @@ import type {
   TopInterestRow,
   TopShare,
   UserGroups,
-} from '../../../src/insights/records'
+} from '@/insights/records'
 import { groups, type GroupId } from '../../sample/shares/colleagues'
 import { accountOf, area, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'

@@ -1,4 +1,4 @@
-import type { YearInReviewSummary } from '../../../src/insights/review/summary'
+import type { YearInReviewSummary } from '@/insights/review/summary'
 import { accountOf, type Call } from '../../world'
 import { libraryFor, withFigures } from '../content/library'
 import { withReactions } from '../shares/reactions'

@@ -1,5 +1,5 @@
-import type { ServerMessage } from '../../../src/session/types/ServerMessage'
-import { fillText } from '../../../src/texts/fillText'
+import type { ServerMessage } from '@/session/types/ServerMessage'
+import { fillText } from '@/texts/fillText'
 import { daysAgo } from '../../sample/dates'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'

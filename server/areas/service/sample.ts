@@ -1,7 +1,7 @@
 import { setCookie, getCookie } from 'hono/cookie'
 import { html } from 'hono/html'
 import { readFileSync } from 'node:fs'
-import { brandObjJS } from '../../../src/shell/brand/brands'
+import { brandObjJS } from '@/shell/brand/brands'
 import { signIn } from '../../guard'
 import { answerPage } from '../../page'
 import { sampleNames, type SampleName } from '../../sample/people'

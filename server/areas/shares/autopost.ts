@@ -1,4 +1,4 @@
-import type { Article } from '../../../src/articles/types/Article'
+import type { Article } from '@/articles/types/Article'
 import { slotOf } from '../../sample/shares/moments'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'

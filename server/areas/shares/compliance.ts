@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/articles/types/Share'
+import type { Share } from '@/articles/types/Share'
 import { area, settingsOf, type Call } from '../../world'
 
 /** What the organisation's compliance service thinks of comments, before and after they are saved. */

@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/articles/types/Share'
+import type { Share } from '@/articles/types/Share'
 import { accountOf, settingsOf, type Call } from '../../world'
 import { chosenTargets } from './publishing'
 import { isDirect, listOf, sharesOf } from './store'

@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/articles/types/Share'
+import type { Share } from '@/articles/types/Share'
 import { DAY } from '../../sample/dates'
 import { dayOf, postingTimes, slotOf } from '../../sample/shares/moments'
 import { area, type Call } from '../../world'

@@ -1,5 +1,5 @@
-import type { Share, ShareRefusal } from '../../../src/articles/types/Share'
-import type { LanguageTable } from '../../../src/texts'
+import type { Share, ShareRefusal } from '@/articles/types/Share'
+import type { LanguageTable } from '@/texts'
 import { withdrawn } from '../../sample/articles/special'
 import { textsFor } from '../../texts'
 import { settingsOf, type Call } from '../../world'

@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/articles/types/Share'
+import type { Share } from '@/articles/types/Share'
 import { sampleShares } from '../../sample/shares/sampleShares'
 import { accountOf, perAccount, type Call, type Person } from '../../world'
 import { continueReview, isHeldBack } from './compliance'

@@ -1,11 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import {
-  leavesOptedOut,
-  type SmsContact,
-  type SmsMessage,
-  type SmsOptIn,
-  type SysMessageType,
-} from '../../../src/sms/records'
+import { leavesOptedOut, type SmsContact, type SmsMessage, type SmsOptIn, type SysMessageType } from '@/sms/records'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
 import { frenchTexts } from '../../sample/frenchTexts'
 import { accountOf, area, perAccount, settingsOf, type Call, type Person } from '../../world'

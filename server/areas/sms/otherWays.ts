@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import type { EntTools } from '../../../src/session/types/EntTools'
+import type { EntTools } from '@/session/types/EntTools'
 import { answerPage } from '../../page'
 import { area, settingsOf } from '../../world'
 

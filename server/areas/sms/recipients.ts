@@ -1,4 +1,4 @@
-import type { SmsContactSuggestion } from '../../../src/sms/records'
+import type { SmsContactSuggestion } from '@/sms/records'
 import { crmPeople, crmReports } from '../../sample/conversations'
 import { area, type Call } from '../../world'
 import { contactsOf, conversationWith, keptNumber } from './conversations'

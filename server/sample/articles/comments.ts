@@ -1,5 +1,5 @@
-import type { Article } from '../../../src/articles/types/Article'
-import type { AICommentPreference } from '../../../src/session/types/AICommentPreference'
+import type { Article } from '@/articles/types/Article'
+import type { AICommentPreference } from '@/session/types/AICommentPreference'
 
 /** First sentences by tone, then what longer comments add; "{}" stands for the article's first term. */
 const writing = {

@@ -1,4 +1,4 @@
-import type { RSSFeed } from '../../../src/session/types/UserSettings'
+import type { RSSFeed } from '@/session/types/UserSettings'
 
 const feed = (site: string, title: string, path = 'feed'): RSSFeed => ({
   title,

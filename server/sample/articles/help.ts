@@ -1,4 +1,4 @@
-import type { InterfaceLanguage } from '../../../src/session/types/DisObj'
+import type { InterfaceLanguage } from '@/session/types/DisObj'
 
 interface Guide {
   title: string

@@ -1,4 +1,4 @@
-import type { Article } from '../../../src/articles/types/Article'
+import type { Article } from '@/articles/types/Article'
 import { nextPicture } from '../../pictures/articles'
 import { allStreams } from '../streams'
 import { decisions, markets, practice, trending } from './advice'

@@ -1,4 +1,4 @@
-import type { Article, SharingPermissions } from '../../../src/articles/types/Article'
+import type { Article, SharingPermissions } from '@/articles/types/Article'
 import { figuresOf, slug } from './topic'
 
 /** What is particular about some of the written articles, by headline. */

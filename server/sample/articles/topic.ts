@@ -1,4 +1,4 @@
-import type { Article } from '../../../src/articles/types/Article'
+import type { Article } from '@/articles/types/Article'
 import type { Drawing } from '../../pictures/articles'
 import { between, randomOf } from '../../pictures/random'
 

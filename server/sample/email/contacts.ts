@@ -1,4 +1,4 @@
-import type { EmailContact } from '../../../src/email/records'
+import type { EmailContact } from '@/email/records'
 import { between, oneOf, randomOf } from '../../pictures/random'
 
 const firstNames =

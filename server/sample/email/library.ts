@@ -1,4 +1,4 @@
-import type { EditableType, Frequency } from '../../../src/email/records'
+import type { EditableType, Frequency } from '@/email/records'
 import type { Drawing } from '../../pictures/articles'
 
 type InBoth = Record<'en' | 'fr', [title: string, description: string]>

@@ -1,4 +1,4 @@
-import type { FailureReason, QueuedMessage, ReviewStatus } from '../../../src/email/records'
+import type { FailureReason, QueuedMessage, ReviewStatus } from '@/email/records'
 
 /** An e-mail that the person has scheduled before the story begins. */
 export interface SampleSending {

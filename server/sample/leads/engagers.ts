@@ -1,4 +1,4 @@
-import type { DismissedLead } from '../../../src/session/types/UserSettings'
+import type { DismissedLead } from '@/session/types/UserSettings'
 import { DAY } from '../dates'
 import { companyOf, jobOf, nameOf } from './names'
 

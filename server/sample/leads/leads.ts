@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { Lead } from '../../../src/prospects/records'
-import type { FoundLocation } from '../../../src/session/types/UserSettings'
+import type { Lead } from '@/prospects/records'
+import type { FoundLocation } from '@/session/types/UserSettings'
 import { companyOf, nameOf } from './names'
 import type { Stories, Story } from './stories'
 

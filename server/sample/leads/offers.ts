@@ -1,4 +1,4 @@
-import type { OfferLead } from '../../../src/prospects/records'
+import type { OfferLead } from '@/prospects/records'
 import { companyOf, jobOf, nameOf } from './names'
 
 const functions = ['Finance', 'Operations', 'Medicine', 'Sales', 'Engineering']

@@ -1,4 +1,4 @@
-import type { LeadKind } from '../../../src/prospects/records'
+import type { LeadKind } from '@/prospects/records'
 import { jobs } from './names'
 
 /**

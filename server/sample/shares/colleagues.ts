@@ -1,5 +1,5 @@
-import type { Article } from '../../../src/articles/types/Article'
-import type { Share } from '../../../src/articles/types/Share'
+import type { Article } from '@/articles/types/Article'
+import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
 import { libraryAt } from '../articles/library'
 import { DAY } from '../dates'

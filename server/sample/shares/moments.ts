@@ -1,4 +1,4 @@
-import type { Share } from '../../../src/articles/types/Share'
+import type { Share } from '@/articles/types/Share'
 
 // Everything here is for clocks that are so many minutes behind Greenwich.
 

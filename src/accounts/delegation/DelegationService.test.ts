@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { signInAs } from '@server/testing'
 import { user } from '@/session/UserData'
+import { notifyAccountOwnerReco } from '@/shares/screens/notifyOwner'
+import { signInAs } from '@server/testing'
 import * as service from './DelegationService'
 
 const grant = { activated: false, content: true, profile: false, eCommunication: false }
@@ -20,7 +21,7 @@ test.each<[string, () => Promise<unknown>, string?]>([
   ['POST /acceptOwnersAccount?bp=t', () => service.acceptOwnersAccount('a', true), '{"oid":"a","acceptBool":true}'],
   ['DELETE /removeAdvisor?bp=t&auid=a', () => service.removeAdvisor('a')],
   ['DELETE /removeTempAdvisor?bp=t', () => service.removeTempAdvisor()],
-  ['POST /notifyAccountOwnerReco?bp=t', () => service.notifyAccountOwnerReco({ oid: 'u' }), '{"oid":"u"}'],
+  ['POST /notifyAccountOwnerReco?bp=t', () => notifyAccountOwnerReco({ oid: 'u' }), '{"oid":"u"}'],
   [
     'GET /getProfileReviewLink?bp=t&delEmail=p%40n.example&delName=Nair&ownerUUID=u-owner&network=TW',
     () => service.getProfileReviewLink('u-owner', 'p@n.example', ' Nair', 'TW', ''),

@@ -56,10 +56,6 @@ export const acceptOwnersAccount = (auid: string, acceptBool: boolean) =>
 export const removeAdvisor = (auid: string) => remove('/removeAdvisor?bp=t', { auid })
 export const removeTempAdvisor = () => remove('/removeTempAdvisor?bp=t')
 
-/** Has the owner told that recommended content waits for them. */
-export const notifyAccountOwnerReco = (owner: Partial<DelegationLink>) =>
-  done(post('/notifyAccountOwnerReco?bp=t', owner))
-
 /** The compliance vendor's page for one profile; `id` names a page or further account. */
 export const getProfileReviewLink = (
   ownerUUID: string,

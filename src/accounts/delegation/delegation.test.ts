@@ -1,6 +1,4 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import type { SampleName } from '@server/sample/people'
-import { requests, signInAs } from '@server/testing'
 import { get } from '@/session/http'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
@@ -14,6 +12,8 @@ import {
   user,
 } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
+import type { SampleName } from '@server/sample/people'
+import { requests, signInAs } from '@server/testing'
 import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './delegates/DelegateFormCtrl'
 import { DelegatesCtrl } from './delegates/DelegatesCtrl'
 import { removeDelegate } from './DelegationService'

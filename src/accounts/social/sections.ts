@@ -1,5 +1,5 @@
-import { langDoc } from '@/session/LangService'
 import { loadAuthWin } from '@/session/auth/window'
+import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import {

@@ -94,7 +94,7 @@ export function useHidingActions(host: CardHost) {
 
   async function hide(article: CardItem) {
     hasRemovedArticle = true
-    if (article.shared) void openers.deleteShare?.(article, 0, host)
+    if (article.shared) void openers.deleteShare(article, 0, host)
     const hiding = (article.rss ? RSSService : Articles).removeArticles(article)
     // A list that only its screen holds.
     const own = host.articles?.includes(article) && takeOut(host.articles, article)

@@ -11,7 +11,7 @@ import { openModal } from '@/ui/dialogs/modals'
 import { loadExternalWin } from '@/ui/externalLinks'
 import { commentMarkup, onlyReads, overflows } from '../card/comments'
 import { isReadOnly } from '../card/facts'
-import { loadVideo } from '../card/rare'
+import { loadVideo } from '../card/lazyParts'
 import { openers } from '../openers'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
@@ -50,7 +50,7 @@ export function useOpeningActions(host: CardHost, modern: boolean) {
 
   function openArticle(article: CardItem) {
     void logArticleClick(article)
-    if (article.nid) openers.clickNotification?.(article)
+    if (article.nid) openers.clickNotification(article)
   }
 
   /** Opens an article that can only be read. */
@@ -80,7 +80,7 @@ export function useOpeningActions(host: CardHost, modern: boolean) {
   function openComment(article: CardItem, position: number, event: Event) {
     if ((event.target as Element).closest('a') || !overflows(article)) return
     event.preventDefault()
-    if (!onlyReads(article) && openers.openShareTools && host.list !== 'history')
+    if (!onlyReads(article) && host.list !== 'history')
       return openers.openShareTools(article, { type: '', position }, host)
     if (!modern)
       return showAlert(commentMarkup(article, host, true), langDoc.sharedTerms.close, langDoc.intro.fullComment)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { requests, signInAs } from '@server/testing'
 import { loadSettings, user } from '@/session/UserData'
+import { requests, signInAs } from '@server/testing'
 import { getResearchArticles } from './ArticleResearch'
 import { checkRSS, getArticles, getRSSRefreshDate, removeArticles } from './RSSService'
 

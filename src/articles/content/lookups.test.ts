@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { signInAs } from '@server/testing'
 import { loadSettings } from '@/session/UserData'
+import { signInAs } from '@server/testing'
 import { getArticles } from './Articles'
 import {
   checkIfLinkIsBlocklisted,

@@ -1,9 +1,9 @@
 import type { Component } from 'vue'
-import type { TermImprovementCard } from '@/session/AppSettings'
 import type { RequestOptions } from '@/session/http'
 import type { ArticleStatistics } from './Article'
 import type { CardItem } from './CardItem'
 import type { Share } from './Share'
+import type { TermImprovementCard } from './TermImprovementCard'
 
 /** The lists that cards stand in. */
 export type ListKind =
@@ -58,7 +58,7 @@ export interface CardHost {
   /** Which figures the top articles are about; both without it. */
   interactions?: 'clicks' | 'likesAndComments'
   /** Interest terms that a card among the others suggests. */
-  terms?: { card: TermImprovementCard; add(): unknown; adjust?(): unknown }
+  terms?: { card: TermImprovementCard; add(): unknown; adjust(): unknown }
 
   /** Hears of a share that has been saved from here: its card may have gone, or moved. */
   saved?(share: Share): unknown

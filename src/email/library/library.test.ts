@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { disconnect, reconnect, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { routeParams } from '@/session/navigation'
 import { routerWith } from '@/session/testing'
-import { loadSettings, user } from '@/session/UserData'
 import type { ECommunicationSettings } from '@/session/types/EntTools'
+import { loadSettings, user } from '@/session/UserData'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { ECommunicationDashboardCtrl, type Entry } from './ECommunicationDashboardCtrl'
 
 const fromMenu: Entry = { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }

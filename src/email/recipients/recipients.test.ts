@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { disconnect, reconnect, signInAs } from '@server/testing'
 import { loadSettings } from '@/session/UserData'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { useContacts } from './useContacts'
 import { useRecipients } from './useRecipients'
 import { useTicks } from './useTicks'

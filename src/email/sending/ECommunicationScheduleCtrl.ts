@@ -23,7 +23,7 @@ import type { Schedule, ScheduledMessage } from '../records'
 import type { Referrers } from '../referrer'
 import { unsaved, unsavedKey } from '../unsaved'
 import { defaultDelivery } from './delivery'
-import { useScheduling } from './doubt'
+import { useScheduling } from './scheduleOnce'
 import { useSubject } from './useSubject'
 
 /** What is to be sent: an e-mail of the library, or one that has been scheduled before. */

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { scheduledDayText, slotOf } from '@/ui/format/schedule'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { CustomizationCtrl } from '../customizing/CustomizationCtrl'
 import {
   getAllContacts,

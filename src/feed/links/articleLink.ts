@@ -89,8 +89,8 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
     Articles.bringToFront(article)
     if (!mayOpen(article)) return tellNoAccess()
     // What has gone out already can only be shared once more.
-    if (article.posted && !toOwners) return openers.duplicateShare?.(article, 0, host)
-    return openers.openShareTools?.(article, { type: '', position: 0 }, host, toOwners)
+    if (article.posted && !toOwners) return openers.duplicateShare(article, 0, host)
+    return openers.openShareTools(article, { type: '', position: 0 }, host, toOwners)
   }
 
   async function askForOwners(article: Article) {

@@ -1,7 +1,7 @@
 import type { Sort } from '@/articles/content/Articles'
 import { epoch } from '@/articles/content/lists/state'
 import { cardsInView, type CardInView } from '@/articles/grid/place'
-import type { TermImprovementCard } from '@/session/AppSettings'
+import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
 
 /** Where somebody was in the feed when they left it. */
 export interface Place {

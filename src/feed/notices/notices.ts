@@ -3,7 +3,7 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
 import * as NotificationService from '@/notifications/NotificationService'
-import { dismissExpiryNotification as dismissOnServer } from '@/session/AppSettings'
+import { get } from '@/session/http'
 import { allTexts } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
@@ -62,7 +62,7 @@ export function useFeedNotices() {
   function dismissExpiryNotification() {
     hasExpiringRecommendedArticles.value = false
     if (user.settings.entTools) user.settings.entTools.hasExpiringRecommendedArticles = false
-    return dismissOnServer()
+    return get('/dismissExpiryNotification')
   }
 
   function goToRecommendedShares() {

@@ -1,14 +1,17 @@
 import { ref, shallowRef } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
+import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
 import { getAllTerms, professionalKey, setTermsByType, weighed } from '@/interests/Terms'
 import { showAlert } from '@/session/alerts'
-import { getTermImprovementCard, type TermImprovementCard } from '@/session/AppSettings'
+import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { user } from '@/session/UserData'
+import { user, isDelegate } from '@/session/UserData'
 import { totalShares } from '@/shares/lists'
+
+const getTermImprovementCard = () => get<TermImprovementCard | null>('/getTermImprovementCard', { isDel: isDelegate() })
 
 /** Its place among the cards. */
 export const TERM_CARD = root.isMobile ? 24 : 30
@@ -72,7 +75,7 @@ export function useTermImprovement(refresh: () => unknown) {
   function customize() {
     withdraw()
     logUser('customizeTermsImprovement', '')
-    return openers.streamConfig?.({ professional: true })
+    return openers.streamConfig({ professional: true })
   }
 
   return {

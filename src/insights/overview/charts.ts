@@ -3,8 +3,8 @@ import { langDoc } from '@/session/LangService'
 import type { EntTools } from '@/session/types/EntTools'
 import { allowCompose, showImageUpload, user, validSocialNetwork } from '@/session/UserData'
 import { formatNumber, labelled } from '@/ui/format/texts'
-import type { ContentType, InsightSummary, OfferSummary, Responses } from '../records'
 import { oneDecimal, percent, ratio } from '../ratios'
+import type { ContentType, InsightSummary, OfferSummary, Responses } from '../records'
 
 // What the charts show of the figures, and what is read out in their place.
 

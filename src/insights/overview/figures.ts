@@ -1,7 +1,7 @@
 import { currentLang, langDoc } from '@/session/LangService'
 import { formatNumber } from '@/ui/format/texts'
-import type { InsightSummary, OfferSummary } from '../records'
 import { percent, ratio } from '../ratios'
+import type { InsightSummary, OfferSummary } from '../records'
 
 export interface Figure {
   value: string

@@ -129,9 +129,7 @@ function favourites(summary: YearInReviewSummary): Offer[] {
         help: texts().termsHelpText,
         list: names,
         actions: [
-          ...(openers.streamConfig
-            ? [{ text: texts().termsBtn1, act: () => openers.streamConfig?.({ terms: names }) }]
-            : []),
+          { text: texts().termsBtn1, act: () => openers.streamConfig({ terms: names }) },
           ...(showCustomSearch()
             ? [{ text: texts().termsBtn2, act: () => go('main.search', { terms: names.join(', ') }) }]
             : []),

@@ -39,10 +39,7 @@ export function TopTermsCtrl() {
   return {
     report,
     chartOf,
-    addTopTerms:
-      mayAdd && openers.streamConfig
-        ? (rows: TopInterestRow[]) => openers.streamConfig?.({ terms: first(rows) })
-        : undefined,
+    addTopTerms: mayAdd ? (rows: TopInterestRow[]) => openers.streamConfig({ terms: first(rows) }) : undefined,
     searchTopTerms:
       showCustomSearch() && canOpen('main.search')
         ? (rows: TopInterestRow[]) => go('main.search', { terms: first(rows).join(', ') })

@@ -1,8 +1,9 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { openers } from '@/articles/openers'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
-import { brandShares, getTerms, type BrandGraph } from '../Terms'
+import { useLoaded } from '@/ui/lists/useLoaded'
+import { brandShares, getTerms } from '../Terms'
 
 export type Brand = 'PROF' | 'PERS'
 
@@ -14,26 +15,23 @@ function streamOf(type: Brand) {
 
 /** What a person stands for, professionally and personally. */
 export function TermsCtrl() {
-  const graph = ref<BrandGraph>()
-  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
+  const {
+    answer: graph,
+    load,
+    phase,
+  } = useLoaded(async () => {
+    const terms = await getTerms()
+    if (terms) logUser('professionalBrand', 'termsPage')
+    return terms || undefined
+  })
 
-  async function load() {
-    phase.value = 'loading'
-    const answer = await getTerms()
-    if (answer) {
-      graph.value = answer
-      logUser('professionalBrand', 'termsPage')
-    }
-    phase.value = graph.value ? 'ready' : 'failed'
-  }
-
-  const adjust = (type: Brand) => openers.streamConfig?.({ title: streamOf(type)?.title })
+  const adjust = (type: Brand) => openers.streamConfig({ title: streamOf(type)?.title })
 
   return {
     phase,
     load,
     professional: computed(() => brandShares(graph.value?.profTermsWShares)),
     personal: computed(() => brandShares(graph.value?.persTermsWShares)),
-    adjust: openers.streamConfig && adjust,
+    adjust,
   }
 }

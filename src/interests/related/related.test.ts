@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { signInAs } from '@server/testing'
 import { getArticleArr, getArticles } from '@/articles/content/Articles'
 import { loadSettings } from '@/session/UserData'
+import { signInAs } from '@server/testing'
 import { relatedTo } from './related'
 
 test('an article leads to others about its subject; one that is only for reading, to five to read', async () => {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { SampleName } from '@server/sample/people'
-import { disconnect, reconnect, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { scopeChoices } from './scopes'
 import { SearchCtrl } from './SearchCtrl'
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, reconnect, signInAs } from '@server/testing'
 import { setInitLang } from '@/session/LangService'
 import { loadSettings } from '@/session/UserData'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { LeadsNewCtrl } from './LeadsNewCtrl'
 
 beforeEach(async () => {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { garble, signInAs, requests } from '@server/testing'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
+import { garble, signInAs, requests } from '@server/testing'
 import { setInitLang } from '../LangService'
 import { popups } from '../popups'
 import { root } from '../root'

@@ -1,13 +1,16 @@
 import { device, type PushMessage } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
-import { checkServerForMsg } from '../AppSettings'
 import { isRecord, post } from '../http'
 import { loadNotificationMessage } from '../messages/pushMessages'
 import { doServerMsg } from '../messages/serverMessages'
 import { root } from '../root'
+import type { ServerMessage } from '../types/ServerMessage'
 import { logUser } from '../usageLog'
 import { checkForFTimeMsg, getUUID } from '../UserData'
+
+const checkServerForMsg = (installed: { ver: string; storeVer: string; deviceType: 'android' | 'ios' }) =>
+  post<ServerMessage | null>('/appServerMsgCheck', installed)
 
 const platform = () => (device.platform === 'ios' ? 'ios' : 'android')
 

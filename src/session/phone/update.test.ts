@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { updateKey } from '@server/areas/service/update'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
+import { updateKey } from '@server/areas/service/update'
 import { langDoc, setInitLang } from '../LangService'
 import { checkForNewestVersion, checkServerVer, receivedEvent } from './update'
 

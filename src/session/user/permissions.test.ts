@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
+import { deployment } from '@/platform/deployment'
 import { samplePeople, type SampleName } from '@server/sample/people'
 import { signInAs } from '@server/testing'
-import { deployment } from '@/platform/deployment'
 import { root } from '../root'
 import * as UserData from '../UserData'
 import { nobody } from './state'

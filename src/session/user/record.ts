@@ -2,7 +2,7 @@ import { settingsQuery } from '@/platform/request'
 import { get, send } from '../http'
 import type { AICommentPreference } from '../types/AICommentPreference'
 import type { UserSettings } from '../types/UserSettings'
-import { inTurn, MOST_PATIENCE, updateSettings } from './save'
+import { afterOtherSaves, MOST_PATIENCE, updateSettings } from './save'
 import { user } from './state'
 
 export const getUUID = () => user.settings.uuid ?? ''
@@ -35,7 +35,7 @@ function putInForce(record: UserSettings, first: boolean) {
  * didn't arrive or the account has changed since.
  */
 export const loadSettings = (): Promise<UserSettings | undefined> =>
-  inTurn(async () => {
+  afterOtherSaves(async () => {
     const record = await fetchSettings()
     // Whoever isn't let into an owner's account keeps the one that they came from.
     if (record?.error === 'accOwnErr') return record
@@ -47,7 +47,7 @@ export const loadSettings = (): Promise<UserSettings | undefined> =>
  * stays, and `false` tells that the person has to sign in again.
  */
 export const reloadSettings = (): Promise<UserSettings | false | undefined> =>
-  inTurn(async () => {
+  afterOtherSaves(async () => {
     const record = await fetchSettings()
     if (record?.valid === false && getUUID()) return false
     return record && putInForce(record, false)

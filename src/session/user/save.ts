@@ -1,4 +1,5 @@
 import { toRaw, watch } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 import { send } from '../http'
 import { root } from '../root'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
@@ -8,20 +9,14 @@ import { user } from './state'
 /** Without an answer by then a request about the record counts as lost: others wait for their turn. */
 export const MOST_PATIENCE = 30_000
 
-let last: Promise<unknown> = Promise.resolve()
-
 /**
  * Requests that load the record or change it on the server go one after the other, since a save takes the whole record
  * along. What their answers mean for the record here is done within the turn as well.
  */
-export function inTurn<T>(request: () => Promise<T>): Promise<T> {
-  const turn = last.then(request)
-  last = turn.catch(() => {})
-  return turn
-}
+export const afterOtherSaves = inTurn(<T>(request: () => Promise<T>) => request())
 
 /** Waits until the server has heard of every change so far. */
-export const allSaved = () => inTurn(() => Promise.resolve())
+export const allSaved = () => afterOtherSaves(() => Promise.resolve())
 
 /** Sends what changes the record on the server; answers like `post`. */
 export async function postChange<T>(path: string, body?: unknown): Promise<T | undefined> {
@@ -84,7 +79,7 @@ function settle(members: Partial<UserSettings> = {}) {
 }
 
 /** Takes over what the server has already changed in its record, within the turn of the request that did it. */
-export const learn = (change: Change) => settle(changed({ ...toRaw(user.settings), ...agreed }, change))
+export const applyServerChange = (change: Change) => settle(changed({ ...toRaw(user.settings), ...agreed }, change))
 
 async function save(
   change: Change,
@@ -93,7 +88,7 @@ async function save(
   const choice: Choice = { uuid: user.settings.uuid, change, members: {} }
   show(choice)
   waiting.push(choice)
-  return inTurn(async () => {
+  return afterOtherSaves(async () => {
     // Between a switch of accounts and the next load, the record isn't that of the account in force.
     const isOurs = waiting.includes(choice) && user.settingsOid === user.oid
     const { members } = choice

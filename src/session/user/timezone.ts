@@ -6,7 +6,7 @@ import { allTexts, langDoc } from '../LangService'
 import { root } from '../root'
 import { currentlyDelegating } from './acting'
 import { getUUID } from './record'
-import { inTurn, learn, postChange, updateSettings } from './save'
+import { afterOtherSaves, applyServerChange, postChange, updateSettings } from './save'
 import { user } from './state'
 
 interface ZoneAnswer {
@@ -26,7 +26,7 @@ export const updateTimezone = (
   timezoneOffset: number | null = null,
   timezoneDSTOffset: number | null = null,
 ): Promise<boolean> =>
-  inTurn(async () => {
+  afterOtherSaves(async () => {
     const wish = { timezone, timezoneOffset, timezoneDSTOffset }
     const answer = await postChange<ZoneAnswer | null>('/updateTimezone', wish)
     if (answer?.timezone == null || answer.offset == null || answer.DSTOffset == null) {
@@ -35,7 +35,7 @@ export const updateTimezone = (
     }
     local.remove(switchedOff)
     const zone = { timezone: answer.timezone, timezoneOffset: answer.offset, timezoneDSTOffset: answer.DSTOffset }
-    learn(({ profile }) => profile && Object.assign(profile, zone))
+    applyServerChange(({ profile }) => profile && Object.assign(profile, zone))
     return true
   })
 
@@ -46,7 +46,7 @@ const switchedOff = 'timezoneSwitchedOff'
 
 export function removeTimezone() {
   local.set(switchedOff, getUUID())
-  return inTurn(() => postChange('/removeTimezone'))
+  return afterOtherSaves(() => postChange('/removeTimezone'))
 }
 
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })

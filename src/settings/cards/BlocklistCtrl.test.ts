@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { disconnect, reconnect, signInAs } from '@server/testing'
 import { limitSite } from '@/articles/actions/blocklist'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { BlocklistCtrl } from './BlocklistCtrl'
 
 beforeEach(async () => {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { disconnect, reconnect, signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { FeedsCtrl } from './FeedsCtrl'
 
 beforeEach(async () => {

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import { signInAs } from '@server/testing'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
 import { findLocations, locationText } from '@/ui/fields/locations'
+import { signInAs } from '@server/testing'
 import { LocationsCtrl } from './LocationsCtrl'
 
 test('up to three places are found and kept; the last one goes only when one is sure', async () => {

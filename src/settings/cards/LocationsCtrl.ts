@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { confirmAlert, noOrYes } from '@/session/alerts'
 import { getLeads2, setUpLeads } from '@/prospects/LeadsService'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { goInstead } from '@/session/navigation'

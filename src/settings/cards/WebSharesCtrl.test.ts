@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { signInAs } from '@server/testing'
-import type { SampleName } from '@server/sample/people'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { signInAs } from '@server/testing'
 import { WebSharesCtrl } from './WebSharesCtrl'
 
 const open = async (name: SampleName) => {

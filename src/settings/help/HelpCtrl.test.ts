@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, requests, signInAs } from '@server/testing'
-import type { SampleName } from '@server/sample/people'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, requests, signInAs } from '@server/testing'
 import { HelpCtrl } from './HelpCtrl'
 import { usualQuestions } from './questions'
 

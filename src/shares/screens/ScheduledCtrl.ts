@@ -121,7 +121,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     if (!share) return
     await show(share)
     if (!share.artReShareId)
-      await openers.openShareTools?.(share, { type: '', position: shares.value.indexOf(share) }, host)
+      await openers.openShareTools(share, { type: '', position: shares.value.indexOf(share) }, host)
   }
 
   return {

@@ -1,7 +1,12 @@
-import { notifyAccountOwnerReco } from '@/accounts/delegation/DelegationService'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { post } from '@/session/http'
 import { langDoc } from '@/session/LangService'
+import type { DelegationLink } from '@/session/types/DelegationLink'
 import { fullName, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
+
+/** Asks the server to e-mail the owner; says whether it did. */
+export const notifyAccountOwnerReco = async (owner: Partial<DelegationLink>) =>
+  (await post('/notifyAccountOwnerReco?bp=t', owner)) !== undefined
 
 /** Tells the owner whom one acts for, by e-mail, about what has been recommended or scheduled for them. */
 export async function notifyAccOwner(asksFirst: boolean) {

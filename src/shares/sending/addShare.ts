@@ -1,12 +1,12 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
+import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
-import { clickNotification } from '@/notifications/NotificationService'
 import { send, upload, type RequestOptions } from '@/session/http'
 import { root } from '@/session/root'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
-import { findOut, isInDoubt, made, settleLoss } from './doubt'
+import { findOut, isInDoubt, made, settleLoss } from './lostSaves'
 import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, type Place } from './request'
 
@@ -122,7 +122,7 @@ function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, ow
     tellChanges(answer)
     if (saved.checkCompliance) void followReview(card ?? saved)
     const { bannerNotification, campaignNotification, nid, notification } = sent
-    if ((campaignNotification || notification) && !bannerNotification) void clickNotification({ nid })
+    if ((campaignNotification || notification) && !bannerNotification) void openers.clickNotification({ nid })
   }
   return { kind: 'saved', share: saved, errors: errorArr ?? [] }
 }

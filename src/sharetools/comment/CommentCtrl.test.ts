@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
-import { signInAs } from '@server/testing'
 import type { CardItem } from '@/articles/types/CardItem'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
+import { signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { CommentCtrl } from './CommentCtrl'
 

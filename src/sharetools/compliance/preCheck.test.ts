@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
-import { disconnect, requests, signInAs } from '@server/testing'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
+import { disconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { compliancePreCheck, outcomeOf } from './preCheck'
 import { shareArticleNow } from './shareNow'

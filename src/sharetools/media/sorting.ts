@@ -1,7 +1,7 @@
 import { useEventListener } from '@vueuse/core'
 import { nextTick, type Ref } from 'vue'
-import { moveMedium } from '@/compose/media/attach'
-import type { Post } from '@/compose/media/Medium'
+import { moveMedium } from './attach'
+import type { Post } from './Medium'
 
 /** So far a finger or a mouse may slip before that means to move something. */
 const SLIP = 8

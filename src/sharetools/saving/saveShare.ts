@@ -1,7 +1,6 @@
 import { isPlanned } from '@/articles/card/facts'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
-import { contentProblem, withoutInstagram } from '@/compose/media/networkRules'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -13,9 +12,10 @@ import {
   type SaveOutcome,
   type ShareType,
 } from '@/shares/ShareArticleService'
-import { roomOn, type Editing } from '../editing'
 import { focusComment } from '../comment/focusComment'
 import { proposeComment } from '../comment/offers'
+import { roomOn, type Editing } from '../editing'
+import { contentProblem, withoutInstagram } from '../media/rules/networkRules'
 import { sharePerNetwork } from '../owners/sharePerNetwork'
 import { forgetUnsaved } from '../unsaved'
 import { reportSave } from './events'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { SampleName } from '@server/sample/people'
-import { signInAs } from '@server/testing'
 import { deployment } from '@/platform/deployment'
 import type { PluginContact } from '@/prospects/contacts/records'
 import { langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import type { SampleName } from '@server/sample/people'
+import { signInAs } from '@server/testing'
 import { EngageSignInCtrl } from './EngageSignInCtrl'
 
 const open = vi.spyOn(window, 'open')

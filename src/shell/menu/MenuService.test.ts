@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { samplePeople, type SampleName } from '@server/sample/people'
 import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { nobody } from '@/session/user/state'
 import { setInitSettings, user } from '@/session/UserData'
+import { samplePeople, type SampleName } from '@server/sample/people'
 import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
 
 function actAs(record: UserSettings) {

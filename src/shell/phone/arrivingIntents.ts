@@ -1,8 +1,8 @@
+import { campaign } from '@/email/campaign'
 import type { IntentReceiver } from '@/platform/launch/intents'
 import { currentRoute, go, goInstead } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
-import { campaign } from '@/signin/firstScreen'
 import { keepIntents, markFollowed, waitingIntents } from '@/signin/keptIntents'
 
 /**

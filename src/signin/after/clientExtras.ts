@@ -1,7 +1,9 @@
 import { showReactions } from '@/notifications/socialStats'
-import { getComplianceVendor, getConnectedAccounts } from '@/session/AppSettings'
+import { getComplianceVendor } from '@/session/AppSettings'
 import { get, post } from '@/session/http'
 import { isEnterpriseCompliance, user } from '@/session/UserData'
+
+const getConnectedAccounts = () => get<{ sourceType: string }[]>('/connectedAccounts')
 
 /** What a member of an organisation has beside the feed. Nothing waits for it, and what fails is simply not there. */
 export function loadClientExtras() {

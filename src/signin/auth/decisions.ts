@@ -1,11 +1,11 @@
-import { noteFailure } from '@/accounts/social/outcome'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
 import { confirmAlert } from '@/session/alerts'
-import { confirmAttachSocialProfile, confirmMultiAccount } from '@/session/AppSettings'
+import { noteFailure } from '@/session/auth/connectionResult'
 import type { Details } from '@/session/auth/outcomes'
+import { get, post } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { openContactWindow } from '@/session/messages/support'
@@ -15,6 +15,13 @@ import { fillText } from '@/texts/fillText'
 import { forgetLogins, loadEnterpriseLogin } from '../enterpriseForm'
 import AccountChoice from './AccountChoice.vue'
 import { whenStarted } from './whenStarted'
+
+type Redirect = { redirect?: boolean; error?: string } | null
+
+export const confirmAttachSocialProfile = (st: string, bool: boolean) =>
+  get<Redirect>('/confirmAttachSocialProfile', { st, bool })
+export const confirmMultiAccount = (account: { email: string; st: string }) =>
+  post<Redirect>('/confirmMultiAccount', account)
 
 /** What a login leaves to the person, by its outcome. The server keeps the login under its token meanwhile. */
 export const decisions: Record<string, (login: Details) => unknown> = {

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, reconnect } from '@server/testing'
 import { reloadTheApp } from '@/platform/windows'
 import { noteLogin } from '@/session/auth/begun'
 import { loadOAuth } from '@/session/auth/callback'
@@ -7,6 +6,7 @@ import { readCallback } from '@/session/auth/outcomes'
 import { langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { disconnect, reconnect } from '@server/testing'
 import { checkMessaging } from './checkMessaging'
 
 vi.mock('@/platform/windows', async original => ({ ...(await original<object>()), reloadTheApp: vi.fn() }))

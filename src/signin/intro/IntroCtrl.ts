@@ -1,6 +1,6 @@
 import { computed, inject, ref, type InjectionKey, type Reactive } from 'vue'
 import { followsInterests, professionalLanguage } from '@/interests/Terms'
-import { analyseSocialProfiles } from '@/session/AppSettings'
+import { get } from '@/session/http'
 import { allTexts, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { goInstead } from '@/session/navigation'
@@ -9,17 +9,19 @@ import { loginNetworks } from '@/session/types/NetworkAccount'
 import { logUser } from '@/session/usageLog'
 import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserData'
 import { enterpriseForm, forgetLogins, loadEnterpriseLogin } from '../enterpriseForm'
-import { tellWhatHappened } from './door/whatHappened'
 import { SignInChoicesCtrl } from './door/SignInChoicesCtrl'
+import { tellWhatHappened } from './door/whatHappened'
 import { forgetEntries, useKeptEntries } from './entries'
 import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
-import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './stepOrder'
 import { slideBeforeStart, useSlideHistory } from './slideHistory'
+import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './stepOrder'
 import { ComplianceCtrl } from './steps/ComplianceCtrl'
 import { NetworksCtrl } from './steps/NetworksCtrl'
 import { missingDetails, ProfileCtrl } from './steps/ProfileCtrl'
 import { WelcomeCtrl } from './steps/WelcomeCtrl'
+
+const analyseSocialProfiles = () => get('/analyseProfiles')
 
 /** The door for visitors, and the first steps of somebody new. */
 export function IntroCtrl() {

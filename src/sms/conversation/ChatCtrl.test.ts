@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
-import type { SampleName } from '@server/sample/people'
-import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
+import type { SampleName } from '@server/sample/people'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
 import { ChatCtrl } from './ChatCtrl'
 

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { isConnected } from '@/platform/connection/connection'
 import { get } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
@@ -7,6 +6,7 @@ import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
 import { loadSettings, user } from '@/session/UserData'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { raised } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
 

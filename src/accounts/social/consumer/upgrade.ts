@@ -1,10 +1,13 @@
 import { reloadTheApp } from '@/platform/windows'
 import { showAlert } from '@/session/alerts'
-import { confirmValidExistingUser, convertUserToEnterprise, validateEnterpriseUser } from '@/session/AppSettings'
+import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { waitForActivation } from '@/signin/activation'
 import { askForEmail } from '@/signin/intro/door/askForEmail'
+import { confirmValidExistingUser, validateEnterpriseUser } from '@/signin/joining'
+
+const convertUserToEnterprise = () => get<{ redirect?: boolean } | null>('/convertUserToEnterprise')
 
 /** Makes somebody a member of their organisation, which knows them already, by its code or by a link in an e-mail. */
 export async function checkEnterpriseEmail() {

@@ -39,31 +39,25 @@ const icons: Record<MenuAction, Component> = {
 
 type Bookmarks = ReturnType<typeof useBookmarkActions>
 
-/** The menu of one card, with what leads somewhere. */
+/** The menu of one card. */
 export function cardMenu(article: CardItem, position: number, host: CardHost, bookmarks: Bookmarks): MenuItem[] {
   const menu = menuOf(host)
   if (!menu) return []
-  const { deleteShare, deviceShare, duplicateShare, getMoreLikeThis, openShareTools, removeWebShares, SMSShare } =
-    openers
-
-  const acts: Partial<Record<MenuAction, (() => unknown) | undefined>> = {
-    delete: deleteShare && (() => deleteShare(article, position, host)),
-    shareAgain: duplicateShare && (() => shareAgainIfError(article, () => duplicateShare(article, position, host))),
-    dupShare: duplicateShare && (() => duplicateShare(article, position, host)),
-    removeWebShares: removeWebShares && (() => removeWebShares(article, position, host)),
-    deviceShare: deviceShare && (() => deviceShare(article, position, host)),
-    copyLink: deviceShare && (() => deviceShare(article, position, host, 'copyLink')),
-    SMSShare: SMSShare && (() => SMSShare(article, position, host)),
+  const acts: Record<MenuAction, () => unknown> = {
+    delete: () => openers.deleteShare(article, position, host),
+    shareAgain: () => shareAgainIfError(article, () => openers.duplicateShare(article, position, host)),
+    dupShare: () => openers.duplicateShare(article, position, host),
+    removeWebShares: () => openers.removeWebShares(article, position, host),
+    deviceShare: () => openers.deviceShare(article, position, host),
+    copyLink: () => openers.deviceShare(article, position, host, 'copyLink'),
+    SMSShare: () => openers.SMSShare(article, position, host),
     bookmark: () => bookmarks.bookmarkArticle(article, position, true),
     delBookmark: () => bookmarks.bookmarkArticle(article, position, false),
     suggest: () => bookmarks.suggestArticle(article),
-    MLT: getMoreLikeThis && (() => getMoreLikeThis(article)),
-    addShareMulti: openShareTools && (() => openShareTools(article, { type: '', position }, host, true)),
+    MLT: () => openers.getMoreLikeThis(article),
+    addShareMulti: () => openers.openShareTools(article, { type: '', position }, host, true),
   }
-  return menuEntries(menu, article, host).flatMap(({ text, action }) => {
-    const act = acts[action]
-    return act ? { text, icon: icons[action], act } : []
-  })
+  return menuEntries(menu, article, host).map(({ text, action }) => ({ text, icon: icons[action], act: acts[action] }))
 }
 
 /** Shares again; where networks refused the share before, only after naming them. */

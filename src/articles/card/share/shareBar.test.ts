@@ -1,14 +1,11 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { samplePeople, type SampleName } from '@server/sample/people'
-import { openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import { shareBar, resultOfPress } from './shareBar'
 import { inWords, shareState } from './shareState'
-
-const leadingOn = ['openShareTools', 'scheduleRecommended', 'deviceShare', 'SMSShare', 'getMoreLikeThis'] as const
 
 function actAs(name: SampleName) {
   user.settings = samplePeople().get(name)!.settings
@@ -20,10 +17,6 @@ function actAs(name: SampleName) {
 beforeAll(() => setInitLang())
 beforeEach(() => {
   actAs('member')
-  for (const opener of leadingOn) openers[opener] = () => {}
-})
-afterEach(() => {
-  for (const opener of leadingOn) openers[opener] = undefined
 })
 
 const article: CardItem = {
@@ -165,13 +158,6 @@ describe('the buttons of each list', () => {
     expect(buttons(schedule, share)).toBe('')
     expect(shareBar(share, schedule).state?.kind).toBe('dated')
     expect(shareBar(article, feed).state?.label).toBe('Recommend')
-  })
-
-  test('what leads nowhere isn’t drawn, but how a share stands is still told', () => {
-    openers.openShareTools = undefined
-    expect(shareBar(article, feed)).toEqual({ state: undefined })
-    expect(shareBar(share, feed)).toMatchObject({ state: { kind: 'dated' } })
-    expect(buttons(feed, { ...article, readOnly: true })).toBe('share:readArticle')
   })
 })
 

@@ -1,6 +1,6 @@
 import { langDoc } from '@/session/LangService'
 import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc, user } from '@/session/UserData'
-import { openers, type Opener, type Openers } from '../../openers'
+import type { Opener, Openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis, standsIn } from '../facts'
@@ -13,8 +13,6 @@ export type PressResult =
       keyof Openers,
       'openShareTools' | 'networkSuggestedAlert' | 'scheduleRecommended' | 'deviceShare' | 'SMSShare'
     >
-
-const exists = (result: PressResult) => result === 'readArticle' || !!openers[result]
 
 export function resultOfPress(article: CardItem, type: Opener['type']): PressResult {
   if (article.networkSuggestedCompleted) return 'networkSuggestedAlert'
@@ -50,8 +48,6 @@ export interface Bar {
 export function shareBar(article: CardItem, host: CardHost, modern = false): Bar {
   if (isHiddenView(host) || host.list === 'contact') return {}
   const bar = wholeBar(article, host, modern)
-  if (bar.share && !exists(bar.share.leadsTo)) delete bar.share
-  if (bar.edit && !exists(bar.edit.leadsTo)) delete bar.edit
   // The modern card has it on its other button.
   if (bar.state?.when === bar.edit?.text) delete bar.state?.when
   if (!bar.share && (bar.state?.kind === 'ready' || bar.state?.kind === 'view')) delete bar.state
@@ -80,8 +76,7 @@ function mayEdit(article: CardItem, host: CardHost, modern: boolean): boolean {
 }
 
 function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
-  if (!article.fromClient)
-    return { related: !!openers.getMoreLikeThis && !!article.Link && showMoreLikeThis(article, host) }
+  if (!article.fromClient) return { related: !!article.Link && showMoreLikeThis(article, host) }
   if (!host.allowShare) return {}
   return {
     state: shareState(article, host, host.postLabel),
@@ -137,7 +132,6 @@ function editButton(article: CardItem, type: Opener['type'], modern: boolean): B
 const hasAnalytics = (article: CardItem, host: CardHost) =>
   standsIn(host, 'history', 'notifications') &&
   !!user.settings.entTools?.allowContentAnalysis &&
-  !!openers.getPdfPerformance &&
   article.shareFormat === 'pdf' &&
   !!(article.posted || article.deviceShare) &&
   isStoredPdf(article.Link)

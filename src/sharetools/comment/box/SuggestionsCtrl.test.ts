@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { requests, signInAs } from '@server/testing'
 import { loadSettings } from '@/session/UserData'
+import { requests, signInAs } from '@server/testing'
 import { loadProposedTags } from './proposedTags'
 import { SuggestionsCtrl } from './SuggestionsCtrl'
 

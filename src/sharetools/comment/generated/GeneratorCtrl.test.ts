@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { GeneratorCtrl } from './GeneratorCtrl'
 
 let article: CardItem

@@ -1,19 +1,19 @@
 import { reactive, watch } from 'vue'
 import { reloadTheApp } from '@/platform/windows'
 import { showAlert } from '@/session/alerts'
-import {
-  checkEnterpriseEmail,
-  confirmValidUser,
-  validateEnterpriseUser,
-  type EnterpriseAnswer,
-  type EnterpriseUser,
-} from '@/session/AppSettings'
 import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { waitForActivation } from '../../activation'
 import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../enterpriseForm'
+import {
+  checkEnterpriseEmail,
+  confirmValidUser,
+  validateEnterpriseUser,
+  type EnterpriseAnswer,
+  type EnterpriseUser,
+} from '../../joining'
 import { askForEmail } from './askForEmail'
 
 /** Joining an organisation, by the access code that it gave out or by a link in an e-mail. */

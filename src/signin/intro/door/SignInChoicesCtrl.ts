@@ -4,8 +4,8 @@ import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { framed, reloadTheApp } from '@/platform/windows'
 import { showAlert } from '@/session/alerts'
-import { loginWithAppleId } from '@/session/AppSettings'
 import { loadAuthWin } from '@/session/auth/window'
+import { post } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
@@ -15,6 +15,13 @@ import { emailValidation } from '@/ui/format/texts'
 import { enterpriseForm, loadEnterpriseLogin } from '../../enterpriseForm'
 import { askForEmail } from './askForEmail'
 import { JoinCtrl } from './JoinCtrl'
+
+async function loginWithAppleId(credential: unknown): Promise<boolean> {
+  const answer = await post<{ nounce?: string; valid?: boolean }>('/auth/apple', credential)
+  if (!answer?.nounce || 'valid' in answer) return false
+  local.set('appLoginNounce', answer.nounce)
+  return true
+}
 
 /** The ways in which a visitor can sign in. */
 export function SignInChoicesCtrl(connectNetwork: () => void) {

@@ -11,14 +11,17 @@ import {
 } from '@/interests/Terms'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
-import { updateName } from '@/session/AppSettings'
+import { send } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { updateSettings } from '@/session/UserData'
+import { updateSettings, user } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
 import type { Entries } from '../entries'
 import type { Arrival } from '../stepOrder'
 import { loadTerms, suggestBeside } from './proposals'
+
+/** A name that is only the e-mail address gets a better one. */
+const updateName = () => send('POST', '/updateName', undefined, { params: { email: user.settings.profile?.email } })
 
 const MOST = 8
 const LONGEST = 30

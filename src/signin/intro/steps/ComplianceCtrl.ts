@@ -1,17 +1,16 @@
 import { ref } from 'vue'
 import { showAlert } from '@/session/alerts'
-import {
-  addToPendingApprovalList,
-  getComplianceVendor,
-  isComplianceForced,
-  validateAllCompliantAccounts,
-} from '@/session/AppSettings'
+import { getComplianceVendor, validateAllCompliantAccounts } from '@/session/AppSettings'
+import { get, post } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
 import type { Arrival } from '../stepOrder'
+
+const isComplianceForced = () => get<{ isforced: boolean; email: string }>('/forceCompliance')
+const addToPendingApprovalList = () => post('/addToPendingApprovalList')
 
 /** Connecting the engine by which an organisation checks what its members share. */
 export function ComplianceCtrl(goOn: () => Promise<void>) {

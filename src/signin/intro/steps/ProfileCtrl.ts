@@ -1,13 +1,15 @@
 import { ref } from 'vue'
 import { loadNewWinJS } from '@/platform/windows'
 import { showAlert } from '@/session/alerts'
-import { getIndustries } from '@/session/AppSettings'
+import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Profile } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
 import type { Entries } from '../entries'
+
+const getIndustries = async () => (await get<{ name: string }[]>('/getIndustries')) ?? []
 
 /** What the profile doesn't tell yet. */
 export function missingDetails(profile?: Partial<Profile>) {

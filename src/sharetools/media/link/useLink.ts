@@ -7,7 +7,7 @@ import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getDomain, validateURL } from '@/ui/format/links'
-import type { Post } from './media/Medium'
+import type { Post } from '../Medium'
 
 /** What a link that opened the application says beside its address. */
 interface Launched {

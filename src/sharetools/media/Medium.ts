@@ -1,6 +1,6 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
-import { endingOf, type Kind } from './formats'
+import { endingOf, type Kind } from '@/platform/formats'
 
 /** Something that has been attached to a post, and isn't stored yet. */
 export interface Medium {

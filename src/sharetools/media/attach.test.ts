@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { largest } from '@/platform/formats'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
-import { startEditing, type Editing } from '@/sharetools/editing'
 import { langLib } from '@/texts'
 import { signInAs } from '@server/testing'
+import { startEditing, type Editing } from '../editing'
 import { attachFiles, removeMedium, removeStored } from './attach'
-import { largest } from './formats'
-import { durationProblem } from './networkRules'
+import { durationProblem } from './rules/networkRules'
 
 const { compose, controller } = langLib.EN
 let post: Editing

@@ -63,7 +63,7 @@ export async function offerBegun() {
   const { card, host, position = 0, toSeveralOwners } = begun
   /** Its card may be on no page: somebody has to say what became of it. */
   async function open() {
-    await openers.openShareTools?.(card, { type: 'edit', position }, host, toSeveralOwners)
+    await openers.openShareTools(card, { type: 'edit', position }, host, toSeveralOwners)
     if (card.shared && isPlanned(card.postTime)) showToast(langDoc.shareTools.newPostScheduled, { title: card.Title })
   }
   bar = {

@@ -1,7 +1,7 @@
 import { mediaAddress } from '@/platform/address'
+import { endingOf, formatOf, TELLING } from '@/platform/formats'
 import { fileName } from '@/ui/format/links'
-import { endingOf, formatOf, TELLING } from './formats'
-import type { Chosen } from './rules'
+import type { Chosen } from './rules/fileRules'
 
 /** Finds out what a file is, whatever it is called, and gives it a name and a type that say so. */
 export async function recognise(file: File): Promise<Chosen> {

@@ -5,7 +5,7 @@ import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
 import { langLib } from '@/texts'
 import { disconnect, signInAs } from '@server/testing'
-import type { Post } from './media/Medium'
+import type { Post } from '../Medium'
 import { useLink } from './useLink'
 
 const { controller } = langLib.EN

@@ -1,7 +1,7 @@
 import type { Share, Targets } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
-import { isVideoValidForNetwork } from '@/ui/format/video'
-import { isGif, type Medium, type Post } from './Medium'
+import { isGif, type Medium, type Post } from '../Medium'
+import { isVideoValidForNetwork } from './video'
 
 /** A share goes to some profile or page of a network. */
 export const goesTo = ({ socialNetworks = {} }: Share, network: string) =>

@@ -1,15 +1,15 @@
 import type { CardItem } from '@/articles/types/CardItem'
+import { canEdit, editPicture } from '@/picture-editor/editPicture'
+import type { Format } from '@/platform/formats'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { updateSettings, user } from '@/session/UserData'
-import { canEdit, editPicture } from '../editor/editPicture'
-import type { Format } from './formats'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
-import { durationProblem, goesTo } from './networkRules'
 import { fetchPicture, pictureSize, readVideo, recognise } from './readFile'
-import { mediaWords, sortOut } from './rules'
+import { mediaWords, sortOut } from './rules/fileRules'
+import { durationProblem, goesTo } from './rules/networkRules'
 
 const without = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
 

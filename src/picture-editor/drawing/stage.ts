@@ -1,5 +1,5 @@
-import type { Node } from 'konva/lib/Node'
 import { Layer } from 'konva/lib/Layer'
+import type { Node } from 'konva/lib/Node'
 import { Image } from 'konva/lib/shapes/Image'
 import { Transformer } from 'konva/lib/shapes/Transformer'
 import { Stage } from 'konva/lib/Stage'

@@ -1,4 +1,4 @@
-import { largest } from '../../media/formats'
+import { largest } from '@/platform/formats'
 import { resize } from './canvas'
 
 const QUALITIES = [0.92, 0.85, 0.75, 0.6]

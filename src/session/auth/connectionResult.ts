@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { networkOf } from '@/session/auth/address'
-import type { NetworkKey } from '@/session/types/NetworkAccount'
+import type { NetworkKey } from '../types/NetworkAccount'
+import { networkOf } from './address'
 
 interface Outcome {
   network: NetworkKey

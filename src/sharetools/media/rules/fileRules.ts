@@ -1,7 +1,7 @@
+import { endingOf, formats, largest, type Format, type Kind } from '@/platform/formats'
 import { langDoc } from '@/session/LangService'
 import { showImageUpload, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import { endingOf, formats, largest, type Format, type Kind } from './formats'
 
 /** A file that somebody has chosen; without a format, it is none that a post can have. */
 export interface Chosen {

@@ -1,0 +1,7 @@
+export interface TermImprovementCard {
+  title: string
+  body: string
+  buttonLabel: string
+  buttonUrl?: string
+  terms: string[]
+}

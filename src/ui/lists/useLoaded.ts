@@ -1,0 +1,58 @@
+import { computed, ref, watch, type Ref } from 'vue'
+import { user } from '@/session/UserData'
+
+export type Phase = 'loading' | 'failed' | 'ready'
+
+/** Nothing, or `false`, when the question failed. */
+export type Answer<T> = T | false | undefined
+
+/**
+ * What a screen asks the server for, as often as it likes:
+ *
+ *     const { answer, phase, load } = useLoaded(getTerms)
+ *     void load()
+ *
+ * Only the answer to the newest question counts. An earlier answer stays until the next one is there; when the user
+ * switches accounts, it goes at once.
+ */
+export function useLoaded<T, Question extends unknown[]>(
+  ask: (...question: Question) => Answer<T> | Promise<Answer<T>>,
+) {
+  const answer = ref() as Ref<T | undefined>
+  const latest = ref<Phase>('loading')
+  const phase = computed(() => (answer.value === undefined ? latest.value : 'ready'))
+
+  let newest = 0
+  let last: unknown[] = []
+
+  /** Answers whether the newest answer is there. */
+  async function load(...question: Question): Promise<boolean> {
+    const mine = ++newest
+    last = question
+    latest.value = 'loading'
+    const found = await ask(...question)
+    if (mine !== newest) return false
+    const hasCome = found !== undefined && found !== false
+    if (hasCome) answer.value = found
+    latest.value = hasCome ? 'ready' : 'failed'
+    return hasCome
+  }
+
+  /** Drops the answer, and the one on its way. */
+  function clear() {
+    newest++
+    answer.value = undefined
+    latest.value = 'loading'
+  }
+  watch(() => user.oid, clear, { flush: 'sync' })
+
+  return {
+    answer,
+    phase,
+    /** How the latest question went, whatever is still shown. */
+    latest,
+    load,
+    again: () => load(...(last as Question)),
+    clear,
+  }
+}
