@@ -1,5 +1,5 @@
 import { session } from '@/platform/storage'
-import { whose } from '@/session/UserData'
+import { accountKey } from '@/session/UserData'
 import type { CustomEmail } from './customizing/CustomEmail'
 import type { Words } from './customizing/slots'
 import type { RecipientIds } from './ECommunicationData'
@@ -22,7 +22,7 @@ export interface Choice {
   active?: boolean
 }
 
-export const unsavedKey = (...ids: string[]) => ['unsaved e-mail', whose(), ...ids].join(' ')
+export const unsavedKey = (...ids: string[]) => ['unsaved e-mail', accountKey(), ...ids].join(' ')
 
 export const unsaved = (key: string): Unsaved => session.read(key) ?? {}
 export const keepUnsaved = (key: string, change: Unsaved) => session.write(key, { ...unsaved(key), ...change })

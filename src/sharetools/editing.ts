@@ -4,7 +4,7 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { langDoc } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
-import { user, whose } from '@/session/UserData'
+import { user, accountKey } from '@/session/UserData'
 import { roomFor } from '@/shares/commentLength'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
@@ -54,7 +54,7 @@ export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) => hos
 function nameOf(card: CardItem, host: CardHost) {
   const { artid, auid, Link } = card
   const name = isNewPost({ card, host }) ? 'new post' : (artid ?? Link ?? auid)
-  return `unsaved share ${whose()} ${name}`
+  return `unsaved share ${accountKey()} ${name}`
 }
 
 export function startEditing(card: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {

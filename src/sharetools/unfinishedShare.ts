@@ -3,7 +3,7 @@ import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
 import { session } from '@/platform/storage'
 import { allTexts, langDoc } from '@/session/LangService'
-import { whose } from '@/session/UserData'
+import { accountKey } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, raised, show, type SnackBarOptions } from '@/ui/messages/snackBar'
@@ -12,7 +12,7 @@ import type { Editing } from './editing'
 
 /** The latest share that somebody has begun, in this tab, and that isn't saved or given up. */
 interface Begun extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
-  whose: string
+  account: string
   toSeveralOwners: boolean
 }
 
@@ -40,7 +40,7 @@ export function noteBegun({ card, host, keptAs, position, rows }: Editing) {
     keptAs,
     position,
     toSeveralOwners: !!rows,
-    whose: whose(),
+    account: accountKey(),
   }
   session.write(KEY, begun)
 }
@@ -59,7 +59,7 @@ export async function offerBegun() {
   if (!session.get(KEY)) return
   await allTexts()
   const begun = session.read<Begun>(KEY)
-  if (begun?.whose !== whose() || openTools) return
+  if (begun?.account !== accountKey() || openTools) return
   const { card, host, position = 0, toSeveralOwners } = begun
   /** Its card may be on no page: somebody has to say what became of it. */
   async function open() {

@@ -34,7 +34,7 @@ export const currentlyDelegating = () => user.oid !== null
 export const getOID = () => user.oid ?? ''
 
 /** The person and the account in force: what the browser keeps under their name is for nobody else. */
-export const whose = () => `${user.settings.uuid ?? ''} ${getOID()}`
+export const accountKey = () => `${user.settings.uuid ?? ''} ${getOID()}`
 
 export const isSuperAdvisor = () => !!user.settings.entTools?.allowSuperPublisher
 
