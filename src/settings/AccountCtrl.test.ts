@@ -18,7 +18,7 @@ async function open(name: SampleName) {
 
 const saves = () => requests.filter(request => request === 'POST /updateSettings').length
 
-test('a preference changes at once and is there after the next load', async () => {
+test('a preference changes at once and is saved', async () => {
   const { readNotify } = (await open('member')).preferences
   readNotify.value = false
   expect(readNotify.value).toBe(false)
@@ -27,7 +27,7 @@ test('a preference changes at once and is there after the next load', async () =
   expect(saves()).toBe(1)
 })
 
-test('what is refused goes back, however quickly it was changed, and nothing of it goes along with the next', async () => {
+test('refused changes go back, however fast they were made, and the next save leaves them out', async () => {
   const { readNotify, queueNotify } = (await open('member')).preferences
   disconnect()
   readNotify.value = false

@@ -12,7 +12,7 @@ const preference = (key: Preference) =>
     ({ notifications }, on) => (notifications![key] = on),
   )
 
-/** What the person is told by e-mail and on their phone. */
+/** The communication preferences: notifications by e-mail and on the phone. */
 export function AccountCtrl() {
   const preferences = {
     readNotify: preference('readNotify'),
@@ -25,7 +25,7 @@ export function AccountCtrl() {
     firstCardPushNotify: preference('firstCardPushNotify'),
   }
 
-  /** The server leaves out what it doesn't offer; two make sense for some people only. */
+  /** The server leaves out preferences that it doesn't offer; two others depend on the user's rights. */
   function isOffered(key: Preference) {
     const { notifications, entTools } = user.settings
     if (key === 'recommendNotify' && !(entTools?.allowDelegation && entTools.allowDel)) return false

@@ -16,27 +16,27 @@ beforeEach(async () => {
 })
 afterEach(() => vi.unstubAllEnvs())
 
-const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
+const shownPopup = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
 const saves = () => requests.filter(request => request === 'POST /updateSettings').length
 
-test('leaving the Leaders is asked about, and coming back is welcomed', async () => {
+test('leaving the Leaders asks first; coming back shows a welcome', async () => {
   const { isLeaderOptIn } = AdvFeaturesCtrl()
   expect(isLeaderOptIn.value).toBe(true)
   isLeaderOptIn.value = false
-  ;(await asked()).close()
+  ;(await shownPopup()).close()
   await vi.waitFor(() => expect(isLeaderOptIn.value).toBe(true))
   expect(saves()).toBe(0)
 
   isLeaderOptIn.value = false
-  ;(await asked()).close(true)
+  ;(await shownPopup()).close(true)
   await vi.waitFor(() => expect(user.settings.isLeaderOptIn).toBe(false))
 
   isLeaderOptIn.value = true
-  expect(await asked()).toMatchObject({ title: "You've just opted into Leaders" })
+  expect(await shownPopup()).toMatchObject({ title: "You've just opted into Leaders" })
   expect(user.settings.isLeaderOptIn).toBe(true)
 })
 
-test('the hints follow their switch once it is saved', async () => {
+test('the hints appear once their switch is saved', async () => {
   const { allowOnBoardingTooltips } = AdvFeaturesCtrl()
   allowOnBoardingTooltips.value = true
   await vi.waitFor(() => expect(root.hotspotsShow).toBe(true))
@@ -46,7 +46,7 @@ test('the hints follow their switch once it is saved', async () => {
   expect(root.hotspotsShow).toBe(true)
 })
 
-test('the time zone: by region, off, and on again as the device has it', async () => {
+test('the time zone is chosen by region, removed, and taken from the device when switched on again', async () => {
   vi.stubEnv('TZ', 'America/Toronto')
   await ensureTimezoneInitialized()
   requests.length = 0
@@ -77,6 +77,6 @@ test('the time zone: by region, off, and on again as the device has it', async (
   expect([VM.timezoneRegionName.value, VM.timezoneName.value]).toEqual(['', ''])
 
   VM.allowTimezone.value = true
-  expect(await asked()).toMatchObject({ title: 'How it works' })
+  expect(await shownPopup()).toMatchObject({ title: 'How it works' })
   await vi.waitFor(() => expect(user.settings.profile?.timezone).toBe('America/Toronto'))
 })

@@ -24,7 +24,6 @@ function welcomeToLeaders(optsIn: boolean) {
   if (optsIn) void showAlert(leaderOptInModalText, leaderOptInModalConfirm, leaderOptInModalTitle)
 }
 
-/** The less common options, but for the time zone. */
 export function AdvFeaturesCtrl() {
   const origCard = useSavedChoice(
     'cardToggle',

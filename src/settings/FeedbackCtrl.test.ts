@@ -14,7 +14,7 @@ beforeEach(() => void (FeedbackCtrl().response.value = ''))
 const mailbox = async () =>
   new DOMParser().parseFromString(await (await fetch('/sample/mail')).text(), 'text/html').body.textContent
 
-test('feedback arrives as it was typed, at everybody whom the organisation names', async () => {
+test('feedback arrives as typed, at every address that the organisation names', async () => {
   const VM = await open('member')
   user.settings.entTools!.feedbackTo = ' ann@a.example; bo@b.example '
   VM.response.value = 'One <b> & "two"\r\nlines'
@@ -30,7 +30,7 @@ test('feedback arrives as it was typed, at everybody whom the organisation names
   expect(await mailbox()).toContain('Feedback to feedback@amplisto.example: "Hello"')
 })
 
-test('what didn’t arrive isn’t thanked for, and is still there after another visit', async () => {
+test('feedback that isn’t sent shows an error and is still there on the next visit', async () => {
   const VM = await open('member')
   VM.response.value = ' '
   await VM.submitFeedback()

@@ -3,19 +3,18 @@ import { deployment } from '@/platform/deployment'
 import { post } from '@/session/http'
 import { user } from '@/session/UserData'
 
-/** Says whether the server took the feedback. */
 async function sendFeedbackEmail(feedback: string, email: string[] | string): Promise<boolean> {
   const data = { response: `"${feedback}"`, email }
   return (await post('/sendFeedbackEmail', { data }, { inPassing: true })) !== undefined
 }
 
-/** What is being written; whoever leaves the page finds it again. */
+/** Outside the controller, so that the text is still there after leaving the page. */
 const response = ref('')
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '""' }
 
-/** The message as the server puts it into its e-mail. */
-const prepared = (text: string) =>
+/** The server puts the text into an e-mail as it comes. */
+const escapeForEmail = (text: string) =>
   text.replace(/[&<>"]/g, character => entities[character]!).replace(/\r?\n/g, '<br />')
 
 function recipients(): string[] | string {
@@ -23,7 +22,6 @@ function recipients(): string[] | string {
   return feedbackTo ? feedbackTo.split(';').map(address => address.trim()) : deployment.feedbackEmail
 }
 
-/** A word to the people who run the programme, or to those who make the product. */
 export function FeedbackCtrl() {
   const state = ref<'writing' | 'sending' | 'thanks'>('writing')
   const problem = ref<'empty' | 'failed'>()
@@ -33,7 +31,7 @@ export function FeedbackCtrl() {
     problem.value = response.value.trim() ? undefined : 'empty'
     if (problem.value) return
     state.value = 'sending'
-    const sent = await sendFeedbackEmail(prepared(response.value), recipients())
+    const sent = await sendFeedbackEmail(escapeForEmail(response.value), recipients())
     state.value = sent ? 'thanks' : 'writing'
     if (sent) response.value = ''
     else problem.value = 'failed'

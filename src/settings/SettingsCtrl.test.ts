@@ -26,7 +26,7 @@ function entriesOf(name: SampleName, allowFeedback = true) {
   return SettingsCtrl().entries.value.map(({ text }) => text)
 }
 
-test('the settings lead where the person may go, and only to what there is', () => {
+test('the settings list only what the user may open', () => {
   const everything = [
     'Account',
     'Communication preferences',

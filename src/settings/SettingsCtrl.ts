@@ -9,13 +9,13 @@ import { showLogout, user } from '@/session/UserData'
 
 interface Entry {
   text: string
-  /** What one finds there. */
+  /** Examples of what the page holds. */
   about?: string[]
   icon: Component
   open(): unknown
 }
 
-/** An entry comes with its screen. */
+/** No entry for a page that the user can't open. */
 const page = (route: string, entry: Omit<Entry, 'open'>) => canOpen(route) && { ...entry, open: () => go(route) }
 
 export function SettingsCtrl() {

@@ -31,7 +31,7 @@ test.each([
   expect(await stored()).toEqual([`first.example ${limit}`, 'Second.example 0'])
 })
 
-test('a site found by its name is removed, and stays when that isn’t saved', async () => {
+test('a site is found by its name, and stays until its removal is saved', async () => {
   const VM = BlocklistCtrl()
   VM.searchQuery.value = 'second'
   expect(VM.filteredBlocklist.value).toHaveLength(1)

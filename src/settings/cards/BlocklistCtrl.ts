@@ -11,7 +11,7 @@ import { showToast } from '@/ui/messages/toasts'
 /** The most articles of a limited site that a stream shows. */
 const MAX_LIMIT = 5
 
-/** The sites that the person has blocked, with the limit 0, or wants to see less of. */
+/** Sites that the user has blocked (their limit is 0) or sees fewer articles of. */
 export function BlocklistCtrl() {
   const searchQuery = ref('')
   const filteredBlocklist = computed(() => {
@@ -23,7 +23,6 @@ export function BlocklistCtrl() {
     return blocklist().length < MAX_BLOCKLIST_ITEMS ? settingsDescription : settingsDescription__full
   })
 
-  /** Takes what was typed as the new limit of a site; answers the limit that the site has then. */
   async function updateBlockListItem({ domain }: BlocklistEntry, typed: string) {
     const wanted = Math.max(0, Math.trunc(Number(typed)) || 0)
     const limit = Math.min(wanted, MAX_LIMIT)

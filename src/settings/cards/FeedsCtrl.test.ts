@@ -33,7 +33,7 @@ test.each([
   expect([address.value, await stored()]).toEqual([typed, own])
 })
 
-test('the one feed of a site is added at once, of several the chosen one, and none twice', async () => {
+test('the only feed of a site is added at once, of several the chosen one, and none twice', async () => {
   await add('fieldnotes.example')
   expect(await stored()).toEqual([...own, 'Field Notes'])
 
@@ -45,7 +45,7 @@ test('the one feed of a site is added at once, of several the chosen one, and no
   expect(await stored()).toEqual([...own, 'Field Notes', 'Harbor Post: Money'])
 })
 
-test('what isn’t saved stays typed, and ten feeds are enough', async () => {
+test('an address stays in the field until its feed is saved, and ten feeds are the most', async () => {
   const VM = FeedsCtrl()
   const feed = (n: number) => ({ title: `${n}`, link: `https://feed${n}.example` })
   VM.address.value = 'fieldnotes.example'

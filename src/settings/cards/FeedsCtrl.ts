@@ -9,14 +9,13 @@ import { validateURL } from '@/ui/format/links'
 
 const MOST_FEEDS = 10
 
-/** The person's own RSS feeds. */
 export function FeedsCtrl() {
   const RSSFeeds = computed(() => user.settings.RSS ?? [])
   const isFull = computed(() => RSSFeeds.value.length >= MOST_FEEDS)
 
-  /** The address of a site or a feed, as it is typed. */
+  /** Of a site or of a feed, as typed. */
   const address = ref('')
-  /** What the site offers, when that is more than one feed. */
+  /** The feeds to choose from when a site has several. */
   const suggestedRSS = ref<RSSFeed[]>([])
 
   async function addRSS() {

@@ -7,7 +7,7 @@ import { findLocations, locationText } from '@/ui/fields/locations'
 import { signInAs } from '@server/testing'
 import { LocationsCtrl } from './LocationsCtrl'
 
-test('up to three places are found and kept; the last one goes only when one is sure', async () => {
+test('up to three places are found and kept; removing the last one asks first', async () => {
   await signInAs('listview')
   await loadSettings()
   await setInitLang()
@@ -41,7 +41,7 @@ test('up to three places are found and kept; the last one goes only when one is 
   }
 })
 
-test('somebody who chooses their first places goes on to the leads that are found there', async () => {
+test('from the first places the way on leads to the leads found there, or else to the prospects', async () => {
   await signInAs('newcomer')
   await loadSettings()
   const router = routerWith('main.prospects.leads', 'main.prospects.prospects')

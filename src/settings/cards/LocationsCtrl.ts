@@ -10,18 +10,18 @@ import { locationText } from '@/ui/fields/locations'
 
 const MOST_LOCATIONS = 3
 
-/** Where the person would like to find prospects. */
+/** The places where the user looks for prospects. */
 export function LocationsCtrl() {
   const locations = computed(() => user.settings.locations ?? [])
-  /** The screen of leads waits for the first places. */
+  /** Offers the way on to the leads, which need a place. */
   const firstTime = !user.settings.locations
   const isFull = computed(() => locations.value.length >= MOST_LOCATIONS)
 
-  const others = (place: string, list: FoundLocation[] = []) => list.filter(({ _id }) => locationText(_id) !== place)
+  const without = (place: string, list: FoundLocation[] = []) => list.filter(({ _id }) => locationText(_id) !== place)
 
   const onItemSelectedLocProspect = ({ _id }: FoundLocation) =>
     updateSettings('addLocation', record => {
-      record.locations = [...others(locationText(_id), record.locations), { _id }]
+      record.locations = [...without(locationText(_id), record.locations), { _id }]
     })
 
   async function deleteLocProspect({ _id }: FoundLocation) {
@@ -29,7 +29,7 @@ export function LocationsCtrl() {
     const isLast = locations.value.length === 1
     if (isLast && !(await confirmAlert(rusure, mustAddLocation, noOrYes(no, yes)))) return
     await updateSettings('deleteLocation', record => {
-      record.locations = others(locationText(_id), record.locations)
+      record.locations = without(locationText(_id), record.locations)
     })
   }
 

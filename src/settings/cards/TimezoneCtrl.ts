@@ -13,7 +13,7 @@ import {
 import { useLoadedList } from '@/ui/lists/LoadedList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
-/** Days in summer and in winter, by which the server tells the zone of a device that can't name it. */
+/** When the device can't name its zone, the server finds it by the offsets on these two days. */
 const summer = new Date('2014-06-22T19:37:18.805Z')
 const winter = new Date('2014-01-01T08:00:00.000Z')
 
@@ -22,7 +22,7 @@ const regionOf = (zone = '') => /^(.*?)\//.exec(zone)?.[1] ?? ''
 /** "Toronto" of "(GMT -05:00) Toronto". */
 const placeOf = (name: string) => name.replace(/^\([^)]*\)\s*/, '')
 
-/** In which time zone shares are scheduled, if in any. */
+/** The time zone in which shares are scheduled. */
 export function TimezoneCtrl() {
   const zone = computed(() => user.settings.profile?.timezone ?? undefined)
   const allowTimezone = useSavedChoice(
@@ -34,15 +34,15 @@ export function TimezoneCtrl() {
       const { timezone, timezoneOffset, timezoneDSTOffset, ...others } = record.profile
       record.profile = others
     },
-    { saved: allowed => (allowed ? begin() : removeTimezone()) },
+    { saved: allowed => (allowed ? explainAndTakeFromDevice() : removeTimezone()) },
   )
 
-  function begin() {
+  function explainAndTakeFromDevice() {
     const { timezonePopupText, timezonePopupConfirm, timezonePopupTitle } = langDoc.advFeatures
     void showAlert(timezonePopupText, timezonePopupConfirm, timezonePopupTitle)
     if (zone.value) return
-    const own = deviceTimezone()
-    void (own ? updateTimezone(own) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
+    const name = deviceTimezone()
+    void (name ? updateTimezone(name) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
   }
 
   const zones = useLoadedList(getTimezones)
@@ -63,13 +63,13 @@ export function TimezoneCtrl() {
     }))
 
   const current = computed(() => fullTimezoneList.value.find(({ value }) => value === zone.value))
-  /** The zone; in another region than its own there is one to choose first. */
+  /** Asks for a choice when the user has just chosen another region. */
   const timezoneName = computed(() => {
     if (timezoneRegionName.value !== regionOf(zone.value)) return langDoc.advFeatures.choose
     return current.value?.name ?? zone.value ?? ''
   })
 
-  /** The person's zone, and then those of the region. */
+  /** The user's zone first, then the others of the region. */
   const timezoneChoices = (): MenuItem[] => {
     const region = timezoneRegionName.value
     const others = fullTimezoneList.value.filter(

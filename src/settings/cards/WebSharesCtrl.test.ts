@@ -10,7 +10,7 @@ const open = async (name: SampleName) => {
   return WebSharesCtrl()
 }
 
-test('the web page is switched on and off beside the others that there are', async () => {
+test('switching the web shares on and off keeps the other extra networks', async () => {
   const VM = await open('newconsumer')
   const pages = async () => Object.keys((await loadSettings())!.socialNetworks!.extraNetworks ?? {})
   const choose = (on: boolean) => {
@@ -27,7 +27,7 @@ test('the web page is switched on and off beside the others that there are', asy
   expect(user.settings.socialNetworks!.extraNetworks).toHaveProperty('team')
 })
 
-test('an address may hold anything that addresses hold', async () => {
+test('special characters in the e-mail address are escaped for links and the widget', async () => {
   const VM = await open('consumer')
   user.settings.profile!.email = 'a+b&c"</script>@mail.example'
   const encoded = 'a%2Bb%26c%22%3C%2Fscript%3E%40mail.example'

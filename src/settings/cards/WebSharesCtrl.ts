@@ -12,17 +12,17 @@ const webShare: WebShareEntry = {
   profDefault: true,
 }
 
-/** Where the service answers whoever reads the page. */
+/** The service's address for readers of other sites. */
 function getpath(): string {
   if (deployment.app) return deployment.serverURL
   const { protocol, host } = window.location
   return `${protocol}//${host === deployment.siteHost ? deployment.appHost : host}`
 }
 
-/** A text as script in a page of somebody else's, where its element must not end early. */
+/** The text as a script literal; without `<` it can't end the script element early. */
 const scriptText = (text: string) => JSON.stringify(text).replaceAll('<', '\\u003c')
 
-/** A page of the person's own with what they share, for other sites to show. */
+/** The user's shares as a feed or a widget for other sites. */
 export function WebSharesCtrl() {
   const webShares = useSavedChoice(
     'updateCustomWebShare',

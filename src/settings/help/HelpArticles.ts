@@ -7,7 +7,6 @@ import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import { getStreamTitle } from '@/ui/format/articles'
 
-/** A subject with what there is to read about it. */
 export interface HelpSection {
   stream: Stream
   title: string
@@ -16,19 +15,20 @@ export interface HelpSection {
 
 type Answer = Record<string, Article[]> & { order?: Stream[]; refresh?: boolean }
 
+/** How long the articles are kept, in ms. */
 const FRESH = 20 * 60_000
 
-const nothing = () => ({ sections: [] as HelpSection[], since: 0 })
-const held = reactive(nothing())
+const empty = () => ({ sections: [] as HelpSection[], since: 0 })
+const kept = reactive(empty())
 watch(
   () => user.oid,
-  () => Object.assign(held, nothing()),
+  () => Object.assign(kept, empty()),
   { flush: 'sync' },
 )
 
-/** What the organisation explains, by subject; nothing when it didn't come. */
+/** `undefined` when the request failed. */
 export async function getHelpArticles(reload = false): Promise<HelpSection[] | undefined> {
-  if (!reload && Date.now() - held.since < FRESH) return held.sections
+  if (!reload && Date.now() - kept.since < FRESH) return kept.sections
   const answer = await get<Answer>('/getHelpArticles', {}, { inPassing: true })
   if (answer?.refresh) reloadTheApp(true)
   if (!answer || 'valid' in answer || answer.refresh) return undefined
@@ -37,6 +37,6 @@ export async function getHelpArticles(reload = false): Promise<HelpSection[] | u
     const articles = getArticlePermissions(answer[stream.sid] ?? [])
     return { stream, articles, title: (articles[0] && getStreamTitle(articles[0])) || stream.title }
   })
-  Object.assign(held, { sections: sections.filter(({ articles }) => articles.length), since: Date.now() })
-  return held.sections
+  Object.assign(kept, { sections: sections.filter(({ articles }) => articles.length), since: Date.now() })
+  return kept.sections
 }

@@ -26,9 +26,9 @@ async function open(streamName?: string) {
   await VM.init()
   return VM
 }
-const asked = () => requests.filter(request => request === 'GET /getHelpArticles').length
+const fetches = () => requests.filter(request => request === 'GET /getHelpArticles').length
 
-test('every subject has its section, and a page of its own that is kept for a while', async () => {
+test('every stream has its section and a page of its own, and its articles are kept for a while', async () => {
   await signedIn('member')
   const all = await open()
   expect(all.sections.value.map(({ cards, title }) => [title, cards.length])).toEqual([
@@ -38,20 +38,20 @@ test('every subject has its section, and a page of its own that is kept for a wh
   ])
 
   const start = Date.now()
-  for (const [minutes, requests] of [
+  for (const [minutes, expected] of [
     [19, 1],
     [21, 2],
   ] as const) {
     vi.useFakeTimers({ now: start + minutes * MINUTE, toFake: ['Date'] })
     expect((await open('First steps')).cards.value).toHaveLength(4)
-    expect(asked()).toBe(requests)
+    expect(fetches()).toBe(expected)
   }
   expect((await open('Gone')).chosen.value).toBeUndefined()
   await open()
-  expect(asked()).toBe(3)
+  expect(fetches()).toBe(3)
 })
 
-test('without articles there are answers to the usual questions; a lost connection isn’t taken for that', async () => {
+test('the usual questions are answered when there are no articles, not when the connection is lost', async () => {
   await signedIn('consumer')
   disconnect(path => path === '/getHelpArticles')
   expect((await open()).useOldHelpSection.value).toBe(false)

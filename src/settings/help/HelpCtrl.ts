@@ -5,9 +5,10 @@ import { useLoadedList } from '@/ui/lists/LoadedList'
 import { getHelpArticles } from './HelpArticles'
 
 const MOST_CARDS = 18
+/** A page with more articles has a button back to the top. */
 const SHORT = 6
 
-/** What there is to read about the product: every subject, or one of them by its name. */
+/** All help sections, or the one called `streamName`. */
 export function HelpCtrl(streamName = '') {
   const list = useLoadedList(getHelpArticles)
   const chosen = computed(() => list.entries.value.find(({ title }) => title === streamName))
@@ -29,7 +30,7 @@ export function HelpCtrl(streamName = '') {
     sections,
     chosen,
     cards,
-    /** Without any articles there are answers to the usual questions. */
+    /** Without articles the page answers the usual questions. */
     useOldHelpSection: computed(() => list.phase.value === 'ready' && !list.entries.value.length),
     isLong: computed(
       () => (chosen.value ? [chosen.value] : list.entries.value).flatMap(s => s.articles).length > SHORT,

@@ -7,11 +7,11 @@ interface Question {
   title: string
   text?: string
   list?: string[]
-  /** Ends in the address for people without an organisation, or in the stores that have the phone app. */
+  /** What follows the text: the address for questions, or the stores with the phone app. */
   ends?: 'contact' | 'stores'
 }
 
-/** What people usually ask, as it is true for this person. */
+/** Questions and answers that fit the user's account. */
 export function usualQuestions(): Question[] {
   const { help } = langDoc
   const app = root.appTitle
