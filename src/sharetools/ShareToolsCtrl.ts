@@ -9,15 +9,15 @@ import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc, user } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
+import { rememberComment } from './comment/givenComments'
 import { mayShareNow, shareNowText } from './compliance/shareNow'
 import { isNewPost, type Editing } from './editing'
-import { rememberComment } from './givenComments'
 import { tabsFor } from './openShareTools'
 import { shareForSeveral } from './owners/shareForSeveral'
 import { saveShare, type SaveType } from './saving/saveShare'
 import { watchUpload } from './saving/watchUpload'
 import { deleteShare } from './shareActions'
-import { forgetUnsaved, keepUnsaved } from './unsaved'
+import { forgetUnsaved, keepUnsaved } from './unsaved/unsaved'
 
 export interface Action {
   text: string

@@ -2,4 +2,4 @@
 export { default as ShareTools } from './ShareTools.vue'
 export { startEditing } from './editing'
 export { tabsFor } from './openShareTools'
-export { forgetUnsaved, isUnsaved } from './unsaved'
+export { forgetUnsaved, isUnsaved } from './unsaved/unsaved'

@@ -12,12 +12,12 @@ import {
 } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
-import { quoteOffers } from './comment/wording'
+import { quoteOffers } from './comment/suggested/wording'
 import { startEditing, type Editing, type Tab } from './editing'
 import { goesTo, suitsInstagram, withoutInstagram } from './media/rules/networkRules'
 import { accountRows } from './owners/accountRows'
 import { saveShare } from './saving/saveShare'
-import { isUnsaved } from './unsaved'
+import { isUnsaved } from './unsaved/unsaved'
 
 /** The ways in which an article may be shared by this person, the usual one first. */
 export function tabsFor({ sharingPermissions = {} }: CardItem, toSeveralOwners = false): Tab[] {

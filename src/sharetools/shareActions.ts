@@ -11,11 +11,11 @@ import { user } from '@/session/UserData'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import { addShare, delShare, editableCopy, updateWebShareForPost } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
+import { givenComment } from './comment/givenComments'
 import { startEditing, type Editing } from './editing'
-import { givenComment } from './givenComments'
 import { openTools } from './openShareTools'
 import { saveShare } from './saving/saveShare'
-import { forgetUnsaved, keepWords } from './unsaved'
+import { forgetUnsaved, keepWords } from './unsaved/unsaved'
 
 /**
  * Takes a share off the schedule, a draft off the drafts, or a recommendation back. What was written for a share is there

@@ -5,7 +5,7 @@ import { langDoc } from '@/session/LangService'
 import { isEdited } from '@/shares/sending/comment'
 import { useMentions } from './mentions'
 import { networksOf, type CommentNetwork } from './networkComments'
-import type { Offer } from './wording'
+import type { Offer } from './suggested/wording'
 
 /** The comment of a share; where each network has its own, the one on show. */
 export function CommentCtrl(share: Ref<CardItem>) {

@@ -6,9 +6,9 @@ import { addShare, checkValidPost } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { AccountRow, Editing } from '../editing'
 import { reportSave } from '../saving/events'
+import { failuresOf } from '../saving/failures'
 import { delegationMarks, withoutTooLong } from '../saving/saveShare'
-import { forgetUnsaved } from '../unsaved'
-import { failuresOf } from './rollUp'
+import { forgetUnsaved } from '../unsaved/unsaved'
 
 /** The share of one account, when it can go out as it is; the person has been told otherwise. */
 function readyFor({ share }: Editing, row: AccountRow) {

@@ -7,9 +7,9 @@ import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
 import { closeAllModals, modals } from '@/ui/dialogs/modals'
 import { disconnect, requests, signInAs } from '@server/testing'
+import { withMandatoryTags } from '../comment/mandatoryTags'
 import { startEditing, type Editing } from '../editing'
 import { openShareTools } from '../openShareTools'
-import { withMandatoryTags } from './mandatoryTags'
 import { saveShare } from './saveShare'
 
 let card: CardItem

@@ -13,13 +13,13 @@ import {
   type ShareType,
 } from '@/shares/ShareArticleService'
 import { focusComment } from '../comment/focusComment'
-import { proposeComment } from '../comment/offers'
+import { withMandatoryTags } from '../comment/mandatoryTags'
+import { proposeComment } from '../comment/suggested/offers'
 import { roomOn, type Editing } from '../editing'
 import { contentProblem, withoutInstagram } from '../media/rules/networkRules'
-import { sharePerNetwork } from '../owners/sharePerNetwork'
-import { forgetUnsaved } from '../unsaved'
+import { forgetUnsaved } from '../unsaved/unsaved'
 import { reportSave } from './events'
-import { withMandatoryTags } from './mandatoryTags'
+import { sharePerNetwork } from './sharePerNetwork'
 import { watchUpload } from './watchUpload'
 
 /** As `ShareType`; "accept" takes a share over that a delegate has recommended. */

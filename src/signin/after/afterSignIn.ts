@@ -3,7 +3,7 @@ import { watchSession } from '@/session/messages/expiry'
 import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { ensureTimezoneInitialized } from '@/session/UserData'
-import { offerBegun } from '@/sharetools/unfinishedShare'
+import { offerBegun } from '@/sharetools/unsaved/unfinishedShare'
 import { loadClientExtras } from './clientExtras'
 import { tellAndAsk } from './prompts'
 

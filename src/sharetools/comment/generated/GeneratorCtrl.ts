@@ -5,7 +5,7 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
 import { updateAICommentPref, user } from '@/session/UserData'
-import { ownOffers, writtenOffers, type Offer } from '../wording'
+import { ownOffers, writtenOffers, type Offer } from '../suggested/wording'
 
 const usual: AICommentPreference = { personality: 'prof', hashtag: 'none', length: 'short' }
 const isSet = (preference?: object) => !!preference && Object.keys(preference).length > 0

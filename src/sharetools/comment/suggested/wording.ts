@@ -2,7 +2,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import type { SuggestedQuote } from '@/articles/types/Share'
 import { escapeRegExp } from '@/platform/escapeRegExp'
 import { langDoc } from '@/session/LangService'
-import { mandatoryTags } from '../saving/mandatoryTags'
+import { mandatoryTags } from '../mandatoryTags'
 
 /** A comment that the person can choose, and what else its share takes over with it. */
 export interface Offer {

@@ -5,7 +5,7 @@ import { user } from '@/session/UserData'
 import { addShare, type SaveOutcome } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { Editing } from '../editing'
-import { failuresOf } from './rollUp'
+import { failuresOf } from './failures'
 
 /** Whether a target belongs to a network of the comments; the organisation's own pages are all "WebShare". */
 const isOf = (network: string, target: string) =>

@@ -5,7 +5,7 @@ import { setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
 import { raised } from '@/ui/messages/snackBar'
 import { signInAs } from '@server/testing'
-import { startEditing, type AccountRow, type Editing } from './editing'
+import { startEditing, type AccountRow, type Editing } from '../editing'
 import { offerBegun } from './unfinishedShare'
 import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
 

@@ -2,7 +2,7 @@ import { isEditable } from '@/articles/card/facts'
 import { getArticleQuotes } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
 import { user } from '@/session/UserData'
-import { hasNetworkComments } from './networkComments'
+import { hasNetworkComments } from '../networkComments'
 import { ownOffers, quoteOffers, type Offer } from './wording'
 
 /** The page is one from which comments can be made. */

@@ -4,8 +4,8 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { session } from '@/platform/storage'
 import { workingCopy } from '@/session/workingCopy'
-import { isNewPost, type Editing } from './editing'
-import { takesMedia, type Medium } from './media/Medium'
+import { isNewPost, type Editing } from '../editing'
+import { takesMedia, type Medium } from '../media/Medium'
 import { forgetBegun, keepBarDown, noteBegun } from './unfinishedShare'
 
 /** What somebody has written and attached in the share tools outlives a reload, and the way to another page. */

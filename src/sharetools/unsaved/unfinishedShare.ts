@@ -8,7 +8,7 @@ import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, raised, show, type SnackBarOptions } from '@/ui/messages/snackBar'
 import { showToast } from '@/ui/messages/toasts'
-import type { Editing } from './editing'
+import type { Editing } from '../editing'
 
 /** The latest share that somebody has begun, in this tab, and that isn't saved or given up. */
 interface Begun extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
