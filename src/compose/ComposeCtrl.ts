@@ -2,6 +2,7 @@ import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
+import { noComposeLink } from '@/platform/launch/intents'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
@@ -39,7 +40,7 @@ export function ComposeCtrl() {
     const left = begin()
     if (!root.urlIntent || !isUnsaved(left)) return
     if (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))) forgetUnsaved(left)
-    else Object.assign(root, { urlIntent: null, composeStream: '', composeComment: '' })
+    else Object.assign(root, noComposeLink)
   }
   void makeRoom().then(() => (editing.value = begin()))
 

@@ -1,5 +1,5 @@
 import { openers } from '@/articles/openers'
-import { checkandSetUTS, intents } from '@/platform/launch/intents'
+import { checkandSetUTS, composeLink } from '@/platform/launch/intents'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { canOpen, go, goInstead } from '@/session/navigation'
@@ -35,9 +35,6 @@ function openCompose(url: string) {
     const { title, msg } = langDoc.noComposeAccessModal
     return showAlert(msg, langDoc.errorModalCompliantAccount.btnOk, title)
   }
-  if (checkandSetUTS(url)) {
-    const { composeComment, composeStream, urlToShare: urlIntent } = intents
-    Object.assign(root, { urlIntent, composeStream, composeComment })
-  }
+  if (checkandSetUTS(url)) Object.assign(root, composeLink())
   return go('main.compose')
 }

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { deployment } from '@/platform/deployment'
+import { intents, type LaunchIntents } from '@/platform/launch/intents'
 import { framed } from '@/platform/windows'
 import type { ChartColorSet } from './types/BrandConfig'
 import type { LoginChoice } from './types/DisObj'
@@ -13,7 +14,7 @@ interface Exploration {
 }
 
 /** Values that are application-wide. What belongs to one feature lives in that feature's own modules. */
-export interface RootState {
+export interface RootState extends LaunchIntents {
   userSignedIn: boolean
   /** The signed-in person is a member of a client organisation. */
   enterprise: boolean
@@ -67,7 +68,6 @@ export interface RootState {
   pageModal: boolean
   /** The deep address to return to after signing in, as a route name. */
   urlPath: string
-  loadStreamCon: boolean
   /** The address that the feed opens as its first card. */
   firstCardLink: string
   /** The short id of the share that the schedule or the history brings into view. */
@@ -81,20 +81,6 @@ export interface RootState {
   hotspotsOpen: boolean[]
   hotspotsShow: boolean
 
-  // Launch intents that wait for their screen.
-  urlIntent: string | null
-  composeStream: string
-  composeComment: string
-  articleIntent: string | null
-  streamIntent: string | null
-  bookmarksIntent: boolean
-  streamSubModalIntent: string | null
-  sURLIntent: string | null
-  artidIntent: string | null
-  emailIntent: string | null
-  ecommSubscribeIntent: string | null
-  ecommScheduleIntent: string | null
-
   // What the phone offers; all false in a browser.
   voiceTouchAcc: boolean
   cellTrustAppInstalled: boolean
@@ -104,6 +90,8 @@ export interface RootState {
 }
 
 export const root: RootState = reactive({
+  ...intents,
+
   userSignedIn: false,
   enterprise: false,
 
@@ -145,7 +133,6 @@ export const root: RootState = reactive({
   currentSection: '',
   pageModal: false,
   urlPath: '',
-  loadStreamCon: false,
   firstCardLink: '',
   artReShareId: '',
   artDisColClass: '',
@@ -154,19 +141,6 @@ export const root: RootState = reactive({
 
   hotspotsOpen: [],
   hotspotsShow: false,
-
-  urlIntent: null,
-  composeStream: '',
-  composeComment: '',
-  articleIntent: null,
-  streamIntent: null,
-  bookmarksIntent: false,
-  streamSubModalIntent: null,
-  sURLIntent: null,
-  artidIntent: null,
-  emailIntent: null,
-  ecommSubscribeIntent: null,
-  ecommScheduleIntent: null,
 
   voiceTouchAcc: false,
   cellTrustAppInstalled: false,

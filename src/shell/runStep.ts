@@ -19,19 +19,7 @@ const HOTSPOTS = 8
 
 /** Fills what all screens read: first with what the page was opened for, then with what each account's record says. */
 export function runStep() {
-  root.urlIntent = intents.urlToShare || null
-  root.composeStream = intents.composeStream
-  root.composeComment = intents.composeComment
-  root.articleIntent = intents.articleToShare || null
-  root.streamIntent = intents.sidToShare || null
-  root.bookmarksIntent = intents.bookmarks
-  root.streamSubModalIntent = intents.sSubModal || null
-  root.sURLIntent = intents.sURLToShare || null
-  root.artidIntent = intents.artidToShare || null
-  root.emailIntent = intents.emailToShare || null
-  root.ecommSubscribeIntent = intents.ecommSubscribe || null
-  root.ecommScheduleIntent = intents.ecommSchedule || null
-  root.loadStreamCon = !!intents.launchEdit
+  Object.assign(root, intents)
   root.logout = !!local.take('logout')
   const columns = parseInt(getCookie('disCol'))
   root.artDisColClass = columns ? `newsPaper${columns}Col` : ''

@@ -1,29 +1,13 @@
 import { campaign } from '@/email/campaign'
 import { queryValue } from '@/platform/address'
-import type { RootState } from '@/session/root'
+import type { LaunchIntents } from '@/platform/launch/intents'
 import type { UserSettings } from '@/session/types/UserSettings'
-
-/** What a launch link asked for, as it waits for its screen. */
-export const intentNames = [
-  'urlIntent',
-  'bookmarksIntent',
-  'articleIntent',
-  'streamIntent',
-  'streamSubModalIntent',
-  'sURLIntent',
-  'artidIntent',
-  'emailIntent',
-  'ecommSubscribeIntent',
-  'ecommScheduleIntent',
-] as const
-
-export type Intents = Pick<RootState, (typeof intentNames)[number]>
 
 export interface Arrival {
   record: Pick<UserSettings, 'publish' | 'profile' | 'entTools'>
   mayCompose: boolean
   mayText: boolean
-  intents: Partial<Intents>
+  intents: Partial<LaunchIntents>
   /** The deep address that was asked for, as a route name. */
   path: string
   /** The query of the page's own address. */

@@ -1,10 +1,11 @@
 import { getCookie } from '@/platform/address'
-import { intents } from '@/platform/launch/intents'
+import { linkIntentNames, type LaunchIntents } from '@/platform/launch/intents'
 import { local, session } from '@/platform/storage'
 import { root, type RootState } from '@/session/root'
-import { intentNames, type Intents } from './firstScreen'
 
-type Links = Pick<Intents, 'articleIntent' | 'urlIntent'>
+const intentNames = [...linkIntentNames, 'bookmarksIntent'] as const
+
+type Links = Pick<LaunchIntents, 'articleIntent' | 'urlIntent'>
 
 /** The deep address that was asked for, and the share that it names. */
 type Place = Pick<RootState, 'urlPath' | 'artReShareId'>
@@ -17,7 +18,7 @@ export const markFollowed = ({ articleIntent, urlIntent }: Partial<Links>) =>
   void (followed = { articleIntent, urlIntent })
 
 /** What was asked for and has led nowhere yet. */
-export function waitingIntents(): Intents {
+export function waitingIntents(): LaunchIntents {
   const { articleIntent, urlIntent } = root
   return {
     ...root,
@@ -44,12 +45,11 @@ export function restoreIntents() {
   for (const name of intentNames) {
     const kept = local.take(name)
     if (!kept) continue
-    if (name !== 'bookmarksIntent') Object.assign(root, { [name]: kept })
+    if (name !== 'bookmarksIntent') root[name] = kept
+    else if (kept === 'true') root.bookmarksIntent = true
     else {
-      root.bookmarksIntent = kept === 'true'
-      if (root.bookmarksIntent) continue
+      root.bookmarksIntent = false
       local.remove('Bookmarks')
-      intents.bookmarks = false
     }
   }
 }

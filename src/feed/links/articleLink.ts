@@ -5,6 +5,7 @@ import { openers } from '@/articles/openers'
 import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
+import { noComposeLink } from '@/platform/launch/intents'
 import { confirmAlert, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -50,7 +51,7 @@ export async function followComposeLink(): Promise<boolean> {
   if (!urlIntent) return false
   if (allowCompose() && (!emailIntent || emailIntent === user.settings.profile?.email)) await go('main.compose')
   else {
-    Object.assign(root, { urlIntent: null, composeStream: '', composeComment: '', emailIntent: null })
+    Object.assign(root, { ...noComposeLink, emailIntent: null })
     await tellNoAccess()
   }
   return true

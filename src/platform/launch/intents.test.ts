@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-type Intents = typeof import('./intents')
-let module: Intents
+let module: typeof import('./intents') & typeof import('./deepLinks')
 
 const receiver = () => ({
   customURLoaded: vi.fn(),
@@ -20,19 +19,19 @@ const page = (address: string) => {
 beforeEach(async () => {
   vi.resetModules()
   vi.useFakeTimers()
-  module = await import('./intents')
+  module = { ...(await import('./intents')), ...(await import('./deepLinks')) }
   return () => vi.useRealTimers()
 })
 
 test.each([
   [
     '/?UTS=https%3A%2F%2Fa.example%2F%3Fb&stream=Sales&comment=Hi',
-    { urlToShare: 'https://a.example/?b', composeStream: 'Sales', composeComment: 'Hi' },
+    { urlIntent: 'https://a.example/?b', composeStream: 'Sales', composeComment: 'Hi' },
   ],
-  ['/?uts=a&uts=b', { urlToShare: 'a', composeComment: '' }],
-  ['/?artid=7&email=a%40b.example&n=t', { artidToShare: '7', emailToShare: 'a@b.example', newAccount: true }],
-  ['/?ats=100%', { articleToShare: '100%' }],
-  ['/#!/main/articles/Bookmarks', { bookmarks: true }],
+  ['/?uts=a&uts=b', { urlIntent: 'a', composeComment: '' }],
+  ['/?artid=7&email=a%40b.example&n=t', { artidIntent: '7', emailIntent: 'a@b.example', newAccount: true }],
+  ['/?ats=100%', { articleIntent: '100%' }],
+  ['/#!/main/articles/Bookmarks', { bookmarksIntent: true }],
 ])('a page opened at %s asks for it', (address, wanted) => {
   module.readStartIntents(page(address))
   expect(module.intents).toMatchObject(wanted)
@@ -44,10 +43,10 @@ test('a cold start takes over what a deep link stored, once, and the address win
   localStorage.setItem('bookmarksIntent', 'false')
   module.readStartIntents(page('/?sid=new#!/main/articles/Bookmarks'))
   expect(module.intents).toMatchObject({
-    emailToShare: 'a@b.example',
-    sidToShare: 'new',
-    artidToShare: '',
-    bookmarks: false,
+    emailIntent: 'a@b.example',
+    streamIntent: 'new',
+    artidIntent: null,
+    bookmarksIntent: false,
   })
   expect(localStorage).toHaveLength(0)
 })
@@ -60,14 +59,17 @@ test('a deep link reaches the running application with what it holds, and only t
   expect(localStorage.getItem('articleToShare')).toBe('')
   module.handleOpenURL('amplisto://open?ats=https%3A%2F%2Fa.example&sid=3')
   vi.runAllTimers()
-  expect(application.customEcommLoaded).toHaveBeenCalledExactlyOnceWith(undefined, '9')
-  expect(application.customArticleLoaded).toHaveBeenCalledExactlyOnceWith(
-    'https://a.example',
-    '3',
-    undefined,
-    undefined,
-    undefined,
-  )
+  expect(application.customEcommLoaded).toHaveBeenCalledExactlyOnceWith({
+    ecommSubscribeIntent: null,
+    ecommScheduleIntent: '9',
+  })
+  expect(application.customArticleLoaded).toHaveBeenCalledExactlyOnceWith({
+    articleIntent: 'https://a.example',
+    streamIntent: '3',
+    sURLIntent: null,
+    artidIntent: null,
+    emailIntent: null,
+  })
   expect(application.customURLoaded).not.toHaveBeenCalled()
 })
 

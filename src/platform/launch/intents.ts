@@ -1,182 +1,104 @@
-import { decode, queryValue, querystringFromStr } from '../address'
+import { decode, queryValue } from '../address'
 import { local } from '../storage'
 
-/** What the person asked for by the way the client was opened. Texts are empty while nobody asked. */
-export interface StartIntents {
-  urlToShare: string
+/**
+ * What a link can ask for, by its name in `root`. `query` is its key in the link. `stored` is its key in local storage,
+ * where a link to the phone app waits while the app loads.
+ */
+export const linkIntents = {
+  /** A page to compose a post from. */
+  urlIntent: { query: 'uts', stored: 'urlToShare' },
+  /** The address of an article to share. */
+  articleIntent: { query: 'ats', stored: 'articleToShare' },
+  /** The stream of that article, or a stream to show. */
+  streamIntent: { query: 'sid', stored: 'sidToShare' },
+  /** "open": the subscription settings of that stream. */
+  streamSubModalIntent: { query: 'sSubModal', stored: 'sSubModal' },
+  /** The short id of a share. */
+  sURLIntent: { query: 'sURL', stored: 'sURLToShare' },
+  /** The id of an article to share. */
+  artidIntent: { query: 'artid', stored: 'artidToShare' },
+  /** The e-mail address that the link was sent to. */
+  emailIntent: { query: 'email', stored: 'emailToShare' },
+  /** An e-mail to subscribe contacts to. */
+  ecommSubscribeIntent: { query: 'ecommSub', stored: 'ecommSubscribe' },
+  /** An e-mail to schedule. */
+  ecommScheduleIntent: { query: 'ecommSch', stored: 'ecommSchedule' },
+}
+
+export type LinkIntent = keyof typeof linkIntents
+export const linkIntentNames = Object.keys(linkIntents) as LinkIntent[]
+
+/** What the user asked for by the way the app was opened. `root` holds it until a screen takes it. */
+export interface LaunchIntents extends Record<LinkIntent, string | null> {
+  /** The stream and the comment that come with `urlIntent`. */
   composeStream: string
   composeComment: string
-  articleToShare: string
-  sidToShare: string
-  bookmarks: boolean
-  sSubModal: string
-  sURLToShare: string
-  artidToShare: string
-  emailToShare: string
-  ecommSubscribe: string
-  ecommSchedule: string
-  launchEdit: string
+  bookmarksIntent: boolean
+  /** The stream settings open over the feed. */
+  loadStreamCon: boolean
+  /** The user has just signed up. */
   newAccount: boolean
 }
 
-export const intents: StartIntents = {
-  urlToShare: '',
-  composeStream: '',
-  composeComment: '',
-  articleToShare: '',
-  sidToShare: '',
-  bookmarks: false,
-  sSubModal: '',
-  sURLToShare: '',
-  artidToShare: '',
-  emailToShare: '',
-  ecommSubscribe: '',
-  ecommSchedule: '',
-  launchEdit: '',
+export const noComposeLink = { urlIntent: null, composeStream: '', composeComment: '' }
+
+export const intents: LaunchIntents = {
+  ...(Object.fromEntries(linkIntentNames.map(name => [name, null])) as Record<LinkIntent, null>),
+  ...noComposeLink,
+  bookmarksIntent: false,
+  loadStreamCon: false,
   newAccount: false,
 }
 
-/** The query key of a link for each intent; the same names keep them in local storage. */
-const linkKeys = {
-  urlToShare: 'uts',
-  articleToShare: 'ats',
-  sidToShare: 'sid',
-  sSubModal: 'sSubModal',
-  sURLToShare: 'sURL',
-  artidToShare: 'artid',
-  emailToShare: 'email',
-  ecommSubscribe: 'ecommSub',
-  ecommSchedule: 'ecommSch',
-} as const
+export function composeLink() {
+  const { urlIntent, composeStream, composeComment } = intents
+  return { urlIntent, composeStream, composeComment }
+}
 
-type LinkIntent = keyof typeof linkKeys
-const linkIntents = Object.keys(linkKeys) as LinkIntent[]
-
-const bookmarksPath = '/main/articles/Bookmarks'
-
-/** Takes over a link to compose from, with its stream and comment; says whether the text holds one. */
+/** Takes over a link to compose from, with its stream and comment. Answers whether the text holds one. */
 export function checkandSetUTS(text: string): boolean {
-  const address = queryValue('uts', text)
-  if (!address) return false
-  intents.urlToShare = address
-  intents.composeStream = queryValue('stream', text) ?? ''
-  intents.composeComment = queryValue('comment', text) ?? ''
+  const urlIntent = queryValue('uts', text)
+  if (!urlIntent) return false
+  const composeStream = queryValue('stream', text) ?? ''
+  const composeComment = queryValue('comment', text) ?? ''
+  Object.assign(intents, { urlIntent, composeStream, composeComment })
   return true
 }
 
-/** Collects what a cold start left in storage, then what the page's own address asks for. */
+export const bookmarksPath = '/main/articles/Bookmarks'
+
+/** Collects what an earlier page left in storage, then what the page's own address asks for. */
 export function readStartIntents(page: Pick<Location, 'search' | 'href'> = window.location) {
-  for (const name of linkIntents) {
-    const stored = local.take(name)
+  for (const name of linkIntentNames) {
+    const stored = local.take(linkIntents[name].stored)
     if (stored) intents[name] = decode(stored)
   }
-  if (local.take('Bookmarks')) intents.bookmarks = true
+  if (local.take('Bookmarks')) intents.bookmarksIntent = true
 
   checkandSetUTS(page.search)
-  for (const name of linkIntents) {
-    if (name !== 'urlToShare') intents[name] = queryValue(linkKeys[name], page.search) ?? intents[name]
-  }
+  for (const name of linkIntentNames) intents[name] = queryValue(linkIntents[name].query, page.search) ?? intents[name]
 
   if (page.href.includes(bookmarksPath)) {
     const shown = local.get('bookmarksIntent')
-    if (shown === null) intents.bookmarks = true
+    if (shown === null) intents.bookmarksIntent = true
     else if (shown === 'false') local.remove('bookmarksIntent')
   }
 
-  const newcomer = queryValue('n', page.search)
-  if (newcomer === 't' || newcomer === 'f') intents.newAccount = newcomer === 't'
-  intents.launchEdit = querystringFromStr('edit', page.search).join(',')
+  intents.newAccount = queryValue('n', page.search) === 't'
+  intents.loadStreamCon = !!queryValue('edit', page.search)
 }
 
-const once = [...Object.values(linkKeys), 'stream', 'comment', 'edit'].map(key => key.toLowerCase())
+const linkKeys = linkIntentNames.map(name => linkIntents[name].query)
+const intentKeys = [...linkKeys, 'stream', 'comment', 'edit'].map(key => key.toLowerCase())
 
-/** Takes out of the page's address what has been followed: a page that is loaded anew doesn't follow it again. */
+/** Removes the intents from the page's address, so that a reload doesn't follow them again. */
 export function clearAddress() {
   const { hash, pathname, search } = window.location
   if (!search) return
-  // An invitation is good until it is accepted.
-  const invited = queryValue('accessCode') || queryValue('sso')
-  const isFollowed = (key: string) => once.includes(key) && !(invited && key === 'email')
-  const left = search.split(/[?&]/).filter(pair => pair && !isFollowed(pair.split('=')[0]!.toLowerCase()))
+  // The e-mail address of an invitation is needed until the user accepts it.
+  const isInvitation = queryValue('accessCode') || queryValue('sso')
+  const stays = (key: string) => !intentKeys.includes(key) || (isInvitation && key === 'email')
+  const left = search.split(/[?&]/).filter(pair => pair && stays(pair.split('=')[0]!.toLowerCase()))
   window.history.replaceState(window.history.state, '', pathname + (left.length ? `?${left.join('&')}` : '') + hash)
-}
-
-/** The running application, as deep links reach it. */
-export interface IntentReceiver {
-  customURLoaded(address: string, stream: string, comment: string, email?: string): void
-  customArticleLoaded(link?: string, sid?: string, sURL?: string, artid?: string, email?: string): void
-  customEcommLoaded(subscribe?: string, schedule?: string): void
-  /** An organisation's invitation has been stored for the sign-in screen. */
-  invited(): void
-  loadOAuth(callback: string): void
-}
-
-let receiver: IntentReceiver | undefined
-export const receiveIntents = (application: IntentReceiver) => (receiver = application)
-
-const DISPATCH_DELAY = 100
-const MOST_RETRIES = 4
-let retries = 0
-
-/**
- * Takes a deep link of the phone app. It is stored at once, since a page that is still loading may load again,
- * and handed to the application shortly after.
- */
-export function handleOpenURL(link: string) {
-  for (const name of linkIntents) local.set(name, querystringFromStr(linkKeys[name], link).join(','))
-  if (window.location.href.includes(bookmarksPath)) {
-    intents.bookmarks = true
-    local.set('Bookmarks', 'true')
-  }
-  setTimeout(() => dispatch(link), DISPATCH_DELAY)
-}
-
-function dispatch(link: string) {
-  /** Hands one intent over; false when the application isn't there yet and the link comes again. */
-  const deliver = (send: (application: IntentReceiver) => void) => {
-    if (receiver) send(receiver)
-    else if (retries < MOST_RETRIES) {
-      retries++
-      handleOpenURL(link)
-      return false
-    }
-    return true
-  }
-  const take = (...names: LinkIntent[]) =>
-    names.map(name => {
-      local.remove(name)
-      const value = queryValue(linkKeys[name], link)
-      intents[name] = value ?? ''
-      return value
-    })
-
-  if (checkandSetUTS(link)) {
-    local.remove('urlToShare')
-    const [email] = take('emailToShare')
-    if (!deliver(to => to.customURLoaded(intents.urlToShare, intents.composeStream, intents.composeComment, email)))
-      return
-  }
-  if (queryValue('ats', link)) {
-    const [ats, sid, sURL, artid, email] = take(
-      'articleToShare',
-      'sidToShare',
-      'sURLToShare',
-      'artidToShare',
-      'emailToShare',
-    )
-    if (!deliver(to => to.customArticleLoaded(ats, sid, sURL, artid, email))) return
-  }
-  if (queryValue('ecommSub', link) || queryValue('ecommSch', link)) {
-    const [subscribe, schedule] = take('ecommSubscribe', 'ecommSchedule')
-    if (!deliver(to => to.customEcommLoaded(subscribe, schedule))) return
-  }
-
-  const invitation = ['accessCode', 'sso'].filter(key => querystringFromStr(key, link)[0])
-  for (const key of invitation) local.set(key, querystringFromStr(key, link)[0]!)
-  if (invitation.length) {
-    const email = queryValue('email', link)
-    if (email) local.set('email', email)
-    receiver?.invited()
-  }
-  if (querystringFromStr('oauth', link).join(',') === 'true') receiver?.loadOAuth(link)
 }

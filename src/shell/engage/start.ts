@@ -4,7 +4,7 @@ import '@/ui/styles/base.css'
 import '@/ui/styles/controls.css'
 import { openers } from '@/articles/openers'
 import { bringPicturesBack } from '@/platform/connection/pictures'
-import { intents, readStartIntents } from '@/platform/launch/intents'
+import { composeLink, readStartIntents } from '@/platform/launch/intents'
 import { setInitLang } from '@/session/LangService'
 import { setRouter } from '@/session/navigation'
 import { root } from '@/session/root'
@@ -21,8 +21,7 @@ import { routes } from './routes'
 /** Starts the engage build, which a browser's plug-in shows beside the page of somebody. */
 export async function start(page: HTMLElement) {
   readStartIntents()
-  const { composeComment, composeStream, urlToShare } = intents
-  Object.assign(root, { urlIntent: urlToShare || null, composeComment, composeStream })
+  Object.assign(root, composeLink())
   bringPicturesBack()
   initStyles()
   followBrand()

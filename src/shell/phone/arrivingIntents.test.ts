@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { handleOpenURL, receiveIntents } from '@/platform/launch/intents'
+import { handleOpenURL, receiveIntents } from '@/platform/launch/deepLinks'
 import { local } from '@/platform/storage'
 import { setInitLang } from '@/session/LangService'
 import { currentRoute, routeParams } from '@/session/navigation'

@@ -1,7 +1,8 @@
 import { campaign } from '@/email/campaign'
-import type { IntentReceiver } from '@/platform/launch/intents'
+import type { IntentReceiver } from '@/platform/launch/deepLinks'
+import type { LaunchIntents } from '@/platform/launch/intents'
 import { currentRoute, go, goInstead } from '@/session/navigation'
-import { root, type RootState } from '@/session/root'
+import { root } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
 import { keepIntents, markFollowed, waitingIntents } from '@/signin/keptIntents'
 
@@ -9,7 +10,7 @@ import { keepIntents, markFollowed, waitingIntents } from '@/signin/keptIntents'
  * Takes what a link asks for while the application runs. `open` leads a signed-in person to it; before, it waits: for
  * the sign-in that is under way, for one that is still to come, or for the end of the first steps.
  */
-function arrive(asked: Partial<RootState>, open: () => unknown) {
+function arrive(asked: Partial<LaunchIntents>, open: () => unknown) {
   Object.assign(root, asked)
   markFollowed({})
   const { valid, intro, msg } = user.settings
@@ -24,24 +25,22 @@ const openFeed = () => go('main.articles', {}, true)
 
 /** What links to the running phone app do. */
 export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
-  customURLoaded(address, composeStream, composeComment, email) {
-    arrive({ urlIntent: address, composeStream, composeComment, emailIntent: email ?? null }, () => {
-      const meantForThem = !!email && email === user.settings.profile?.email
-      return allowCompose() && meantForThem ? go('main.compose', {}, true) : openFeed()
+  customURLoaded(asked) {
+    arrive(asked, () => {
+      const isForUser = !!asked.emailIntent && asked.emailIntent === user.settings.profile?.email
+      return allowCompose() && isForUser ? go('main.compose', {}, true) : openFeed()
     })
   },
 
-  customArticleLoaded(link, sid, sURL, artid, email) {
-    const asked = { articleIntent: link, streamIntent: sid, sURLIntent: sURL, artidIntent: artid, emailIntent: email }
-    arrive(Object.fromEntries(Object.entries(asked).map(([name, value]) => [name, value ?? null])), openFeed)
-  },
+  customArticleLoaded: asked => arrive(asked, openFeed),
 
-  customEcommLoaded(subscribe, schedule) {
-    arrive({ ecommSubscribeIntent: subscribe ?? null, ecommScheduleIntent: schedule ?? null }, () => {
+  customEcommLoaded(asked) {
+    arrive(asked, () => {
       Object.assign(root, { ecommSubscribeIntent: null, ecommScheduleIntent: null })
-      const list = subscribe ? 'subscribe' : 'schedule'
-      const params = campaign(list, { subscribableid: subscribe, ecommid: schedule })
-      return go(`main.eCommunication.${list}`, params, true)
+      const subscribableid = asked.ecommSubscribeIntent ?? undefined
+      const ecommid = asked.ecommScheduleIntent ?? undefined
+      const list = subscribableid ? 'subscribe' : 'schedule'
+      return go(`main.eCommunication.${list}`, campaign(list, { subscribableid, ecommid }), true)
     })
   },
 

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { BBAccess, device, type PhoneApp } from '@/platform/device'
-import { handleOpenURL, receiveIntents } from '@/platform/launch/intents'
+import { handleOpenURL, receiveIntents } from '@/platform/launch/deepLinks'
 import { session } from '@/platform/storage'
 import { loadOAuth } from '@/session/auth/callback'
 import { receiveNotification, storeDeviceToken } from '@/session/phone/push'
