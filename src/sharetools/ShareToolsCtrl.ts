@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { openers, type Openers } from '@/articles/openers'
+import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
 import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -42,8 +43,9 @@ const edited = ({ media, share }: Editing) =>
 /** The share tools on one article or share; `done` closes them. */
 export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { card, host, share } = editing
+  const { stage } = rulesOf(host)
   const isNew = isNewPost(editing)
-  const isDraft = host.list === 'drafts' || !!card.draft
+  const isDraft = stage === 'draft' || !!card.draft
   /** As it was opened: when only some networks take it, the rest is still new. */
   const isSaved = !!card.shared
   const publishes = mainAcc(true)
@@ -136,7 +138,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
       shareNow: !rows &&
         mayShareNow(host) && { text: shareNowText(editing.share), act: () => save('now'), disabled: sendsNoPost },
       submit: isDraft
-        ? host.list === 'drafts' && {
+        ? stage === 'draft' && {
             text: !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule,
             act: () => save(isNow ? 'now' : 'draft'),
             isMain: true,
@@ -182,7 +184,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   return {
     /** The bar is left out where there is nothing to choose. */
-    tabs: tabs.length > 1 && host.list !== 'schedule' && !currentlyDelegating() ? tabs : [],
+    tabs: tabs.length > 1 && stage !== 'scheduled' && !currentlyDelegating() ? tabs : [],
     title: computed(() => langDoc.shareTools[isSaved || isDraft ? 'editPost' : 'createPost']),
     actions,
     options,

@@ -2,6 +2,7 @@ import { inject, provide, reactive, type InjectionKey } from 'vue'
 import { isNetwork, splitTarget } from '@/articles/targetKeys'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
+import { rulesOf } from '@/articles/types/cardRules'
 import { langDoc } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { user, accountKey } from '@/session/UserData'
@@ -49,7 +50,8 @@ export interface Editing extends Post {
 }
 
 /** A post of one's own that is being written on a page of its own. */
-export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) => host.list === 'compose' && !card.shared
+export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) =>
+  rulesOf(host).stage === 'written' && !card.shared
 
 function nameOf(card: CardItem, host: CardHost) {
   const { artid, auid, Link } = card

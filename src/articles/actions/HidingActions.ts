@@ -6,13 +6,14 @@ import { updateSettings } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getStreamParams } from '@/ui/format/articles'
 import { showToast } from '@/ui/messages/toasts'
-import { isHiddenView, standsIn } from '../card/facts'
+import { isHiddenView } from '../card/facts'
 import * as Articles from '../content/Articles'
 import { takeOut } from '../content/lists/identity'
 import * as RSSService from '../content/RSSService'
 import { openers } from '../openers'
-import type { CardHost, ListKind } from '../types/CardHost'
+import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
+import { rulesOf } from '../types/cardRules'
 import { blocklist, limitSite, MAX_BLOCKLIST_ITEMS } from './blocklist'
 import { once } from './guards'
 import { reloadFeed } from './reload'
@@ -32,19 +33,6 @@ function isManaged(article: CardItem): boolean {
   return type === 'CORP' || type === 'curated' || !!(isCurated || isTrending || isFeed)
 }
 
-/** Their articles were asked for, or are shares. */
-const withoutHiding: ListKind[] = [
-  'related',
-  'search',
-  'history',
-  'topPosts',
-  'recommended',
-  'contact',
-  'help',
-  'yearInReview',
-  'notifications',
-]
-
 /** Hiding articles, blocking where they come from, and bringing them back. */
 export function useHidingActions(host: CardHost) {
   let hasRemovedArticle = false
@@ -54,7 +42,7 @@ export function useHidingActions(host: CardHost) {
     const { bookmarked, campaignNotification, comment, Image, Link, notification, readOnly, rss, shared, suggested } =
       article
     if (bookmarked || shared || suggested || (campaignNotification && !notification)) return false
-    if (isHiddenView(host) || standsIn(host, ...withoutHiding)) return false
+    if (isHiddenView(host) || !rulesOf(host).canBeHidden) return false
     const stream = streamOf(article)
     // What came by no stream isn't bound by one.
     if (!rss && !notification && (!stream || (stream.mandatory && stream.isApprovalRequired))) return false

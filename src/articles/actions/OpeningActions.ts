@@ -15,6 +15,7 @@ import { loadVideo } from '../card/lazyParts'
 import { openers } from '../openers'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
+import { rulesOf } from '../types/cardRules'
 import { openedAddress, readingAddress } from './addresses'
 
 const markArticleRead = ({ sid, Link, Image, video }: CardItem) =>
@@ -80,7 +81,7 @@ export function useOpeningActions(host: CardHost, modern: boolean) {
   function openComment(article: CardItem, position: number, event: Event) {
     if ((event.target as Element).closest('a') || !overflows(article)) return
     event.preventDefault()
-    if (!onlyReads(article) && host.list !== 'history')
+    if (!onlyReads(article) && rulesOf(host).stage !== 'published')
       return openers.openShareTools(article, { type: '', position }, host)
     if (!modern)
       return showAlert(commentMarkup(article, host, true), langDoc.sharedTerms.close, langDoc.intro.fullComment)

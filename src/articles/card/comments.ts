@@ -3,12 +3,13 @@ import { allowSharing, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
 import { commentBudget, formatComment, isCommentOnly, unsafeComment } from '@/ui/format/comment'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
-import { isReadOnly, standsIn } from './facts'
+import { rulesOf } from '../types/cardRules'
+import { isReadOnly } from './facts'
 
 /** Before an article is shared, the link inside its comment is still to be made: a sample stands for it. */
 function commentOf({ comment = '', commentURL, shared }: CardItem, host: CardHost) {
-  const isOffered = !shared && standsIn(host, 'feed', 'search', 'notifications')
-  return commentURL && isOffered ? comment.replaceAll(commentURL, langDoc.shareTools.commentURLPlaceholder) : comment
+  const hidesLink = !shared && rulesOf(host).hidesCommentLink
+  return commentURL && hidesLink ? comment.replaceAll(commentURL, langDoc.shareTools.commentURLPlaceholder) : comment
 }
 
 /** A comment as it is drawn; on the original card a long one is cut unless it is wanted whole. */

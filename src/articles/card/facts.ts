@@ -9,8 +9,9 @@ import { toDate, type DateValue } from '@/ui/format/dates'
 import { fileName, getDomain } from '@/ui/format/links'
 import { formatNumber, labelled, truncateText } from '@/ui/format/texts'
 import { networks, type Network } from '../targets'
-import type { CardHost, ListKind } from '../types/CardHost'
+import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
+import { rulesOf } from '../types/cardRules'
 
 export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
 
@@ -18,26 +19,22 @@ export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage &&
 export const isPicturePost = ({ composed, Images, Link, video }: CardItem) =>
   !!composed && (!!Images?.length || (!!video && !Link))
 
-export const lies = (date: DateValue, where: 'ahead' | 'behind') => {
-  const moment = toDate(date)?.getTime()
-  return moment !== undefined && (where === 'ahead' ? moment > Date.now() : moment < Date.now())
-}
+export const isFuture = (date: DateValue) => (toDate(date)?.getTime() ?? -Infinity) > Date.now()
+const isPast = (date: DateValue) => (toDate(date)?.getTime() ?? Infinity) < Date.now()
 
 /** Recommendations for no particular moment name one beyond this year. */
 const FAR_AWAY = 2100
 
 /** A share can go out at this moment: it is still to come, and somebody means it. */
-export const isPlanned = (moment: DateValue) => lies(moment, 'ahead') && toDate(moment)!.getUTCFullYear() <= FAR_AWAY
+export const isPlanned = (moment: DateValue) => isFuture(moment) && toDate(moment)!.getUTCFullYear() <= FAR_AWAY
 
-export const isExpired = (article: CardItem) => lies(article.inActiveDate, 'behind')
+export const isExpired = (article: CardItem) => isPast(article.inActiveDate)
 
 /** May be read but not shared: marked so, not active yet, or due in the order of its stream. */
 export function isReadOnly(article: CardItem): boolean {
-  if (article.readOnly || lies(article.activeDate, 'ahead')) return true
+  if (article.readOnly || isFuture(article.activeDate)) return true
   return !!article.sequentialOrder && !!getStreamParams(article.sid ?? '')?.isSequential
 }
-
-export const standsIn = ({ list }: CardHost, ...lists: ListKind[]) => lists.includes(list)
 
 /** The person may change the comment of its share. */
 export function isEditable({ composed, isEditable, sid = '', streamType }: CardItem): boolean {
@@ -48,11 +45,11 @@ export function isEditable({ composed, isEditable, sid = '', streamType }: CardI
 
 export const isHiddenView = (host: CardHost) => host.view === 'Previously Hidden Articles'
 
-/** Published already, and shown with what came of it. */
-export const isPast = (article: CardItem, host: CardHost) =>
-  standsIn(host, 'history') ||
-  (standsIn(host, 'yearInReview') && !article.client) ||
-  (standsIn(host, 'notifications') && !!article.posted)
+export function showsOutcome({ client, posted }: CardItem, host: CardHost): boolean {
+  const { showsOutcomeOf } = rulesOf(host)
+  if (showsOutcomeOf === 'own') return !client
+  return showsOutcomeOf === 'all' || (showsOutcomeOf === 'posted' && !!posted)
+}
 
 export const getStreamTitle = (article: CardItem) =>
   article.campaignNotification ? langDoc.card.notifications : streamTitleOf(article)
@@ -149,23 +146,25 @@ export const sortedBy = ({ statistics }: CardItem, { sortedBy }: CardHost): stri
 export function showMoreLikeThis(article?: CardItem, host?: CardHost): boolean {
   const { uuid, entTools } = user.settings
   if (!uuid || (entTools && !entTools.allowMoreLikeThis)) return false
-  return !article || (host?.list !== 'related' && !!article.shared && !article.MLTLink)
+  return !article || ((!host || rulesOf(host).leadsToRelated) && !!article.shared && !article.MLTLink)
 }
 
 /** A scheduled or published share tells over the picture where it goes and with which comment. */
 export function showShareDetail(article: CardItem, host: CardHost): boolean {
-  if (!article.shared || article.running || host.list === 'history') return false
-  if (standsIn(host, 'schedule', 'feed', 'related', 'search')) return true
-  return !!(host.list === 'topPosts' ? article.fromClient : article.composed)
+  const { showsTargets, showsTopFigures, stage } = rulesOf(host)
+  if (!article.shared || article.running || stage === 'published') return false
+  return showsTargets || !!(showsTopFigures ? article.fromClient : article.composed)
 }
 
 /** The modern card keeps the comment behind a switch. */
 export function hasCommentSwitch(article: CardItem, host: CardHost): boolean {
   const { comment, commentURL, deviceShare, modalNotification, shared, video } = article
-  if (comment && (host.list === 'recommended' || (shared && video && host.list !== 'history'))) return true
-  if (isCommentOnly(article) || (modalNotification && host.list !== 'notifications')) return false
-  if (host.list === 'history') return !!comment && !deviceShare
-  return !!(comment || commentURL) && host.list !== 'compose' && !shared
+  const { showsNoticeComment, stage } = rulesOf(host)
+  const isPublished = stage === 'published'
+  if (comment && (stage === 'recommended' || (shared && video && !isPublished))) return true
+  if (isCommentOnly(article) || (modalNotification && !showsNoticeComment)) return false
+  if (isPublished) return !!comment && !deviceShare
+  return !!(comment || commentURL) && stage !== 'written' && !shared
 }
 
 /** What a card is drawn as; some notices have no card in a list of sections. */

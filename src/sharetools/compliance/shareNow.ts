@@ -1,4 +1,5 @@
 import type { CardHost } from '@/articles/types/CardHost'
+import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { isEnterpriseCompliance, mainAcc, user } from '@/session/UserData'
@@ -14,7 +15,7 @@ export function shareArticleNow({ sid = '' }: Share): boolean {
 }
 
 /** A share may go out without a day; what a delegate has recommended is taken over for its own. */
-export const mayShareNow = ({ list }: CardHost) => mainAcc(true) && list !== 'recommended'
+export const mayShareNow = (host: CardHost) => mainAcc(true) && rulesOf(host).stage !== 'recommended'
 
 export const shareNowText = (share: Share) =>
   langDoc.shareTools[shareArticleNow(share) ? 'btnShareNow' : 'btnShareSoon']

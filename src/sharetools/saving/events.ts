@@ -1,3 +1,4 @@
+import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
 import { pendoTrackShareEvents } from '@/session/analytics'
 import { root } from '@/session/root'
@@ -28,7 +29,7 @@ export function noteAction() {
 export function reportSave({ card, changedMoment, host }: Editing, type: string, wasShared: boolean) {
   const moment = { modifiedScheduleTime: changedMoment }
   const about = {
-    thirdPartyShare: !card.artid && host.list !== 'compose',
+    thirdPartyShare: !card.artid && rulesOf(host).stage !== 'written',
     articleAgeWhenShared: calculateArticleAgeWhenShared(card),
   }
   if (wasShared) pendoTrackShareEvents('Schedule Share Button (Updated Share)', moment)

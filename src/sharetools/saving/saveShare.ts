@@ -1,5 +1,6 @@
 import { isPlanned } from '@/articles/card/facts'
 import type { CardItem } from '@/articles/types/CardItem'
+import { rulesOf } from '@/articles/types/cardRules'
 import type { Share, Targets } from '@/articles/types/Share'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
@@ -86,7 +87,8 @@ function readyFor(editing: Editing, type: SaveType, asDraft: boolean): Share | u
     return stopWith(problem)
   }
 
-  if (type === 'accept' || (host.list === 'recommended' && isAccOwner())) return accepted({ ...edited, comment })
+  if (type === 'accept' || (rulesOf(host).stage === 'recommended' && isAccOwner()))
+    return accepted({ ...edited, comment })
   return checkValidPost({ ...edited, comment }, type)
 }
 

@@ -20,7 +20,7 @@ import { openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import type { useBookmarkActions } from '../BookmarkActions'
-import { failedNetworks, menuEntries, menuOf, type MenuAction } from './entries'
+import { failedNetworks, menuEntries, type MenuAction } from './entries'
 
 const icons: Record<MenuAction, Component> = {
   delete: CalendarX,
@@ -41,8 +41,6 @@ type Bookmarks = ReturnType<typeof useBookmarkActions>
 
 /** The menu of one card. */
 export function cardMenu(article: CardItem, position: number, host: CardHost, bookmarks: Bookmarks): MenuItem[] {
-  const menu = menuOf(host)
-  if (!menu) return []
   const acts: Record<MenuAction, () => unknown> = {
     delete: () => openers.deleteShare(article, position, host),
     shareAgain: () => shareAgainIfError(article, () => openers.duplicateShare(article, position, host)),
@@ -57,7 +55,7 @@ export function cardMenu(article: CardItem, position: number, host: CardHost, bo
     MLT: () => openers.getMoreLikeThis(article),
     addShareMulti: () => openers.openShareTools(article, { type: '', position }, host, true),
   }
-  return menuEntries(menu, article, host).map(({ text, action }) => ({ text, icon: icons[action], act: acts[action] }))
+  return menuEntries(article, host).map(({ text, action }) => ({ text, icon: icons[action], act: acts[action] }))
 }
 
 /** Shares again; where networks refused the share before, only after naming them. */

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
 import type { CardHost, ListKind } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
-import { failedNetworks, menuEntries, menuOf, type MenuRights } from './entries'
+import { failedNetworks, menuEntries, type MenuRights } from './entries'
 
 beforeAll(() => setInitLang())
 
@@ -118,14 +118,14 @@ test.each<[string, CardHost, CardItem, Partial<MenuRights>, string]>([
   ],
   ['a recommended share', recommended, share, delegate, 'delete deviceShare SMSShare bookmark MLT copyLink'],
 ])('%s', (_, host, article, rights, actions) => {
-  const entries = menuEntries(menuOf(host)!, article, host, { ...member, ...rights })
+  const entries = menuEntries(article, host, { ...member, ...rights })
   expect(entries.map(({ action }) => action).join(' ')).toBe(actions)
 })
 
 test('lists without a menu', () => {
   const lists: ListKind[] = ['help', 'drafts', 'contact', 'compose', 'firstShare']
-  expect(lists.map(list => menuOf({ list }))).toEqual(lists.map(() => undefined))
-  expect(menuOf({ list: 'feed', view: 'Previously Hidden Articles' })).toBeUndefined()
+  const hosts: CardHost[] = [...lists.map(list => ({ list })), { list: 'feed', view: 'Previously Hidden Articles' }]
+  expect(hosts.flatMap(host => menuEntries(found, host, member))).toEqual([])
 })
 
 test('names each network that refused a share once', () => {

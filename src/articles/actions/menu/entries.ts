@@ -16,6 +16,7 @@ import { isExpired, isHiddenView, isReadOnly, showMoreLikeThis } from '../../car
 import { isNetwork, networkNames } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
+import { rulesOf } from '../../types/cardRules'
 
 export type MenuAction =
   | 'delete'
@@ -34,13 +35,6 @@ export type MenuAction =
 export interface MenuEntry {
   text: string
   action: MenuAction
-}
-
-/** Which menu a list's cards have. */
-export interface MenuKind {
-  kind: 'suggested' | 'scheduled' | 'topPost' | 'recommended'
-  /** In lists of shares: they may be taken off the schedule. Among recommended ones: the card is the owner's. */
-  flag?: boolean
 }
 
 /** What the person may do, as far as the menu asks. */
@@ -63,32 +57,36 @@ const menuRights = () => ({
 export type MenuRights = ReturnType<typeof menuRights>
 
 /** Everything that a card's menu offers, in its order. */
-export function menuEntries(menu: MenuKind, article: CardItem, host: CardHost, rights = menuRights()): MenuEntry[] {
-  const entries = [...shareEntries(menu, article, host, rights), ...channelEntries(article, rights)]
-  if (recommendsAgain(menu, article, rights))
+export function menuEntries(article: CardItem, host: CardHost, rights = menuRights()): MenuEntry[] {
+  if (!rulesOf(host).hasMenu || isHiddenView(host)) return []
+  const entries = [...shareEntries(article, host, rights), ...channelEntries(article, rights)]
+  if (recommendsAgain(article, host, rights))
     entries.push({ text: langDoc.controller.recommendAgain, action: 'shareAgain' })
-  return [...entries, ...articleEntries(menu, article, host, rights)]
+  return [...entries, ...articleEntries(article, host, rights)]
 }
 
-const isShareList = ({ kind }: MenuKind) => kind === 'scheduled' || kind === 'topPost'
+function listsOwnShares(host: CardHost): boolean {
+  const { showsTopFigures, stage } = rulesOf(host)
+  return showsTopFigures || stage === 'scheduled' || stage === 'published'
+}
 
 /** Neither withdrawn nor expired. */
 const isCurrent = (article: CardItem) => !article.hasUnscheduled && !isExpired(article)
 
-/** What becomes of a share that was made or recommended. */
-function* shareEntries(menu: MenuKind, article: CardItem, host: CardHost, rights: MenuRights): Generator<MenuEntry> {
+function* shareEntries(article: CardItem, host: CardHost, rights: MenuRights): Generator<MenuEntry> {
   const { postAgain, removeWebShare, shareAgain, unrecommend, unschedule } = langDoc.controller
-  if (menu.kind === 'recommended') {
-    yield { text: menu.flag ? langDoc.sharedTerms.remove : unrecommend, action: 'delete' }
+  const { stage } = rulesOf(host)
+  if (stage === 'recommended') {
+    yield { text: rights.own ? langDoc.sharedTerms.remove : unrecommend, action: 'delete' }
     return
   }
-  if (!isShareList(menu) || !(rights.own || (rights.delegate && rights.superPublisher))) return
-  if (menu.flag) {
+  if (!listsOwnShares(host) || !(rights.own || (rights.delegate && rights.superPublisher))) return
+  if (host.allowDelete) {
     yield { text: unschedule, action: 'delete' }
     return
   }
   const again = isCurrent(article) && !article.checkCompliance
-  if (host.list === 'history') {
+  if (stage === 'published') {
     if (again) yield { text: postAgain, action: 'shareAgain' }
     if (rights.webShares.some(page => article.socialNetworks?.[page]))
       yield { text: removeWebShare, action: 'removeWebShares' }
@@ -109,8 +107,8 @@ function* channelEntries(article: CardItem, rights: MenuRights): Generator<MenuE
     yield { text: shareBySMS, action: 'SMSShare' }
 }
 
-const recommendsAgain = (menu: MenuKind, article: CardItem, rights: MenuRights) =>
-  isShareList(menu) &&
+const recommendsAgain = (article: CardItem, host: CardHost, rights: MenuRights) =>
+  listsOwnShares(host) &&
   article.shared &&
   !rights.own &&
   rights.delegate &&
@@ -119,19 +117,20 @@ const recommendsAgain = (menu: MenuKind, article: CardItem, rights: MenuRights) 
   !article.checkCompliance
 
 /** What one can do with the article itself. */
-function* articleEntries(menu: MenuKind, article: CardItem, host: CardHost, rights: MenuRights): Generator<MenuEntry> {
+function* articleEntries(article: CardItem, host: CardHost, rights: MenuRights): Generator<MenuEntry> {
   const { addBookmark, copyLink, removeBookmark, shareToAll, suggestArticle } = langDoc.controller
   const { streamType = '' } = article
 
   if (host.view === 'Bookmarks' || article.bookmarked) yield { text: removeBookmark, action: 'delBookmark' }
   else yield { text: addBookmark, action: 'bookmark' }
 
-  if (host.list !== 'related' && rights.related && (streamType || article.composed) && article.Link)
+  const { leadsToRelated, stage } = rulesOf(host)
+  if (leadsToRelated && rights.related && (streamType || article.composed) && article.Link)
     yield { text: langDoc.sharedTerms.relatedArticles, action: 'MLT' }
   if (rights.tools?.suggest && !article.artid && (article.composed || /^(PROF|PERS)$|Search/.test(streamType)))
     yield { text: suggestArticle, action: 'suggest' }
 
-  const toOwners = rights.hasOwners && !rights.delegating && menu.kind !== 'recommended'
+  const toOwners = rights.hasOwners && !rights.delegating && stage !== 'recommended'
   if (toOwners && article.sharingPermissions?.social && !article.checkCompliance)
     yield { text: shareToAll, action: 'addShareMulti' }
 
@@ -144,25 +143,4 @@ function* articleEntries(menu: MenuKind, article: CardItem, host: CardHost, righ
 export function failedNetworks({ errorArr = [] }: CardItem): string[] {
   const failed = errorArr.map(({ type }) => type).filter(type => type !== 'convertCorporateSiteToPersonalSite')
   return [...new Set(failed)].map(type => (isNetwork(type) ? networkNames[type] : type))
-}
-
-/** The menu that a list's cards have; some have none. */
-export function menuOf(host: CardHost): MenuKind | undefined {
-  switch (host.list) {
-    case 'firstShare':
-    case 'compose':
-    case 'help':
-    case 'drafts':
-    case 'contact':
-      return undefined
-    case 'recommended':
-      return { kind: 'recommended', flag: mainAcc() }
-    case 'schedule':
-    case 'history':
-      return { kind: 'scheduled', flag: host.allowDelete }
-    case 'topPosts':
-      return { kind: 'topPost' }
-    default:
-      return isHiddenView(host) ? undefined : { kind: 'suggested' }
-  }
 }

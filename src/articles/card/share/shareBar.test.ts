@@ -127,7 +127,7 @@ describe('the buttons of each list', () => {
     ['a share published now', feed, { ...share, postNow: true }, 'share:openShareTools'],
     ['a draft', feed, { ...article, draft: true }, 'edit:openShareTools'],
     ['the hidden articles', { ...feed, view: 'Previously Hidden Articles' }, article, ''],
-    ['a contact’s articles', { list: 'contact', allowShare: true }, article, ''],
+    ['a contact’s articles', { list: 'contact', allowShare: true, foot: {} }, article, ''],
     ['the schedule', schedule, share, 'share:openShareTools edit:openShareTools'],
     ['the recommended shares', recommended, share, 'share:scheduleRecommended edit:openShareTools'],
     ['the drafts', drafts, { ...article, draft: true }, 'edit:openShareTools'],

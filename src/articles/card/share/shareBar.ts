@@ -3,7 +3,8 @@ import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc
 import type { Opener, Openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
-import { isHiddenView, isPast, isReadOnly, isStoredPdf, showMoreLikeThis, standsIn } from '../facts'
+import { rulesOf } from '../../types/cardRules'
+import { isHiddenView, isReadOnly, isStoredPdf, showMoreLikeThis, showsOutcome } from '../facts'
 import { formatMonthDateTime, shareState, type ShareState } from './shareState'
 
 /** Where a press on a share or edit button leads. */
@@ -46,7 +47,7 @@ export interface Bar {
 
 /** Works out the foot of a card; a control that would lead nowhere is left out. */
 export function shareBar(article: CardItem, host: CardHost, modern = false): Bar {
-  if (isHiddenView(host) || host.list === 'contact') return {}
+  if (isHiddenView(host) || host.foot) return {}
   const bar = wholeBar(article, host, modern)
   // The modern card has it on its other button.
   if (bar.state?.when === bar.edit?.text) delete bar.state?.when
@@ -55,11 +56,13 @@ export function shareBar(article: CardItem, host: CardHost, modern = false): Bar
 }
 
 function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
-  const past = isPast(article, host)
+  const { showsTopFigures, stage } = rulesOf(host)
   const edit = mayEdit(article, host, modern) ? editButton(article, 'edit', modern) : undefined
-  if (past) return { state: shareState(article, host), analytics: hasAnalytics(article, host), edit }
-  if (host.list === 'topPosts') return topPostBar(article, host, modern)
-  if (standsIn(host, 'schedule', 'recommended', 'drafts')) return shareListBar(article, host, modern)
+  if (showsOutcome(article, host))
+    return { state: shareState(article, host), analytics: hasAnalytics(article, host), edit }
+  if (showsTopFigures) return topPostBar(article, host, modern)
+  if (stage === 'scheduled') return scheduledBar(article, host, modern)
+  if (stage === 'recommended' || stage === 'draft') return unscheduledBar(article, host, modern)
   return {
     state: shareState(article, host, host.postLabel),
     share: article.draft ? undefined : shareButton(article, 'week', modern),
@@ -68,11 +71,10 @@ function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
 }
 
 function mayEdit(article: CardItem, host: CardHost, modern: boolean): boolean {
-  const organisations = host.list === 'yearInReview' && !!article.client
-  if (host.list === 'topPosts') return false
-  if (!modern && host.list === 'notifications' && article.posted) return false
-  if (isReadOnly(article)) return modern && organisations
-  return organisations || (!article.postNow && !!host.allowShare)
+  if (!modern && showsOutcome(article, host)) return false
+  const isOrganisationsBest = rulesOf(host).showsOutcomeOf === 'own' && !!article.client
+  if (isReadOnly(article)) return modern && isOrganisationsBest
+  return isOrganisationsBest || (!article.postNow && !!host.allowShare)
 }
 
 function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
@@ -85,22 +87,26 @@ function topPostBar(article: CardItem, host: CardHost, modern: boolean): Bar {
   }
 }
 
-/** The lists of scheduled, recommended and unfinished shares. */
-function shareListBar(article: CardItem, host: CardHost, modern: boolean): Bar {
-  const own = mainAcc()
-  const state = shareState(
-    article,
-    host,
-    own && host.list !== 'schedule' ? langDoc.articleCard.addToSched : host.postLabel,
-  )
-  const edit = editButton(article, '', modern)
-  if (host.list === 'schedule') {
-    if (isReadOnly(article)) return {}
-    if (!mainAcc(true)) return { state }
-    return { state, share: shareButton(article, '', modern), edit: article.postNow ? undefined : edit }
+function scheduledBar(article: CardItem, host: CardHost, modern: boolean): Bar {
+  if (isReadOnly(article)) return {}
+  const state = shareState(article, host, host.postLabel)
+  if (!mainAcc(true)) return { state }
+  return {
+    state,
+    share: shareButton(article, '', modern),
+    edit: article.postNow ? undefined : editButton(article, '', modern),
   }
+}
+
+/** For recommended shares and drafts. */
+function unscheduledBar(article: CardItem, host: CardHost, modern: boolean): Bar {
+  const isOwner = mainAcc()
   const accept = { ...shareButton(article, '', modern), leadsTo: 'scheduleRecommended' } as const
-  return { state, share: host.list === 'recommended' && own ? accept : undefined, edit }
+  return {
+    state: shareState(article, host, isOwner ? langDoc.articleCard.addToSched : host.postLabel),
+    share: isOwner && rulesOf(host).stage === 'recommended' ? accept : undefined,
+    edit: editButton(article, '', modern),
+  }
 }
 
 const isNotice = (article: CardItem) => !!(article.notification || article.campaignNotification)
@@ -130,7 +136,7 @@ function editButton(article: CardItem, type: Opener['type'], modern: boolean): B
 
 /** A published document tells which of its pages were read. */
 const hasAnalytics = (article: CardItem, host: CardHost) =>
-  standsIn(host, 'history', 'notifications') &&
+  rulesOf(host).showsOutcomeOf !== 'own' &&
   !!user.settings.entTools?.allowContentAnalysis &&
   article.shareFormat === 'pdf' &&
   !!(article.posted || article.deviceShare) &&

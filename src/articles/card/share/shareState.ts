@@ -5,7 +5,8 @@ import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
-import { canShare, isPast, isPlanned, isReadOnly, lies, standsIn } from '../facts'
+import { rulesOf } from '../../types/cardRules'
+import { canShare, isFuture, isPlanned, isReadOnly, showsOutcome } from '../facts'
 
 /** Where the share of a card's article stands, in the words of its share button. */
 export interface ShareState {
@@ -44,23 +45,23 @@ export const inWords = ({ about, label, when }: ShareState) => [about, label, wh
 function ownState(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   const { advisorView, compose, contactShare, schedule } = langDoc
   const { compliant, postNow } = article
+  const { showsOutcomeOf, stage } = rulesOf(host)
   const when = formatMonthDateTime(article)
 
-  if (article.readOnly && host.list !== 'history') return view()
+  if (article.readOnly && stage !== 'published') return view()
   if (!allowSharing()) return undefined
   if (article.draft) return { kind: 'draft', label: compose.savedDraft }
-  if ((!article.shared || article.loading || article.running) && host.list !== 'recommended')
+  if ((!article.shared || article.loading || article.running) && stage !== 'recommended')
     return ready(article, postLabel)
   if (compliant === 0) return { kind: 'pending', label: `${advisorView.pendingApproval} ...`, when }
   if (compliant === undefined && article.checkCompliance)
     return { kind: 'processing', label: schedule.processing, when }
   if (compliant === 2) return { kind: 'rejected', label: schedule.notComp }
-  if (!standsIn(host, 'history', 'recommended') && waitsForProfile(article))
-    return { kind: 'profilePending', label: schedule.pendingApproval, when }
-  if (postNow && !standsIn(host, 'yearInReview', 'history', 'recommended'))
-    return { kind: 'sharedNow', label: contactShare.shared }
-  if (isPast(article, host)) return { kind: 'history', label: '' }
-  if ((article.shared && !postNow && article.date) || (host.list === 'yearInReview' && article.client))
+  const isUnderWay = stage !== 'published' && stage !== 'recommended'
+  if (isUnderWay && waitsForProfile(article)) return { kind: 'profilePending', label: schedule.pendingApproval, when }
+  if (isUnderWay && postNow && showsOutcomeOf !== 'own') return { kind: 'sharedNow', label: contactShare.shared }
+  if (showsOutcome(article, host)) return { kind: 'history', label: '' }
+  if ((article.shared && !postNow && article.date) || showsOutcomeOf === 'own')
     return shareTime(article, host, postLabel)
   return undefined
 }
@@ -98,13 +99,13 @@ export const waitsForProfile = (article: CardItem) => waitingProfiles(article).l
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
   const when = formatMonthDateTime(article)
-  if (host.list === 'recommended' && article.delegateRec && (mainAcc() || !when))
+  if (rulesOf(host).stage === 'recommended' && article.delegateRec && (mainAcc() || !when))
     return { kind: 'ready', label: postLabel, schedules: true, when }
   return dated(article.postTime ?? momentOf(article))
 }
 
 function dated(moment: DateValue): ShareState {
-  const due = lies(moment, 'ahead')
+  const due = isFuture(moment)
   const about = due ? langDoc.articleCard.scheduled : langDoc.card.sharedAt
   return { kind: 'dated', label: dateLabel(moment), about, due }
 }
