@@ -6,7 +6,7 @@ import { user } from '@/session/UserData'
 import ArticleModal from '@/ui/dialogs/ArticleModal.vue'
 import { openModal } from '@/ui/dialogs/modals'
 import { truncateText } from '@/ui/format/texts'
-import { ignoreSecondClick } from '@/ui/secondClick'
+import { ignoreSecondPress } from '@/ui/press'
 import * as LeadsService from '../LeadsService'
 import { escapeKey, targetFor, targetOf } from '../leadTargets'
 import type { FilterCode } from '../workbench/WorkBenchCtrl'
@@ -54,7 +54,7 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
 
   function setLeadStatus() {
     // Another button takes the place of the one that was pressed.
-    ignoreSecondClick()
+    ignoreSecondPress()
     return LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
   }
 

@@ -4,7 +4,7 @@ import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
-import { ignoreSecondClick } from '../secondClick'
+import { ignoreSecondPress } from '../press'
 
 export interface OpenModal {
   id: number
@@ -57,7 +57,7 @@ export async function openModal<C extends ModalComponent>(
 
 /** Fetches a modal's code and texts; until they are there the page takes no second tap. */
 async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undefined> {
-  ignoreSecondClick()
+  ignoreSecondPress()
   showSpinner('', 0)
   try {
     const [{ default: component }] = await Promise.all([source(), allTexts()])
