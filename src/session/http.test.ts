@@ -68,6 +68,15 @@ test('a request with a time-out of its own leaves the telling to its caller', as
   vi.restoreAllMocks()
 })
 
+test('where a record is due, an answer without one counts as lost', async () => {
+  const answers = ['', 'true', '[]', '{}']
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))
+  const ask = async () => (await send('POST', '/a', {}, { wantsRecord: true })).kind
+  expect([await ask(), await ask(), await ask(), await ask()]).toEqual(['lost', 'lost', 'answer', 'answer'])
+  expect(root.errorObj).toEqual({ message: 'noConnection', inPassing: undefined })
+  vi.restoreAllMocks()
+})
+
 test('bare and empty answers arrive as they are, but no page that stands in the way', async () => {
   const answers = ['true', '"ng"', '', '[]', 'plain words']
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))

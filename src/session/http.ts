@@ -15,6 +15,8 @@ export interface RequestOptions {
   quiet?: boolean
   /** The page shows by itself that nothing came of it: when the request gets lost, a word in passing is enough. */
   inPassing?: boolean
+  /** The answer has to hold a record or a list: without one the request counts as lost. */
+  wantsRecord?: boolean
   /** Milliseconds after which the caller itself tells that there was no answer. */
   timeout?: number
   /** For an upload that takes its time: hears how much has left, and lets the person stop it. */
@@ -92,6 +94,7 @@ export async function send<T>(
     return { kind: 'refused', body: record }
   }
   if (record?.validSession === false && !options.quiet) root.errorObj = { error: 'oldVersion' }
+  if (options.wantsRecord && !isRecord(answer)) return lost(options)
   return { kind: 'answer', body: answer as T, status }
 }
 

@@ -33,9 +33,9 @@ afterEach(() => {
 })
 
 const press = (id: string, detail = 1, x = 10) =>
-  document.getElementById(id)!.dispatchEvent(
-    new MouseEvent('click', { bubbles: true, cancelable: true, detail, clientX: x }),
-  )
+  document
+    .getElementById(id)!
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail, clientX: x }))
 const settle = async () => {
   done.forEach(resolve => resolve())
   await new Promise(resolve => setTimeout(resolve))
