@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { langLib } from '../src/texts'
+import { langLib } from '@/texts'
 import { cards, dialog, openWholeFeed } from './helpers'
 
 const screens = /assets\/(MenuList|Settings)/

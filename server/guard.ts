@@ -1,7 +1,8 @@
 import type { MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
-import { personWith, perWorld, worldOf, type Call, type Local, type Person } from './world'
+import type { Person } from './sample/person'
+import { personWith, perWorld, worldOf, type Call, type Local } from './world'
 
 const SESSION_LIFE = 30 * 60_000
 

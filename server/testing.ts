@@ -1,5 +1,5 @@
 import { afterAll, beforeEach } from 'vitest'
-import type { SampleName } from './sample/people'
+import type { SampleName } from './sample/person'
 
 /**
  * Unit tests talk to the local back end in their own process: `fetch` goes straight to it, with the cookies of a

@@ -1,13 +1,8 @@
 import type { Context } from 'hono'
 import { Hono } from 'hono'
 import { randomUUID } from 'node:crypto'
-import type { UserSettings } from '@/session/types/UserSettings'
-import { samplePeople, type SampleName } from './sample/people'
-
-export interface Person {
-  name: SampleName
-  settings: UserSettings
-}
+import { samplePeople } from './sample/people'
+import type { Person, SampleName } from './sample/person'
 
 interface Session {
   person: Person

@@ -1,6 +1,5 @@
 import type { DelegationGrant } from '@/session/types/DelegationLink'
-import type { Person } from '../world'
-import type { SampleName } from './people'
+import type { Person, SampleName } from './person'
 
 /** A member of the sample organisation, whom an owner may want as a delegate. */
 export interface Colleague {

@@ -1,6 +1,6 @@
 import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
 import type { Profile } from '@/session/types/UserSettings'
-import type { Person } from '../world'
+import type { Person } from './person'
 
 /** Whose accounts they are. */
 type Holder = Pick<Profile, 'firstName' | 'lastName' | 'pic'>

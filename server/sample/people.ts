@@ -1,30 +1,13 @@
 import type { InterfaceLanguage } from '@/session/types/DisObj'
 import type { EntTools } from '@/session/types/EntTools'
 import type { FoundLocation, Profile, UserSettings } from '@/session/types/UserSettings'
-import type { Person } from '../world'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
 import { beginDelegations } from './delegations'
 import { firstDismissals } from './leads/engagers'
 import { addAccounts, connected, everyNetwork, noNetwork, webPage } from './networks'
+import type { Person, SampleName } from './person'
 import { clientStreams, consumerStreams, frenchInterests, frenchStreams } from './streams'
-
-/** The people one can sign in as, and what each is there to show. */
-export const sampleNames = {
-  member: 'a member with every right and every network',
-  listview:
-    'a member with the other layout of cards and share tools, whose shares need no review; also administers delegation',
-  consumer: 'somebody without an organisation',
-  owner:
-    'an account owner with delegates and recommended shares, whose networks are approved one by one, and whose X account has to be connected anew',
-  delegate: 'acts for two account owners; a third one still asks for it',
-  newcomer: 'a new member who reads in French, in the middle of the first steps',
-  newconsumer: 'a new person without an organisation, in the middle of the first steps',
-  smsonly: 'a member who may text, but not publish',
-  french: 'a member whose language is French',
-} as const
-
-export type SampleName = keyof typeof sampleNames
 
 const profiles: Record<SampleName, [firstName: string, lastName: string]> = {
   member: ['Maya', 'Lindgren'],

@@ -3,7 +3,7 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { currentRoute } from '@/session/navigation'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { NotificationHistoryCtrl } from './NotificationHistoryCtrl'
 

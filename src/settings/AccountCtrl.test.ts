@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { AccountCtrl } from './AccountCtrl'
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { loadSettings, user } from '@/session/UserData'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
 import { FeedbackCtrl } from './FeedbackCtrl'
 

@@ -3,7 +3,8 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import { setInitSettings, showFeedback } from '@/session/UserData'
-import { samplePeople, type SampleName } from '@server/sample/people'
+import { samplePeople } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { SettingsCtrl } from './SettingsCtrl'
 
 const router = routerWith('main.settings.account', 'main.settings.notifications', 'main.settings.adv', {

@@ -4,7 +4,7 @@ import * as navigation from '@/session/navigation'
 import { root } from '@/session/root'
 import { loadOwnersAccount } from '@/session/user/ownersAccount'
 import { loadSettings, user } from '@/session/UserData'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { disconnect, signInAs } from '@server/testing'
 import { startEmptyRouter } from './testing'
 

@@ -3,7 +3,8 @@ import type { ContactForm, RecipientIds, SegmentForm } from '@/email/ECommunicat
 import type { EmailContact, MailingList } from '@/email/records'
 import { sortList } from '@/email/sortList'
 import { sampleContacts, sampleLists } from '../../sample/email/contacts'
-import { area, perAccount, type Call, type Person } from '../../world'
+import type { Person } from '../../sample/person'
+import { area, perAccount, type Call } from '../../world'
 
 /** Whom the people write to: their contacts, and the lists in which they keep them. */
 export const audience = area()

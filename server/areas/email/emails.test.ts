@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as Email from '@/email/ECommunicationData'
 import { post } from '@/session/http'
-import { signInAs } from '@server/testing'
+import { signInAs } from '../../testing'
 
 const HOUR = 3_600_000
 const inHours = (hours: number) => new Date(Date.now() + hours * HOUR)

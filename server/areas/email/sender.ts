@@ -1,7 +1,8 @@
 import { html } from 'hono/html'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '@/email/records'
 import { answerPage } from '../../page'
-import { accountOf, area, perAccount, settingsOf, type Call, type Person } from '../../world'
+import type { Person } from '../../sample/person'
+import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { isNewToEmail } from './audience'
 
 /** Who the e-mails come from, and how far they know their way around. */

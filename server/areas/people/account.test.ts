@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { signInAs } from '@server/testing'
+import { signInAs } from '../../testing'
 
 test.each([
   ['image', true],

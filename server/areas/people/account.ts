@@ -3,7 +3,8 @@ import { html } from 'hono/html'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
-import { accountOf, area, perWorld, settingsOf, type Call, type Person } from '../../world'
+import type { Person } from '../../sample/person'
+import { accountOf, area, perWorld, settingsOf, type Call } from '../../world'
 import { announcements } from './membership'
 
 export const account = area()

@@ -6,7 +6,7 @@ import {
   confirmValidUser,
   validateEnterpriseUser,
 } from '@/signin/joining'
-import { signInAs } from '@server/testing'
+import { signInAs } from '../../testing'
 
 const newcomer = { email: 'nora.blum@northlight.example' }
 

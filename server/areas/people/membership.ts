@@ -5,8 +5,9 @@ import { fillText } from '@/texts/fillText'
 import { signIn } from '../../guard'
 import { answerPage } from '../../page'
 import { contentIn, joinNorthlight } from '../../sample/people'
+import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
-import { accountOf, area, personWith, perWorld, type Call, type Person } from '../../world'
+import { accountOf, area, personWith, perWorld, type Call } from '../../world'
 
 /** Joining the sample organisation: with the access code that it gave out, or by the link in an e-mail. */
 export const membership = area()

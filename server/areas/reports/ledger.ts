@@ -1,7 +1,8 @@
 import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
+import type { Person } from '../../sample/person'
 import { colleaguesAt, groups, type Colleague, type GroupId } from '../../sample/shares/colleagues'
-import { accountOf, settingsOf, type Call, type Person } from '../../world'
+import { accountOf, settingsOf, type Call } from '../../world'
 import { reactionsOf, type Reactions } from '../shares/reactions'
 import { isDirect, sharesOf } from '../shares/store'
 

@@ -3,7 +3,7 @@ import type { SendError, Share } from '@/articles/types/Share'
 import { roomFor } from '@/shares/commentLength'
 import { langLib } from '@/texts'
 import { between, randomOf } from '../../pictures/random'
-import type { Person } from '../../world'
+import type { Person } from '../../sample/person'
 import { approvedProfiles } from '../people/account'
 
 export const chosenTargets = ({ socialNetworks = {} }: Share) =>

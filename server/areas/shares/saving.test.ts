@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Article } from '@/articles/types/Article'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
 import { get, post, upload } from '@/session/http'
-import type { SampleName } from '@server/sample/people'
-import { signInAs } from '@server/testing'
+import type { SampleName } from '../../sample/person'
+import { signInAs } from '../../testing'
 
 // Only the clock is false: what waits goes on waiting for real.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))

@@ -1,6 +1,7 @@
 import type { Share } from '@/articles/types/Share'
+import type { Person } from '../../sample/person'
 import { sampleShares } from '../../sample/shares/sampleShares'
-import { accountOf, perAccount, type Call, type Person } from '../../world'
+import { accountOf, perAccount, type Call } from '../../world'
 import { continueReview, isHeldBack } from './compliance'
 import { pendingProfiles, publish } from './publishing'
 

@@ -12,7 +12,7 @@ import {
   user,
 } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { requests, signInAs } from '@server/testing'
 import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './delegates/DelegateFormCtrl'
 import { DelegatesCtrl } from './delegates/DelegatesCtrl'

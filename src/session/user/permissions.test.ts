@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { deployment } from '@/platform/deployment'
-import { samplePeople, type SampleName } from '@server/sample/people'
+import { samplePeople } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { signInAs } from '@server/testing'
 import { root } from '../root'
 import * as UserData from '../UserData'

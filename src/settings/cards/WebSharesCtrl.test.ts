@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { signInAs } from '@server/testing'
 import { WebSharesCtrl } from './WebSharesCtrl'
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { HelpCtrl } from './HelpCtrl'
 import { usualQuestions } from './questions'

@@ -4,7 +4,7 @@ import type { PluginContact } from '@/prospects/contacts/records'
 import { langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
-import type { SampleName } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { signInAs } from '@server/testing'
 import { EngageSignInCtrl } from './EngageSignInCtrl'
 

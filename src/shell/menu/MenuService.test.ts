@@ -4,7 +4,8 @@ import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { nobody } from '@/session/user/state'
 import { setInitSettings, user } from '@/session/UserData'
-import { samplePeople, type SampleName } from '@server/sample/people'
+import { samplePeople } from '@server/sample/people'
+import type { SampleName } from '@server/sample/person'
 import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
 
 function actAs(record: UserSettings) {

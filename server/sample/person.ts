@@ -1,0 +1,23 @@
+import type { UserSettings } from '@/session/types/UserSettings'
+
+/** The people one can sign in as, and what each is there to show. */
+export const sampleNames = {
+  member: 'a member with every right and every network',
+  listview:
+    'a member with the other layout of cards and share tools, whose shares need no review; also administers delegation',
+  consumer: 'somebody without an organisation',
+  owner:
+    'an account owner with delegates and recommended shares, whose networks are approved one by one, and whose X account has to be connected anew',
+  delegate: 'acts for two account owners; a third one still asks for it',
+  newcomer: 'a new member who reads in French, in the middle of the first steps',
+  newconsumer: 'a new person without an organisation, in the middle of the first steps',
+  smsonly: 'a member who may text, but not publish',
+  french: 'a member whose language is French',
+} as const
+
+export type SampleName = keyof typeof sampleNames
+
+export interface Person {
+  name: SampleName
+  settings: UserSettings
+}
