@@ -7,7 +7,7 @@ import { confirmedOptOutMsg } from './smsServices'
 
 export const hasAcknowledged = () => !user.settings.entTools || !!user.settings.entTools.confirmedOptOutMsgOn
 
-/** Has everybody agree once to what texting is for; says whether they have. */
+/** Asks the user, once ever, to agree to the rules of texting. Answers whether they agreed. */
 export async function acknowledge(): Promise<boolean> {
   if (hasAcknowledged()) return true
   const { optOutConfirmBody, optOutConfirmBtn, optOutConfirmTitle } = langDoc.sms

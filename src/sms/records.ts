@@ -1,23 +1,22 @@
-/** Somebody with whom the person exchanges text messages. */
+/** A contact of the user's text messages. */
 export interface SmsContact {
-  /** As the server keeps it; it names the conversation. Empty while the recipient is still to be chosen. */
+  /** As the server keeps it: the key of the conversation. Empty in a new message without a recipient. */
   number: string
-  /** May be empty: the number stands in its place then. */
+  /** When it is empty, the number is shown. */
   name: string
-  /** Incoming messages that nobody has read; −1 while there is no conversation yet. */
+  /** How many incoming messages are unread; −1 while there is no conversation yet. */
   newMsgs: number
   lastMsg?: string
   lastMsgTime?: string
-  /** "SALESFORCE" when they come from the organisation's CRM. */
+  /** "SALESFORCE" for a contact of the organisation's CRM. */
   source?: string
-  /** They don't want to be texted, or haven't agreed to it yet. */
+  /** The contact refused to be texted, or hasn't agreed yet. */
   optedOut?: boolean
 }
 
-/** What a system message records: somebody agreed or refused, or was asked or told about it. */
+/** A system message says that the contact agreed or refused to be texted ("cmd"), or was asked or told about it. */
 export type SysMessageType = 'optin_cmd' | 'optout_cmd' | 'optin_msg' | 'optout_msg' | 'first_optin_msg'
 
-/** Whether the contact may not be texted after it. */
 export const leavesOptedOut: Record<SysMessageType, boolean> = {
   optin_cmd: false,
   optout_msg: false,
@@ -27,7 +26,7 @@ export const leavesOptedOut: Record<SysMessageType, boolean> = {
 }
 
 export interface SmsMessage {
-  /** "self" for the person's own messages. */
+  /** "self" for the user's own messages. */
   uid: string
   message: string
   timeStamp: number
@@ -35,18 +34,18 @@ export interface SmsMessage {
   name: string
   incoming: boolean
   source?: string
-  // What the server adds.
+  // The server adds the rest.
   smsuid?: string
-  /** By which it is deleted. */
+  /** The id for deleting it. */
   docId?: string
-  /** "error": it wasn't delivered. */
+  /** "error" when it wasn't delivered. */
   status?: string
   sysMessageType?: SysMessageType
 }
 
-/** Somebody whom a search has found, with the number as its source writes it. */
 export interface SmsContactSuggestion {
   name: string
+  /** As its source writes it. */
   number: string
   source?: string
   optedOut: boolean
@@ -63,8 +62,9 @@ export interface SmsReportContact {
   number: string
 }
 
-/** The client's word to new recipients, and whether they have to agree before anything else ("OUT"). */
 export interface SmsOptIn {
+  /** The question whether a new contact wants to be texted. */
   message: string
+  /** "OUT": new contacts have to agree before they get anything else. */
   smsOptDefault: 'IN' | 'OUT'
 }

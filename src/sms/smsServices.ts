@@ -5,10 +5,10 @@ import type { Reviewed } from '@/ui/errors/violations'
 import { localDigits, sameNumber } from './numbers'
 import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport, SmsReportContact } from './records'
 
-/** What the route of a conversation is given for a new message. */
+/** The `contactUID` of a new message. */
 export const NEW_MESSAGE = 'nmsg'
 
-/** The conversations, the newest first; nothing before they have come. */
+/** The conversations, the newest first; nothing before they are loaded. */
 export const contacts = ref<SmsContact[]>()
 
 let newest = 0
@@ -22,39 +22,39 @@ watch(
 )
 
 const timeOf = ({ lastMsgTime = '' }: SmsContact) => Date.parse(lastMsgTime) || 0
-const byText = (one: string, other: string) => (one < other ? 1 : one > other ? -1 : 0)
+const byNumber = (a: SmsContact, b: SmsContact) => (a.number < b.number ? 1 : a.number > b.number ? -1 : 0)
 
-/** Brings the conversations up to date; says whether they came. */
+/** Answers whether the conversations could be loaded. */
 export async function getContacts(options?: RequestOptions): Promise<boolean> {
   const mine = ++newest
   const answer = await get<SmsContact[]>('/getSMSConversations', {}, options)
   if (!Array.isArray(answer)) return false
-  // Those of the same moment never change places.
-  if (mine === newest) contacts.value = answer.sort((a, b) => timeOf(b) - timeOf(a) || byText(a.number, b.number))
+  // Conversations with the same time keep their order.
+  if (mine === newest) contacts.value = answer.sort((a, b) => timeOf(b) - timeOf(a) || byNumber(a, b))
   return true
 }
 
-/** The one whom somebody means by a number, if there is a conversation with them. */
+/** The contact with this number, however it is written, if there is a conversation. */
 export const contactWith = (number: string) => contacts.value?.find(contact => sameNumber(contact.number, number))
 
-/** The partner of a conversation, or somebody blank for a new message. */
+/** The contact of a conversation, or a blank one for a new message. */
 export const getContact = (number: string): SmsContact =>
   (number !== NEW_MESSAGE && contactWith(number)) || { number: '', name: '', newMsgs: -1 }
 
 export const updateContact = (contact: Pick<SmsContact, 'name' | 'number' | 'source'>) =>
   post('/updateSMSContact', contact)
 
-/** Everybody whom the person can text, by a part of the name or of the number. */
+/** `q` is a part of the name or of the number. */
 export const searchAmplistoContacts = (q: string, type: 'name' | 'number') =>
   get<SmsContactSuggestion[]>('/searchSMSContacts', { q, type }, { quiet: true })
 
-/** Whose number it is, and whether they may be texted, as far as the service knows. */
+/** What the service knows about a number: whose it is, and whether they may be texted. */
 export async function findPerson(number: string): Promise<SmsContactSuggestion | undefined> {
   const found = await searchAmplistoContacts(localDigits(number), 'number')
   return found?.find(person => sameNumber(person.number, number))
 }
 
-/** The messages that are newer than the given moment, or all of them, the oldest first. */
+/** The messages after `since`, or all of them, the oldest first. */
 export const getMessages = ({ number }: SmsContact, since?: number, options?: RequestOptions) =>
   post<SmsMessage[]>('/getMessages', { contactId: number, since }, options)
 
@@ -66,7 +66,7 @@ export async function deleteConversation(contactNumber: string): Promise<boolean
   return !!answer?.success
 }
 
-/** Says whether the server has deleted it. */
+/** Answers whether the server deleted it. */
 export const deleteMessage = async (docId: string) => (await post('/deleteSMSMessage', { docId })) !== undefined
 
 export const getReports = (offset: number, limit: number) =>
@@ -79,13 +79,13 @@ export const searchReportContacts = (reportId: string, offset: number, limit: nu
     { inPassing: true },
   )
 
-/** The answer to a text that didn't go out. Any other one is a refusal without a reason that the person could mend. */
+/** The answer to a refused text. Without either field, the user can only try again. */
 export interface SmsSendError extends Reviewed {
-  /** The compliance review couldn't be reached. */
+  /** The review for compliance can't be reached. */
   complianceError?: boolean
 }
 
-/** What became of a text: nothing to say when it was accepted, "lost" when nobody knows. */
+/** Nothing when the text was accepted, "lost" when no answer came. */
 export async function sendMessage(message: SmsMessage): Promise<SmsSendError | 'lost' | undefined> {
   const outcome = await send<SmsSendError | null>('POST', '/sendMessage', message, { inPassing: true })
   return outcome.kind === 'answer' ? (outcome.body ?? undefined) : 'lost'

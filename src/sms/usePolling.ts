@@ -1,12 +1,8 @@
 import { useIntervalFn } from '@vueuse/core'
+import { notTwice } from '@/platform/notTwice'
 
-/** Does something again and again while the page is looked at; one that takes long isn't begun twice. */
-export function usePolling(act: () => Promise<unknown> | undefined, every: number) {
-  let underWay = false
-  useIntervalFn(async () => {
-    if (underWay || document.hidden) return
-    underWay = true
-    await act()
-    underWay = false
-  }, every)
+/** Calls `act` again and again while the page is visible, and never while an earlier call is still running. */
+export function usePolling(act: () => Promise<unknown>, every: number) {
+  const actOnce = notTwice(act)
+  useIntervalFn(() => document.hidden || void actOnce(), every)
 }

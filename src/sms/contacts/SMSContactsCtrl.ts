@@ -13,13 +13,13 @@ import { usePolling } from '../usePolling'
 const POLL = 10_000
 
 interface Opened {
-  /** Each opening draws the conversation anew, so that nothing of another one is left in it. */
+  /** New for each opening, so that nothing of the last conversation is left on the screen. */
   id: number
   contactUID: string
   theMessage?: string
 }
 
-/** The conversations, with the opened one beside them where there is room. */
+/** The list of conversations. An opened one stands beside it where there is room. */
 export function SMSContactsCtrl() {
   const list = useLoadedList(
     () => getContacts({ inPassing: true }),
@@ -36,7 +36,7 @@ export function SMSContactsCtrl() {
   })
 
   const opened = ref<Opened>()
-  /** The number of the opened conversation; a new message has none yet. */
+  /** The number of the opened conversation; empty in a new message. */
   const selected = ref('')
   const isSelected = ({ number }: SmsContact) => !!selected.value && sameNumber(number, selected.value)
 
@@ -47,14 +47,14 @@ export function SMSContactsCtrl() {
   }
   const newMessage = () => openContact(NEW_MESSAGE)
 
-  /** What the route names is opened once: "back" from there leads to the list. */
+  /** Opens the conversation in the address, and takes it out of the address: "back" leads to the list. */
   async function openGiven(contactUID: string, theMessage?: string) {
     if (besideList.value) return openContact(contactUID, theMessage)
     await goInstead('main.smscontacts', {}, true)
     await openContact(contactUID, theMessage)
   }
 
-  // A window that has become too narrow for both goes on with the conversation.
+  // Without room for both, the conversation gets a page of its own.
   watch(besideList, hasRoom => hasRoom || (opened.value && openContact(selected.value || NEW_MESSAGE)))
 
   async function handleDeleteConversation(contact: SmsContact) {

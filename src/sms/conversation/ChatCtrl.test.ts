@@ -37,7 +37,7 @@ async function openAgain(contactUID: string, theMessage?: string) {
   return { VM, last, leave: () => scope.stop() }
 }
 
-/** Answers the question or word that is on the page, and says what it was. */
+/** Taps a button of the popup, and answers what the popup says. */
 async function answer(button: string) {
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   const [popup] = popups
@@ -85,7 +85,7 @@ test('texts in quick succession go out in their order, each once', async () => {
   expect(anew.VM.title.value).toBe('Joanna Silva')
 })
 
-test('what the review objects to is in the field again, with what was written since', async () => {
+test('a refused text is back in the field, above what was written since', async () => {
   const { VM, last } = await open(helen)
   const before = last(1)
   VM.unsent.value.text = 'This fund is risk-free'
@@ -103,7 +103,7 @@ test('what the review objects to is in the field again, with what was written si
   VM.unsent.value.text = ''
 })
 
-test('one that didn’t go out stays in its conversation, and is sent again without typing', async () => {
+test('a text that didn’t go out stays in its conversation, and is sent again without typing', async () => {
   const { VM, last, leave } = await open(helen)
   disconnect(path => path === '/sendMessage')
   await VM.addMessage('On my way')
@@ -130,7 +130,7 @@ test('one that didn’t go out stays in its conversation, and is sent again with
   expect(again.last(3).map(([message]) => message)).toEqual(['On my way', 'Nearly there', 'Here'])
 })
 
-test('that a text wasn’t delivered shows as soon as the provider knows it', async () => {
+test('an undelivered text shows as failed as soon as the provider knows it', async () => {
   const { VM, last } = await open(helen)
   await VM.addMessage('test:undelivered')
   expect(VM.messages.value.at(-1)!.status).toBe('sent')
@@ -141,7 +141,7 @@ test('that a text wasn’t delivered shows as soon as the provider knows it', as
   expect(last(1)).toEqual([['test:undelivered', 'kept']])
 })
 
-test('nobody who has opted out is texted, however it began', async () => {
+test('a contact who opted out is never texted', async () => {
   const known = await open('+15550105519')
   expect(known.VM.isBlocked.value).toBe(true)
 
@@ -153,7 +153,7 @@ test('nobody who has opted out is texted, however it began', async () => {
   expect([sent(), typed.VM.unsent.value.text]).toEqual([0, 'Hello again'])
   typed.VM.unsent.value.text = ''
 
-  // Between two looks.
+  // Helen opts out after the last poll.
   const helens = await openAgain(helen)
   await helens.VM.addMessage('test:stop')
   later(10_000)
@@ -163,53 +163,68 @@ test('nobody who has opted out is texted, however it began', async () => {
   expect([sent(), helens.VM.isBlocked.value]).toEqual([1, true])
   helens.VM.unsent.value.text = ''
 
-  // Her conversation is gone, her word holds.
+  // That still counts when the conversation is deleted.
   await deleteConversation(helen)
   await getContacts()
   const anew = await openAgain(NEW_MESSAGE)
   await anew.VM.recipient.choose({ name: 'Helen', number: helen })
-  expect(anew.VM.asksConsent.value).toBe(true)
+  expect(anew.VM.recipient.asksConsent).toBe(true)
 })
 
-test.each(['(555) 010-7719', '+1 555 010 7719'])('somebody who has to agree first is known by %s', async number => {
+test('a first text isn’t sent when another recipient is typed meanwhile', async () => {
   const { VM } = await open(NEW_MESSAGE)
-  VM.recipient.typeRecipient(number)
-  expect(VM.asksConsent.value).toBe(false)
-  const done = VM.addMessage('Hello Amara')
-  expect(await answer('OK')).toContain(langDoc.sms.first_optin_msg)
-  await done
-  expect([sent(), VM.asksConsent.value, VM.unsent.value.text]).toEqual([0, true, 'Hello Amara'])
+  VM.recipient.typeRecipient('(555) 010-7781')
+  disconnect(path => {
+    if (path === '/searchSMSContacts') VM.recipient.typeRecipient('(555) 010-9999')
+    return false
+  })
+  await VM.addMessage('Hello Joanna')
+  expect([sent(), VM.unsent.value.text]).toEqual([0, 'Hello Joanna'])
   VM.unsent.value.text = ''
 })
 
-test('somebody new is asked first where the client wants that, and the text waits for their yes', async () => {
+test.each(['(555) 010-7719', '+1 555 010 7719'])(
+  'a contact who has to agree first is recognised by %s',
+  async number => {
+    const { VM } = await open(NEW_MESSAGE)
+    VM.recipient.typeRecipient(number)
+    expect(VM.recipient.asksConsent).toBe(false)
+    const done = VM.addMessage('Hello Amara')
+    expect(await answer('OK')).toContain(langDoc.sms.first_optin_msg)
+    await done
+    expect([sent(), VM.recipient.asksConsent, VM.unsent.value.text]).toEqual([0, true, 'Hello Amara'])
+    VM.unsent.value.text = ''
+  },
+)
+
+test('a new contact is asked first where the organisation wants that, and the text waits for the answer', async () => {
   const { VM, last } = await open(NEW_MESSAGE, 'listview', 'Worth a read: s.example/1')
   VM.recipient.typeRecipient('+1 (555) 123-4567')
-  expect(VM.asksConsent.value).toBe(true)
-  // Whoever hasn't agreed to what texting is for can't text.
-  const early = VM.addMessage(VM.optIn.value!.message)
+  expect(VM.recipient.asksConsent).toBe(true)
+  // Nothing is sent before the user agrees to the rules of texting.
+  const early = VM.addMessage(VM.recipient.optIn!.message)
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close()
   await early
   expect(sent()).toBe(0)
-  const done = VM.addMessage(VM.optIn.value!.message)
+  const done = VM.addMessage(VM.recipient.optIn!.message)
   await answer('Agree')
   await done
   expect([VM.isNew.value, VM.isBlocked.value, VM.unsent.value.text]).toEqual([false, true, 'Worth a read: s.example/1'])
-  expect(last(1)).toEqual([[VM.optIn.value!.message, 'kept']])
+  expect(last(1)).toEqual([[VM.recipient.optIn!.message, 'kept']])
   later(10_000)
   await openAgain('+15551234567')
   await getContacts()
   expect(contacts.value!.find(({ number }) => number === '+15551234567')).toMatchObject({ optedOut: false })
 })
 
-test('a person who was found takes the place of what was typed; with a conversation, it goes on', async () => {
+test('a found contact replaces the typed text; if there is a conversation with them, it opens', async () => {
   const { VM, last } = await open(NEW_MESSAGE)
   VM.recipient.typeRecipient('555')
   await VM.recipient.choose({ name: 'Joanna Silva', number: '5550107781', optedOut: false })
-  expect([VM.recipient.to, VM.asksConsent.value]).toEqual(['Joanna Silva', false])
+  expect([VM.recipient.to, VM.recipient.asksConsent]).toEqual(['Joanna Silva', false])
   await VM.recipient.choose({ name: 'Amara Osei', number: '5550107719', optedOut: true })
-  expect(VM.asksConsent.value).toBe(true)
+  expect(VM.recipient.asksConsent).toBe(true)
   VM.unsent.value.text = 'Hello'
   await VM.recipient.choose({ name: 'Helen Brandt', number: '5550104410', optedOut: false })
   expect([VM.isNew.value, last(1), VM.unsent.value.text]).toEqual([
@@ -227,7 +242,7 @@ test.each([
   ['1234567890123456', 'Hello', 'Invalid formatting'],
   ['()', 'Hello', 'Invalid formatting'],
   ['+1 (555) 123-4567', ' ', 'Message field empty'],
-])('to "%s" nobody sends "%s"', async (to, text, title) => {
+])('to "%s", "%s" isn’t sent', async (to, text, title) => {
   const { VM } = await open(NEW_MESSAGE)
   VM.recipient.typeRecipient(to)
   const done = VM.addMessage(text)
@@ -236,7 +251,7 @@ test.each([
   expect(sent()).toBe(0)
 })
 
-test('a deleted message goes at once, and comes back when the server keeps it', async () => {
+test('a deleted message goes at once, and comes back when the server refuses', async () => {
   const { VM, last } = await open(helen)
   const message = VM.messages.value.at(-1)!
   disconnect()

@@ -1,61 +1,76 @@
-import { ref, shallowRef, type Ref } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import type { RequestOptions } from '@/session/http'
-import { leavesOptedOut, type SmsContact, type SmsMessage } from '../records'
+import { leavesOptedOut, type SmsMessage } from '../records'
 import { deleteMessage, getMessages } from '../smsServices'
-import { settle, type Unsent } from '../unsent'
+import { dropArrived, NOT_YET, type Outgoing } from '../unsent'
+import type { Conversation } from './useConversation'
 
-/** So many of the last messages are asked for each time: that one wasn't delivered may turn out late. */
+export type History = ReturnType<typeof useHistory>
+
+/** How many of the last messages are asked for again: the server may learn late that a text wasn't delivered. */
 const UNCERTAIN = 10
 
-/** The messages that the server holds of a conversation. What arrives for another contact is dropped. */
-export function useHistory(contact: Ref<SmsContact>, unsent: Ref<Unsent>) {
-  const messages = shallowRef<SmsMessage[]>([])
-  const phase = ref<'loading' | 'failed' | 'ready'>('ready')
+/** The messages of a conversation. */
+export function useHistory({ contact, unsent }: Conversation) {
+  /** Those that the server holds, the oldest first. */
+  const held = shallowRef<SmsMessage[]>([])
   const deleted = new Set<string | undefined>()
+  watch(
+    () => contact.value.number,
+    () => (held.value = []),
+    { flush: 'sync' },
+  )
 
-  /** Answers those that are new. Of the others it takes over what has become of them. */
+  /** Adds the new messages and answers them; of the others it takes the new status. */
   function add(arrived: SmsMessage[]): SmsMessage[] {
     const latest = new Map(arrived.map(message => [message.smsuid, message]))
-    const held = messages.value.map(message => {
+    const updated = held.value.map(message => {
       const now = latest.get(message.smsuid)
       latest.delete(message.smsuid)
       return now && now.status !== message.status ? now : message
     })
     const fresh = [...latest.values()].filter(({ docId }) => !deleted.has(docId))
-    if (fresh.length || held.some((message, place) => message !== messages.value[place]))
-      messages.value = [...held, ...fresh]
-    settle(unsent.value, fresh)
+    if (fresh.length || updated.some((message, place) => message !== held.value[place]))
+      held.value = [...updated, ...fresh]
+    dropArrived(unsent.value, fresh)
     return fresh
   }
 
-  async function load() {
+  /** Answers the new messages; nothing when the request failed or the contact is another one by now. */
+  async function addSince(since: number | undefined, options: RequestOptions) {
     const asked = contact.value.number
-    messages.value = []
-    phase.value = 'loading'
-    const answer = await getMessages(contact.value, undefined, { inPassing: true })
-    if (asked !== contact.value.number) return
-    phase.value = answer ? 'ready' : 'failed'
-    if (answer) add(answer)
+    const answer = await getMessages(contact.value, since, options)
+    return answer && asked === contact.value.number ? add(answer) : undefined
   }
+
+  const load = async () => !!(await addSince(undefined, { inPassing: true }))
 
   /** Brings what is new, and with it whether the contact may still be texted. */
   async function fetchMessages(options: RequestOptions = { quiet: true }): Promise<boolean> {
-    const asked = contact.value.number
-    const answer = await getMessages(contact.value, messages.value.at(-UNCERTAIN - 1)?.timeStamp, options)
-    if (!answer || asked !== contact.value.number) return false
-    for (const { sysMessageType } of add(answer))
+    const fresh = await addSince(held.value.at(-UNCERTAIN - 1)?.timeStamp, options)
+    for (const { sysMessageType } of fresh ?? [])
       if (sysMessageType) contact.value.optedOut = leavesOptedOut[sysMessageType]
-    return true
+    return !!fresh
   }
 
-  /** The message goes at once, and comes back when the server keeps it. */
+  /** The message goes at once, and comes back when the server refuses. */
   async function remove(message: SmsMessage) {
     deleted.add(message.docId)
-    messages.value = messages.value.filter(one => one !== message)
+    held.value = held.value.filter(other => other !== message)
     if (await deleteMessage(message.docId!)) return
     deleted.delete(message.docId)
-    messages.value = [...messages.value, message].sort((a, b) => a.timeStamp - b.timeStamp)
+    held.value = [...held.value, message].sort((a, b) => a.timeStamp - b.timeStamp)
   }
 
-  return { messages, phase, load, fetchMessages, remove }
+  function placeOf(message: SmsMessage | Outgoing) {
+    if (!('after' in message)) return message.timeStamp
+    return message.status === 'error' ? message.after : NOT_YET
+  }
+  /** A text that wasn't sent stands where it was written, those on their way stand last. */
+  const messages = computed<SmsMessage[]>(() => {
+    const { outbox } = unsent.value
+    return outbox.length ? [...held.value, ...outbox].sort((a, b) => placeOf(a) - placeOf(b)) : held.value
+  })
+
+  return { held, messages, load, fetchMessages, remove }
 }

@@ -3,7 +3,7 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { showPopup } from '@/session/popups'
 
-/** Has the person pick somebody from the phone's address book, and one of several numbers. */
+/** Lets the user pick a contact in the phone's address book, and one of several numbers. */
 export async function pickDeviceContact(): Promise<{ name: string; number: string } | undefined> {
   const { contacts } = device
   if (!(await contacts?.requestPermission())) return void showAlert(langDoc.sms.needContactAccess)

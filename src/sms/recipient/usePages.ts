@@ -6,7 +6,7 @@ const LIMIT = 6
 
 export type AskForPage<T> = (offset: number, limit: number) => Promise<{ offset: number; rows: T[] } | undefined>
 
-/** A list that the server gives page by page; one that isn't full is the last. */
+/** A list that the server sends in pages. A page that isn't full is the last. */
 export function usePages<T>(ask: AskForPage<T>) {
   const rows = ref([]) as Ref<T[]>
   let next = 0
