@@ -3,10 +3,9 @@ import type { Share } from '@/articles/types/Share'
 import { checkCompliance, tellNotCompliant } from './compliance'
 import { entriesOf } from './records'
 
-/** Follows the shares that wait for their review, one pass a minute, until each is decided. */
-
 const POLLING_TIME = 60_000
 
+/** Shares whose review isn't decided yet: their state is read once a minute. */
 let pendingCompliantArr: Share[] = []
 let polling: ReturnType<typeof setTimeout> | undefined
 
@@ -18,7 +17,7 @@ const others = (share: Share) => pendingCompliantArr.filter(({ sURL }) => sURL !
 
 async function runCompliantPendingPoll() {
   polling = undefined
-  // Some may have been deleted.
+  // Deleted shares have no entries.
   pendingCompliantArr = pendingCompliantArr.filter(share => entriesOf(share).length)
   await Promise.all(
     pendingCompliantArr.map(async share => {
@@ -28,7 +27,6 @@ async function runCompliantPendingPoll() {
   initPendingCall()
 }
 
-/** Follows these shares in the place of all others. */
 export function setPendingCompliantArr(shares: Share[]) {
   pendingCompliantArr = shares
   initPendingCall()
@@ -36,10 +34,10 @@ export function setPendingCompliantArr(shares: Share[]) {
 
 export const addToPendingCompliantArr = (share: Share) => setPendingCompliantArr([...others(share), share])
 
-/** What is surely wrong with a share has been found by then. */
+/** Clear violations are found within this time, in ms. */
 const FIRST_LOOK = 5000
 
-/** Follows a share that was saved a moment ago. When its review objects to it at once, the person learns why. */
+/** Follows the review of a share that was just saved. When it is refused at once, an alert says why. */
 export async function followReview(share: Share) {
   await promiseTimeout(FIRST_LOOK)
   const answer = await checkCompliance(share)

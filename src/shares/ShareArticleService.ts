@@ -1,4 +1,4 @@
-/** Sharing articles and posts: checking and saving them, the account's shares in their lists, and their reviews. */
+/** Shares of articles and posts: checking and saving them, their lists and their reviews. */
 export { articleIsUnscheduled } from '@/articles/actions/withdrawn'
 export { getCompliancePreCheck, type PreCheck } from './compliance'
 export { initSocialNetworks } from './defaults'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Share } from '@/articles/types/Share'
-import { roomFor } from './commentLength'
+import { charactersLeft } from './commentLength'
 
 const links = { sURLDomain: 'https://go.example/', placeholder: 'https://go.example/x7Kq' }
 const Link = 'https://www.harborpost.com/pensions/a-long-way-to-go'
@@ -8,22 +8,27 @@ const toLinkedIn = { 'LinkedIn|||20114': false }
 
 const count = (share: Partial<Share>, comment: string) =>
   ['LinkedIn|||20114', 'Twitter', 'Facebook|||30', 'webShare'].map(target =>
-    roomFor(target, { auid: 'a', ...share }, comment, links),
+    charactersLeft(target, { auid: 'a', ...share }, comment, links),
   )
 
 test.each<[string, Partial<Share>, string, number[]]>([
   ['nothing written', {}, '', [3000, 280, 3000, 2000]],
   ['an article’s link, on X', { Link }, '', [3000, 256, 3000, 2000]],
   ['a comment that holds it already', { Link }, `Read ${Link}`, [2943, 252, 2943, 1943]],
-  ['or its short link', { Link, sURL: 'x7Kq' }, 'At go.example/x7Kq', [2982, 262, 2982, 1982]],
-  ['the link to come, as people see it', { Link }, 'Read https://go.example/x7Kq', [2972, 252, 2972, 1972]],
-  ['and as it is kept', { Link }, 'Read [commentURL]', [2972, 252, 2972, 1972]],
-  ['and once it is there', { Link, sURL: 'k3v9qx' }, 'Read https://go.example/k3v9qx', [2972, 252, 2972, 1972]],
+  ['a comment that holds its short link', { Link, sURL: 'x7Kq' }, 'At go.example/x7Kq', [2982, 262, 2982, 1982]],
+  ['the sample of a link', { Link }, 'Read https://go.example/x7Kq', [2972, 252, 2972, 1972]],
+  ['the token of a link', { Link }, 'Read [commentURL]', [2972, 252, 2972, 1972]],
+  ['the share’s own short link', { Link, sURL: 'k3v9qx' }, 'Read https://go.example/k3v9qx', [2972, 252, 2972, 1972]],
   ['two units for an emoji', {}, '😀', [2998, 278, 2998, 1998]],
-  ['one more for a name in front, on X', {}, '@amy', [2996, 275, 2996, 1996]],
-  ['one more behind a closing address, on LinkedIn', { socialNetworks: toLinkedIn }, 'our.io', [2993, 257, 2994, 1994]],
-  ['none when a space follows it', { socialNetworks: toLinkedIn }, 'our.io ', [2993, 256, 2993, 1993]],
-  ['nor behind the end of a sentence', { socialNetworks: toLinkedIn }, 'Yes.', [2996, 276, 2996, 1996]],
+  ['one more for a name at the start, on X', {}, '@amy', [2996, 275, 2996, 1996]],
+  [
+    'one more for an address at the end, on LinkedIn',
+    { socialNetworks: toLinkedIn },
+    'our.io',
+    [2993, 257, 2994, 1994],
+  ],
+  ['no more when a space follows it', { socialNetworks: toLinkedIn }, 'our.io ', [2993, 256, 2993, 1993]],
+  ['no more for the end of a sentence', { socialNetworks: toLinkedIn }, 'Yes.', [2996, 276, 2996, 1996]],
   ['a link beside a picture, on LinkedIn', { Link, addedImage: true }, '', [2974, 256, 3000, 2000]],
   ['a picture without a link', { addedImage: true }, '', [3000, 280, 3000, 2000]],
   ['one too many', {}, 'a'.repeat(3001), [-1, -2721, -1, -1001]],

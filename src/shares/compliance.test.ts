@@ -26,7 +26,7 @@ const save = (comment: string) => {
 const saved = (comment: string) => scheduled.value.find(share => share.comment === comment)!
 const reads = () => requests.filter(request => request === 'GET /getShare').length
 
-test('soon after it was saved, somebody learns what their share won’t go out for', async () => {
+test('five seconds after a share was saved, an alert names its violations', async () => {
   const comment = 'Enjoy guaranteed returns & more'
   await save(comment)
   expect(saved(comment).checkCompliance).toBe(true)
@@ -38,12 +38,12 @@ test('soon after it was saved, somebody learns what their share won’t go out f
   )
 })
 
-test('what waits for its review is read once a minute until it is decided, also after a failure', async () => {
+test('pending reviews are read once a minute until they are decided, also after a failure', async () => {
   const comments = ['The best fund', 'A good fund']
   await Promise.all(comments.map(save))
   await vi.advanceTimersByTimeAsync(5000)
   requests.length = 0
-  // A screen that lists them has them followed as well.
+  // As a screen does that lists them.
   setPendingCompliantArr(comments.map(saved))
   const states = () => comments.map(comment => saved(comment).compliant)
 
@@ -58,7 +58,7 @@ test('what waits for its review is read once a minute until it is decided, also 
   expect([reads(), popups.length]).toEqual([4, 0])
 })
 
-test('a comment can be checked before it is saved; a service that fails has no verdict', async () => {
+test('a comment can be checked before it is saved; when the service fails, there is no verdict', async () => {
   expect(await getCompliancePreCheck('A good fund')).toMatchObject({ disposition: 'approved' })
   expect(await getCompliancePreCheck('test:precheck')).toBeUndefined()
 })

@@ -9,7 +9,7 @@ import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors
 import { hashComment } from '@/ui/format/comment'
 import { cardsOf, entriesOf } from './records'
 
-/** Reads how far the review of a share is, and shows that on every screen. Nothing comes when it couldn't be read. */
+/** Reads the state of a share's review and shows it on every screen. Returns nothing when it couldn't be read. */
 export async function checkCompliance(share: Share): Promise<ShareAnswer | undefined> {
   const answer = await get<ShareAnswer>('/getShare', { sURL: share.sURL }, { quiet: true })
   if (!answer || answer.error) return undefined
@@ -19,17 +19,17 @@ export async function checkCompliance(share: Share): Promise<ShareAnswer | undef
   return answer
 }
 
-/** In the place of the words that were found. */
-const wordless = ['Unavailable', 'Compliance Admin']
+/** The service sends these when no words of the comment are to blame. */
+const notFromComment = ['Unavailable', 'Compliance Admin']
 
-/** Says that a share won't go out, and which of its words are the reason. */
+/** An alert with the violations of a share; their words are marked in its comment. */
 export function tellNotCompliant(share: Share) {
   const { notCompliantPopup, notCompliantPopup2, yourComment } = langDoc.controller
   const violations = getViolations(share)
   const words = violations.flatMap(({ evidences = [] }) => evidences.map(({ details }) => details))
   const comment = hashComment(
     share.comment,
-    words.filter(word => !wordless.includes(word)),
+    words.filter(word => !notFromComment.includes(word)),
   )
   const title = share.origTitle ? `"${escapeHtml(share.origTitle)}"` : ''
   closeAllErrorModals()
@@ -41,20 +41,20 @@ export function tellNotCompliant(share: Share) {
   )
 }
 
-/** What the compliance service would say to a comment: "approved", "pending", "unapproved" or "rejected". */
 export interface PreCheck {
+  /** "approved", "pending", "unapproved" or "rejected". */
   disposition?: string
   violations?: Violation[]
 }
 
-const PATIENCE = 15_000
+const PRE_CHECK_TIMEOUT = 15_000
 
-/** Asks for a verdict on a comment before it is saved; nothing comes when there is none. */
+/** The verdict of the compliance service on a comment that isn't saved yet, if there is one. */
 export async function getCompliancePreCheck(comment: string): Promise<PreCheck | undefined> {
   const { cid, preCheckSyndicateId = '' } = user.settings.entTools ?? {}
   const asked = { comment, cid, syndicateId: preCheckSyndicateId }
   const verdict = await post<(PreCheck & { serverErr?: unknown }) | null>('/compliancePreCheck', asked, {
-    timeout: PATIENCE,
+    timeout: PRE_CHECK_TIMEOUT,
   })
   return verdict && !verdict.serverErr ? verdict : undefined
 }

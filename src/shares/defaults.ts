@@ -5,7 +5,7 @@ import { user } from '@/session/UserData'
 
 const permissionNames = { LinkedIn: 'linkedin', Facebook: 'facebook', Twitter: 'twitter', IG: 'instagram' } as const
 
-/** The article may not go to a network, for somebody who is limited to those that each article allows. */
+/** Some users may share an article only to the networks that it allows. */
 function isRestricted({ sharingPermissions }: Share, network: string): boolean {
   const name = permissionNames[network as keyof typeof permissionNames]
   return user.isNetworkRestricted && sharingPermissions?.socialNetworkPermissions?.[name] === false
@@ -18,8 +18,8 @@ function mayGoToWebPages({ sid }: Share): boolean {
 }
 
 /**
- * The targets that the person has chosen for shares of this kind of stream. Where there are none, `unverified` tells that
- * an account can't be one before it has passed the compliance check.
+ * The targets that the user has chosen for this kind of stream. `unverified`: there are none, and an account still has
+ * to pass the compliance check.
  */
 export function defaultTargets(share: Share, networks: SocialNetworks = {}): { targets: Targets; unverified: boolean } {
   const isDefault = share.streamType?.includes('PERS') ? 'persDefault' : 'profDefault'
@@ -46,6 +46,6 @@ export function defaultTargets(share: Share, networks: SocialNetworks = {}): { t
   return { targets, unverified: unverified && !Object.keys(targets).length }
 }
 
-/** Where a share goes unless the person chooses otherwise; `networks` may be those of an account owner. */
+/** Where a share goes unless the user chooses otherwise. `networks` may be those of an account owner. */
 export const initSocialNetworks = (share: Share, networks = user.settings.socialNetworks): Targets =>
   defaultTargets(share, networks).targets

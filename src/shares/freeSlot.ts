@@ -6,8 +6,8 @@ import { minutesToUTC, momentOf, nextQuarter, slotOf } from '@/ui/format/schedul
 const DAY = 86_400_000
 
 /**
- * The next free moment for a new share: the server's choice, or for content that isn't active yet the moment when it
- * will be. When that couldn't be found out, it is a day from now.
+ * The next free moment for a new share. The server chooses it; content that isn't active yet goes out when it becomes
+ * active.
  */
 export async function getSchedule({ composed, CreatedOn, streamType = 'PROF' }: Share): Promise<Partial<Share>> {
   const active = toDate(CreatedOn)
@@ -20,7 +20,7 @@ export async function getSchedule({ composed, CreatedOn, streamType = 'PROF' }: 
     { inPassing: true },
   )
   if (!isRecord(answer)) {
-    // Without an answer tomorrow at this time is as good; the person may choose another.
+    // Any moment will do: the user can change it.
     const tomorrow = nextQuarter(Date.now() + DAY)
     return { ...slotOf(tomorrow), postTime: tomorrow.toISOString() }
   }

@@ -2,13 +2,13 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import { get, isRecord } from '@/session/http'
 import { explainArchive, spansArchive } from '@/ui/dates/chooseDays'
 import { minutesToUTC } from '@/ui/format/schedule'
-import { held, listed, type ShareLists } from './lists'
+import { held, listOrEmpty, type ShareLists } from './lists'
 
 let latest = 0
 
 /**
- * Puts the shares of these days, given as "yyyy-MM-dd", in the place of the history. Says whether they came; nothing
- * when the person has been told to choose other days, or has done so meanwhile.
+ * Shows the shares between these days ("yyyy-MM-dd") as the history. Returns whether they came; nothing when the user
+ * has to choose other days, or did so meanwhile.
  */
 export async function getHistory(start: string, end: string): Promise<boolean | undefined> {
   if (spansArchive(start, end)) return void explainArchive()
@@ -17,6 +17,6 @@ export async function getHistory(start: string, end: string): Promise<boolean | 
   const lists = await get<ShareLists>('/getSharesByDate', days, { inPassing: true })
   if (load !== latest) return undefined
   if (!isRecord(lists)) return false
-  held.chosenDays = getArticlePermissions(listed(lists.history))
+  held.chosenDays = getArticlePermissions(listOrEmpty(lists.history))
   return true
 }

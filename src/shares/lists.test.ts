@@ -31,7 +31,7 @@ test('each list has its order; expired drafts are on none', async () => {
   expect(new Date(latest!.date!) > new Date(before!.date!)).toBe(true)
 })
 
-test('several who ask share an answer; one that a change has overtaken isn’t used', async () => {
+test('two loads at a time share one answer; a change during the load asks again', async () => {
   await Promise.all([getShares(), getShares()])
   const loads = () => requests.filter(request => request === 'GET /getShares').length
   expect(loads()).toBe(1)
@@ -41,7 +41,7 @@ test('several who ask share an answer; one that a change has overtaken isn’t u
   expect(loads()).toBe(3)
 })
 
-test('what was there stays when nothing comes, and goes with the account', async () => {
+test('the lists stay when a load fails, and are emptied when the account changes', async () => {
   await getShares()
   const before = totalShares.value
   disconnect()
@@ -59,7 +59,7 @@ test('what was there stays when nothing comes, and goes with the account', async
   expect([await late, totalShares.value]).toEqual([false, 0])
 })
 
-test('the history of chosen days stays when the lists are loaded anew; the archive is asked by itself', async () => {
+test('chosen days stay when the lists are loaded again; they can’t reach into the archive and out of it', async () => {
   vi.useFakeTimers({ now: Date.now(), toFake: ['Date'] })
   const year = new Date().getUTCFullYear() - 2
   const days = [`${year - 1}-01-01`, `${year - 1}-12-31`, `${year}-01-01`, `${year}-03-01`] as const
@@ -74,7 +74,7 @@ test('the history of chosen days stays when the lists are loaded anew; the archi
   expect([requests, popups.map(({ body }) => body)]).toEqual([[], [expect.stringMatching(`after ${year}\\.$`)]])
 })
 
-test('a new share gets the next free moment, or the one when its article becomes active', async () => {
+test('a new share gets the next free moment, or the moment when its article becomes active', async () => {
   user.settings.profile!.timezone = 'Pacific/Auckland'
   const slot = await getSchedule({ auid: '1' })
   expect(slot?.time).toMatch(/^(09:30|12:15|16:45)$/)

@@ -7,7 +7,7 @@ import { user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { momentOf } from '@/ui/format/schedule'
 
-/** The lists as the server writes them. */
+/** The answer of the server. */
 export interface ShareLists {
   shares: Share[]
   history?: Share[]
@@ -15,25 +15,24 @@ export interface ShareLists {
   draft?: Share[]
 }
 
-const nothing = () => ({
+const emptyLists = () => ({
   shares: [] as Share[],
   history: [] as Share[],
   recommended: [] as Share[],
   draft: [] as Share[],
-  /** The history of the days that somebody has chosen, in place of the latest. */
+  /** Shown as the history in place of the latest shares. */
   chosenDays: undefined as Share[] | undefined,
 })
 
-/** The shares of the account in force, as the server sent them. Screens read the lists below. */
-export const held = reactive(nothing())
+/** The shares of the current account, as the server sent them. Screens read the sorted lists below. */
+export const held = reactive(emptyLists())
 
-/** Ids of shares that are being deleted: no list shows them, and they are where they were if that fails. */
-export const leaving = reactive(new Set<string | undefined>())
+/** Ids of shares that no list shows while the server deletes them. */
+export const beingDeleted = reactive(new Set<string | undefined>())
 
-/** A list in order; shares of equal rank keep the server's. */
-function listOf(read: () => Share[], rank: (share: Share) => number) {
+function sortedList(read: () => Share[], rank: (share: Share) => number) {
   return computed(() => {
-    const shown = read().filter(({ sURL }) => !leaving.has(sURL))
+    const shown = read().filter(({ sURL }) => !beingDeleted.has(sURL))
     const ranked = shown.map(share => ({ share, rank: rank(share) }))
     return ranked.sort((a, b) => a.rank - b.rank).map(({ share }) => share)
   })
@@ -42,16 +41,16 @@ function listOf(read: () => Share[], rank: (share: Share) => number) {
 const postedAt = ({ postTime }: Share) => toDate(postTime)?.getTime() ?? 0
 const savedFor = ({ date }: Share) => momentOf({ date, time: '00:00' })?.getTime() ?? 0
 
-/** What is still to go out, the next one first. */
-export const scheduled = listOf(() => held.shares, postedAt)
-/** What went out, the latest first. */
-export const history = listOf(
+/** The next share to go out comes first. */
+export const scheduled = sortedList(() => held.shares, postedAt)
+/** The latest share comes first. */
+export const history = sortedList(
   () => held.chosenDays ?? held.history,
   share => -postedAt(share),
 )
-/** What delegates propose to the account. */
-export const recommended = listOf(() => held.recommended, postedAt)
-export const drafts = listOf(
+/** Shares that delegates propose to the account owner. */
+export const recommended = sortedList(() => held.recommended, postedAt)
+export const drafts = sortedList(
   () => held.draft.filter(draft => !isExpired(draft)),
   share => -savedFor(share),
 )
@@ -59,40 +58,36 @@ export const drafts = listOf(
 export const totalShares = computed(() => scheduled.value.length)
 
 let loaded = false
-let underWay: Promise<boolean> | undefined
-/** Counts what an answer may lack that was asked for before. */
+let running: Promise<boolean> | undefined
 let changes = 0
 
-/** A share has changed, or may have: an answer that is still on its way is too old. */
+/** To be called when a share may have changed: an answer that is still on its way is outdated then. */
 export const noteChange = () => void changes++
 
 watch(
   () => user.oid,
   () => {
-    Object.assign(held, nothing())
-    leaving.clear()
+    Object.assign(held, emptyLists())
+    beingDeleted.clear()
     loaded = false
-    underWay = undefined
+    running = undefined
   },
   { flush: 'sync' },
 )
 
-/**
- * Brings the lists up to date; several who ask at a time share one answer. Says whether it came: if not, what was there
- * stays.
- */
+/** Loads the lists. Returns whether they came; if not, they stay as they were. */
 export function getShares(quiet = false): Promise<boolean> {
-  const loading = (underWay ??= load(quiet).finally(() => {
-    if (underWay === loading) underWay = undefined
+  const loading = (running ??= load(quiet).finally(() => {
+    // After a change of accounts, another one may be running.
+    if (running === loading) running = undefined
   }))
   return loading
 }
 
-/** As `getShares`, for somebody to whom lists that are there already are new enough. */
+/** Loads the lists unless they have been loaded before. */
 export const haveShares = async () => loaded || getShares()
 
-/** A list that an answer may lack. */
-export const listed = (list?: Share[]) => (Array.isArray(list) ? list : [])
+export const listOrEmpty = (list?: Share[]) => (Array.isArray(list) ? list : [])
 
 async function load(quiet: boolean): Promise<boolean> {
   const before = changes
@@ -102,9 +97,9 @@ async function load(quiet: boolean): Promise<boolean> {
 
   const arrived = {
     shares: lists.shares,
-    history: listed(lists.history),
-    recommended: listed(lists.recommended),
-    draft: listed(lists.draft),
+    history: listOrEmpty(lists.history),
+    recommended: listOrEmpty(lists.recommended),
+    draft: listOrEmpty(lists.draft),
   }
   getArticlePermissions(Object.values(arrived).flat())
   Object.assign(held, arrived)

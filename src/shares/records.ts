@@ -4,64 +4,62 @@ import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
 import { held, noteChange } from './lists'
 
-/** What a share adds to its article, and its next save or its removal may take away. */
-const state = [
+/** The fields that sharing adds to an article. */
+const shareState = [
   ...(['shared', 'sURL', 'fts', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
   ...(['date', 'time', 'postTime', 'slot', 'socialNetworks', 'socialNetworksShared', 'mediaIds', 'errorArr'] as const),
   ...(['checkCompliance', 'compliant', 'compliance', 'complianceEntId', 'compliantShareId'] as const),
   ...(['preCheckDisposition', 'policyViolations'] as const),
 ] satisfies (keyof Share)[]
 
-/** Has a record stand as a share does; without one its article isn't shared any more. */
-export function follow(record: Share, share: Partial<Share> = {}) {
+/** Gives a record the state of a share. Without a share, the record shows an article that isn't shared. */
+export function copyShareState(record: Share, share: Partial<Share> = {}) {
   const { articleSharedCounts: counts } = record
-  const next = Object.fromEntries(state.filter(field => field in share).map(field => [field, share[field]]))
-  for (const field of state) delete record[field]
+  const next = Object.fromEntries(shareState.filter(field => field in share).map(field => [field, share[field]]))
+  for (const field of shareState) delete record[field]
   Object.assign(record, next)
   if (counts?.scheduledAt) record.articleSharedCounts = { ...counts, scheduledAt: share.postTime }
 }
 
 const lists = ['shares', 'history', 'recommended', 'draft'] as const
 
-/** The list in which the server keeps a share. */
 function listFor({ draft, delegateRec, posted, postNow }: Share): (typeof lists)[number] {
   if (draft) return 'draft'
   if (delegateRec) return 'recommended'
   return posted || postNow ? 'history' : 'shares'
 }
 
-const same = (share: Share) => (other: Share) => other.sURL === share.sURL
+const isSame = (share: Share) => (other: Share) => other.sURL === share.sURL
 
-/** The account's own records of a share. */
+/** The records of a share in the account's lists. */
 export const entriesOf = (share: Share) =>
-  [...lists.flatMap(list => held[list]), ...(held.chosenDays ?? [])].filter(same(share))
+  [...lists.flatMap(list => held[list]), ...(held.chosenDays ?? [])].filter(isSame(share))
 
-/** The cards that show a share besides: those of its article in the feed, and the record that somebody holds. */
+/** The records of a share outside those lists: cards of its article in the feed, and the given record itself. */
 export function cardsOf(share: Share): Share[] {
-  const cards = heldArticles().filter(same(share))
+  const cards = heldArticles().filter(isSame(share))
   const known = [...cards, ...entriesOf(share)].some(record => toRaw(record) === toRaw(share))
   return known ? cards : [...cards, share]
 }
 
-/** Takes a share off every list but one. */
-export function takeOff(share: Share, except?: (typeof lists)[number]) {
+export function removeFromLists(share: Share, except?: (typeof lists)[number]) {
   noteChange()
-  for (const list of lists) if (list !== except) held[list] = held[list].filter(other => !same(share)(other))
+  for (const list of lists) if (list !== except) held[list] = held[list].filter(other => !isSame(share)(other))
 }
 
-/** Shows a share as the server keeps it now on every screen that has it. `card` is the record that it was made from. */
+/** Shows a saved share on every screen that has it. `card` is the record that it was made from. */
 export function showSaved(saved: Share, card?: Share) {
-  const home = listFor(saved)
-  takeOff(saved, home)
-  if (!held[home].some(same(saved))) held[home].push({ ...saved })
+  const list = listFor(saved)
+  removeFromLists(saved, list)
+  if (!held[list].some(isSame(saved))) held[list].push({ ...saved })
 
   for (const record of [...entriesOf(saved), ...(card ? [card] : [])]) {
-    follow(record, saved)
+    copyShareState(record, saved)
     Object.assign(record, saved)
   }
   for (const article of heldArticles())
     if (article.sURL === saved.sURL || (!article.shared && sameArticle(article, saved))) {
-      follow(article, saved)
+      copyShareState(article, saved)
       article.comment = saved.comment
     }
 }

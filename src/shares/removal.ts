@@ -1,32 +1,32 @@
 import type { Share, Targets } from '@/articles/types/Share'
 import { get, post } from '@/session/http'
-import { leaving } from './lists'
-import { cardsOf, entriesOf, follow, takeOff } from './records'
-import { forget } from './sending/lostSaves'
+import { beingDeleted } from './lists'
+import { cardsOf, entriesOf, copyShareState, removeFromLists } from './records'
+import { forgetSavedId } from './sending/lostSaves'
 
 /**
- * Deletes a share that hasn't gone out. It leaves every screen at once, and is back where it was when that fails. Says
- * whether it is gone.
+ * Deletes a share that hasn't gone out. It leaves every screen at once, and comes back when the server fails. Returns
+ * whether it is deleted.
  */
 export async function delShare(share: Share): Promise<boolean> {
   const deleted = { ...share }
   const cards = cardsOf(share).map(card => ({ card, before: { ...card } }))
-  leaving.add(deleted.sURL)
-  for (const { card } of cards) follow(card)
+  beingDeleted.add(deleted.sURL)
+  for (const { card } of cards) copyShareState(card)
 
   const done = (await post('/delShare', deleted, { inPassing: true })) !== undefined
   if (done) {
-    takeOff(deleted)
-    forget(deleted.sURL)
-  } else for (const { card, before } of cards) follow(card, before)
-  leaving.delete(deleted.sURL)
+    removeFromLists(deleted)
+    forgetSavedId(deleted.sURL)
+  } else for (const { card, before } of cards) copyShareState(card, before)
+  beingDeleted.delete(deleted.sURL)
   return done
 }
 
-/** Deletes a share that was made to be copied or sent by e-mail, and then wasn't used. */
+/** Deletes the share behind a link that was neither copied nor sent. */
 export const removeContactShare = (sURL: string) => get('/removeContactShare', { sURL }, { quiet: true })
 
-/** Takes a share off the web-share pages that `targets` says no to. Says whether the server did. */
+/** Takes a share off the web-share pages that are `false` in `targets`. Returns whether the server did it. */
 export async function updateWebShareForPost(share: Share, targets: Targets): Promise<boolean> {
   const { sURL } = share
   const answer = await post('/updateWebShareForPost', { sURL, socialNetworksShared: targets }, { inPassing: true })

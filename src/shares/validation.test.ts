@@ -40,14 +40,14 @@ test.each<[string, ShareType, Partial<Share>, Problem | 'fine']>([
   ['without a day, when the server chooses it', 'week', { date: undefined }, 'fine'],
   ['of expired content', 'now', { inActiveDate: yesterday }, 'expired'],
   ['that has gone out', 'date', { postNow: true }, 'gone'],
-  ['for nobody', 'date', none, 'no network'],
+  ['without a network', 'date', none, 'no network'],
   ['for the usual networks', 'date', { socialNetworks: undefined }, 'fine'],
 ])('a share %s', (_, type, more, expected) => {
   const ready = readyToSend({ ...share, ...more }, type)
   expect(typeof ready === 'string' ? ready : 'fine').toBe(expected)
 })
 
-test('a share for now goes out at once, or for its review at the next quarter of an hour', () => {
+test('a share for now goes out at once; with a review, at the next quarter of an hour', () => {
   const { compliance } = user.settings.entTools!
   expect(compliance).toBe(true)
   const next = { date: '01 February, 2026', time: '00:00', postTime: '2026-02-01T00:00:00.000Z' }
@@ -57,7 +57,7 @@ test('a share for now goes out at once, or for its review at the next quarter of
   expect(readyToSend(share, 'now')).toMatchObject({ ...now, postNow: true })
 })
 
-test('who is told what is missing, and for which account owner', () => {
+test('an alert says what is missing, and for which account owner', () => {
   const tell = (type: ShareType, advisor?: string) => {
     popups.length = 0
     expect(checkValidPost({ ...share, ...none }, type, advisor ? { name: advisor } : undefined)).toBeUndefined()
@@ -82,8 +82,13 @@ test.each<[string, Partial<Share>, object, string]>([
   ['profiles and pages', {}, { LinkedIn: { ...profile, accounts } }, 'LinkedIn LinkedIn|||1'],
   ['in a personal stream', { streamType: 'PERS' }, { LinkedIn: { ...profile, accounts } }, 'LinkedIn|||1'],
   ['never a Facebook profile', {}, { Facebook: { ...profile, accounts } }, 'Facebook|||1'],
-  ['further accounts of a lost one on X', {}, { Twitter: { ...profile, valid: false, accounts } }, 'Twitter|||1'],
-  ['nothing of other lost ones', {}, { LinkedIn: { ...profile, valid: false, accounts } }, ''],
+  [
+    'further accounts of an expired profile on X',
+    {},
+    { Twitter: { ...profile, valid: false, accounts } },
+    'Twitter|||1',
+  ],
+  ['no accounts of other expired profiles', {}, { LinkedIn: { ...profile, valid: false, accounts } }, ''],
   ['pages only with the right to them', {}, { LinkedIn: { ...profile, companyShare: false, accounts } }, 'LinkedIn'],
   ['web-share pages', {}, { extraNetworks: web }, 'Site'],
   ['not web-share pages of a stream that forbids them', { sid: 's-course' }, { extraNetworks: web }, ''],

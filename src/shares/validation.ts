@@ -9,7 +9,7 @@ import { isEnterpriseCompliance, user } from '@/session/UserData'
 import { momentOf, nextQuarter, slotOf } from '@/ui/format/schedule'
 import { defaultTargets } from './defaults'
 
-/** When a share goes out: at once, at its day and time (for a "draft", which leaves the drafts then), or this week. */
+/** When a share goes out: at once, at its day and time, or this week. "draft": a draft that goes out at its time. */
 export type ShareType = 'now' | 'date' | 'draft' | 'week'
 
 /** The account owner for whom a delegate makes a share. */
@@ -23,18 +23,18 @@ export type Problem = 'expired' | 'gone' | 'no network' | 'no verified network' 
 
 const LEAD_TIME = 15 * 60_000
 
-/** The moment at which a share goes out, as far as the client settles it. */
+/** The fields that say when a share goes out. For "week", the server chooses the moment. */
 function timing(share: Share, type: ShareType, now: number): Partial<Share> {
   if (type === 'week') return { postTime: undefined, slot: false }
   if (type !== 'now') return { postTime: momentOf(share)?.toISOString(), compliantShareNow: undefined }
-  // A review takes its time.
+  // A review needs some minutes.
   const reviewed = isEnterpriseCompliance() && !user.settings.entTools?.complianceExempt
   const moment = reviewed ? nextQuarter(now) : new Date(now)
   const marks = reviewed ? { compliantShareNow: true } : { postNow: true }
   return { ...slotOf(moment), postTime: moment.toISOString(), slot: false, ...marks }
 }
 
-/** A share as it can go out, with its targets and its moment, or what is in the way of that. */
+/** Adds its targets and its moment to a share, or returns why it can't go out. */
 export function readyToSend(
   share: Share,
   type: ShareType,
@@ -54,7 +54,7 @@ export function readyToSend(
   return new Date(ready.postTime).getTime() < now + LEAD_TIME ? 'too soon' : ready
 }
 
-function tell(problem: Problem, type: ShareType, advisor?: Advisor) {
+function tellProblem(problem: Problem, type: ShareType, advisor?: Advisor) {
   const { service } = langDoc
   switch (problem) {
     case 'gone':
@@ -81,19 +81,19 @@ async function offerSettings(text: SafeMarkup) {
 }
 
 /**
- * Checks whether a share can go out, for its own account or an owner's. Answers it with its targets and its moment, ready
- * for `addShare`; or nothing, when the person has been told what is missing.
+ * Makes a share ready for `addShare`, for the user or for an account owner. Returns nothing when something is missing;
+ * an alert says what.
  */
 export function checkValidPost(share: Share, type: ShareType, advisor?: Advisor): Share | undefined {
   const ready = readyToSend(share, type, advisor ? advisor.socialNetworks : undefined)
   if (typeof ready === 'object') return ready
-  void tell(ready, type, advisor)
+  void tellProblem(ready, type, advisor)
   return undefined
 }
 
-/** Says whether the content of a share is too old to be shared; the person has been told then. */
+/** Returns whether the content of a share is too old to be shared, and shows an alert then. */
 export function shareIsExpired(share: Share): boolean {
   const expired = isExpired(share)
-  if (expired) void tell('expired', 'date')
+  if (expired) void tellProblem('expired', 'date')
   return expired
 }

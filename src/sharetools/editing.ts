@@ -6,7 +6,7 @@ import { rulesOf } from '@/articles/types/cardRules'
 import { langDoc } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { user, accountKey } from '@/session/UserData'
-import { roomFor } from '@/shares/commentLength'
+import { charactersLeft } from '@/shares/commentLength'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
@@ -92,10 +92,10 @@ export function provideEditing(editing: Editing) {
 export const useEditing = () => inject(key)!
 
 /** What the comment on a share, or its network's own, leaves on the network of a target. */
-export function roomOn(target: string, share: CardItem): number {
+export function charactersLeftOn(target: string, share: CardItem): number {
   const { network } = splitTarget(target)
   const own = share.networkSuggestedComments
   const comment = own?.[isNetwork(network) ? network : 'WebShare'] ?? share.comment ?? ''
   const links = { sURLDomain: user.settings.sURLDomain, placeholder: langDoc.shareTools.commentURLPlaceholder }
-  return roomFor(target, share, comment, links)
+  return charactersLeft(target, share, comment, links)
 }

@@ -1,6 +1,6 @@
 import { isNetwork, splitTarget, type Network } from '@/articles/targetKeys'
 import type { SendError, Share } from '@/articles/types/Share'
-import { roomFor } from '@/shares/commentLength'
+import { charactersLeft } from '@/shares/commentLength'
 import { langLib } from '@/texts'
 import { between, randomOf } from '../../pictures/random'
 import type { Person } from '../../sample/person'
@@ -52,7 +52,7 @@ function obstacle({ settings }: Person, share: Share, target: string): Partial<S
   if (sender.compliantValid === false) return { tcStatus: 3 }
 
   const links = { sURLDomain: settings.sURLDomain, placeholder: langLib.EN.shareTools.commentURLPlaceholder }
-  const left = roomFor(target, share, comment, links)
+  const left = charactersLeft(target, share, comment, links)
   if (left < 0) return refusal(network, `The text of this post is too long by ${-left}.`)
   if (network === 'IG' && !Image && !Images?.length && !video) return refusal(network, 'A post needs a picture.')
   return undefined

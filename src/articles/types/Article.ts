@@ -112,6 +112,7 @@ export interface Article {
   advisorCanShare?: boolean
   delegateAdvisorsWithMatchingTags?: unknown[]
 
+  clicks?: number
   userClicks?: number
   orgClicks?: number
   userLikesAndComments?: number

@@ -6,7 +6,7 @@ import { go } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { openModal } from '@/ui/dialogs/modals'
 
-/** Shows how people went through a published document: beside it, or on a phone on pages of their own. */
+/** Shows how people read a published document: in a dialog, or on a phone on its own page. */
 export async function getPdfPerformance({ cid, Link: articleLink = '', sURL }: CardItem) {
   logUser('getPdfPerformance', { link: articleLink, cid })
   const pdfData = await whileLoading(() => Articles.getPdfPerformance(cid, articleLink, sURL))

@@ -11,10 +11,10 @@ import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 const PAGE = 30
 
-/** How the history was left last: "back" finds it so. */
+/** How the user left the history: the browser's "back" shows it like that again. */
 let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: number; cards: CardInView[] } | undefined
 
-/** What went out between two days, a page at a time. `visit` tells whether somebody comes back to it. */
+/** `visit` is the same number when the user comes back by the browser's "back". */
 export function HistoryCtrl(given: StreamChoice, visit?: number) {
   const place = visit && left?.visit === visit ? left : undefined
   const days = shallowRef<Days>(place?.days ?? monthUntilToday())
@@ -36,7 +36,7 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
     const chosen = await chooseDays(before, which)
     if (!chosen || String(chosen) === String(before)) return
     days.value = chosen
-    // Figures never stand under days that they aren't about.
+    // When nothing came, the old shares stay, and so do their days.
     if (!(await list.load()) && days.value === chosen) days.value = before
     else {
       streams.reset()
@@ -49,8 +49,8 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
     window.scrollTo({ top: 0, behavior: 'smooth' })
   }
 
-  /** A link may be about one of them, on whichever page that is. */
-  async function showAskedFor() {
+  /** Goes to the page with the share that a link has led to. */
+  async function showLinkedShare() {
     const id = root.artReShareId
     root.artReShareId = ''
     const place = id ? all.value.findIndex(({ sURL }) => sURL === id) : -1
@@ -63,7 +63,7 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
     logUser('historyPosts')
     await list.load()
     if (place) await scrollBackTo(place.cards)
-    await showAskedFor()
+    await showLinkedShare()
   }
 
   function keepPlace() {

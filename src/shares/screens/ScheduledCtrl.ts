@@ -22,29 +22,31 @@ import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
 import { tellSaved } from './tellSaved'
 
-type Standing = 'approved' | 'pending' | 'notComp'
+type ReviewState = 'approved' | 'pending' | 'notComp'
 
-/** How the review of a share stands; one that nobody reviews is approved. */
-export function standingOf({ checkCompliance, compliant }: Share): Standing {
+/** A share without a review counts as approved. */
+export function reviewStateOf({ checkCompliance, compliant }: Share): ReviewState {
   if (checkCompliance || compliant === 0) return 'pending'
   return compliant === 2 ? 'notComp' : 'approved'
 }
 
+/** So many cards above a share that the user is led to are drawn with it. */
 const NEIGHBOURS = 8
 
 const MOST = 99
 const capped = (count: number) => (count > MOST ? `${MOST}+` : String(count))
 
-/** The shares that are still to go out. */
 export function ScheduledCtrl(given: StreamChoice) {
-  const standing = ref<Standing>()
+  const reviewState = ref<ReviewState>()
   const streams = useStreamFilter(
     () => scheduled.value,
     given,
-    () => (standing.value = undefined),
+    () => (reviewState.value = undefined),
   )
   const shares = computed(() =>
-    standing.value ? streams.shares.value.filter(share => standingOf(share) === standing.value) : streams.shares.value,
+    reviewState.value
+      ? streams.shares.value.filter(share => reviewStateOf(share) === reviewState.value)
+      : streams.shares.value,
   )
   const list = useLongList(useLoadedList(getShares, () => shares.value))
   const host: CardHost = {
@@ -54,28 +56,28 @@ export function ScheduledCtrl(given: StreamChoice) {
     isPassed: position => position >= passed.from && position < passed.to,
   }
 
-  // The review.
+  // The filter by review.
 
   const counts = computed(() => {
-    const all = scheduled.value.map(standingOf)
-    const count = (which: Standing) => all.filter(one => one === which).length
+    const states = scheduled.value.map(reviewStateOf)
+    const count = (state: ReviewState) => states.filter(other => other === state).length
     return { approved: count('approved'), pending: count('pending'), notComp: count('notComp') }
   })
   const showScheduledFilter = computed(
     () => isEnterpriseCompliance() && counts.value.pending + counts.value.notComp > 0,
   )
 
-  const standings = (): MenuItem[] => {
+  const reviewStates = (): MenuItem[] => {
     const { sharedTerms, schedule } = langDoc
-    const entry = (text: string, count: number, which?: Standing): MenuItem => ({
-      text: `${text} (${which ? capped(count) : count})`,
-      checked: standing.value === which,
-      act: () => (standing.value = which),
+    const entry = (text: string, count: number, state?: ReviewState): MenuItem => ({
+      text: `${text} (${state ? capped(count) : count})`,
+      checked: reviewState.value === state,
+      act: () => (reviewState.value = state),
     })
-    const offered = (['approved', 'pending', 'notComp'] as const).filter(which => counts.value[which])
+    const offered = (['approved', 'pending', 'notComp'] as const).filter(state => counts.value[state])
     return [
       entry(sharedTerms.all, scheduled.value.length),
-      ...offered.map(which => entry(schedule[which], counts.value[which], which)),
+      ...offered.map(state => entry(schedule[state], counts.value[state], state)),
     ]
   }
 
@@ -84,10 +86,9 @@ export function ScheduledCtrl(given: StreamChoice) {
   const dayOf = ({ postTime }: Share) => scheduledDayText(toDate(postTime))
   const activeDates = computed(() => shares.value.map(dayOf))
 
-  /** The cards above a share that was far down the list, but for its neighbours. */
+  /** The cards that were skipped on the way to a share far down the list. */
   const passed = { from: 0, to: 0 }
 
-  /** Brings a share into view, which may be far down the list. */
   async function show(share: Share | undefined) {
     if (!share) return
     const place = shares.value.indexOf(share)
@@ -110,11 +111,11 @@ export function ScheduledCtrl(given: StreamChoice) {
     logUser('schedulePosts')
     if (isEnterpriseCompliance()) void Promise.all([isApprovalRequired(), getApprovedNetworks()])
     await list.load()
-    await showReshared()
+    await showLinkedShare()
   }
 
-  /** Shows the share that has just been made again; one that a link led to is opened. */
-  async function showReshared() {
+  /** Goes to the share that was just made again. A share that a link has led to is opened as well. */
+  async function showLinkedShare() {
     const id = root.artReShareId
     const share = id && scheduled.value.find(({ sURL }) => sURL === id)
     root.artReShareId = ''
@@ -128,14 +129,14 @@ export function ScheduledCtrl(given: StreamChoice) {
     list,
     streams,
     host,
-    standings,
+    reviewStates,
     showScheduledFilter,
     isNarrowed: computed(() => !shares.value.length && scheduled.value.length > 0),
     activeDates,
     chosenDay: computed(() => activeDates.value.find(day => day === chosenDay.value)),
     dateSelected,
-    /** A delegate who schedules for an owner may tell them. */
-    notifies: computed(() => currentlyDelegating() && isSuperAdvisor() && shares.value.length > 0),
+    /** Delegates can e-mail the owner about the shares that they schedule. */
+    canNotifyOwner: computed(() => currentlyDelegating() && isSuperAdvisor() && shares.value.length > 0),
     init,
   }
 }

@@ -4,11 +4,11 @@ import { langDoc } from '@/session/LangService'
 import type { DelegationLink } from '@/session/types/DelegationLink'
 import { fullName, getCurrAccOwnerDelegatingFor } from '@/session/UserData'
 
-/** Asks the server to e-mail the owner; says whether it did. */
+/** Has the server e-mail the owner. Returns whether it did. */
 export const notifyAccountOwnerReco = async (owner: Partial<DelegationLink>) =>
   (await post('/notifyAccountOwnerReco?bp=t', owner)) !== undefined
 
-/** Tells the owner whom one acts for, by e-mail, about what has been recommended or scheduled for them. */
+/** E-mails the current account's owner about shares that a delegate has recommended or scheduled. */
 export async function notifyAccOwner(asksFirst: boolean) {
   const owner = getCurrAccOwnerDelegatingFor()
   if (!owner.oid) return

@@ -8,9 +8,9 @@ import { modals } from '@/ui/dialogs/modals'
 import { disconnect, signInAs } from '@server/testing'
 import { getShares, history } from '../ShareArticleService'
 import { HistoryCtrl } from './HistoryCtrl'
-import { ScheduledCtrl, standingOf } from './ScheduledCtrl'
+import { reviewStateOf, ScheduledCtrl } from './ScheduledCtrl'
 
-// On a busy machine this takes longer than any test waits.
+// On a busy machine, loading this takes longer than the tests wait.
 beforeAll(() => import('@/ui/dates/DayModal.vue'), 60_000)
 
 beforeEach(async () => {
@@ -23,14 +23,14 @@ beforeEach(async () => {
 const choose = (items: { text: string; act(): void }[], text: string) =>
   items.find(item => item.text.startsWith(text))!.act()
 
-test('the schedule shows one stream, or the shares that wait for their review; another stream shows all of its own', async () => {
+test('the schedule can be filtered by review; choosing a stream removes that filter', async () => {
   const VM = reactive(ScheduledCtrl({}))
   await VM.init()
   const all = VM.list.entries
   expect(all.length).toBeGreaterThan(10)
 
-  choose(VM.standings(), 'Pending')
-  expect(VM.list.entries.map(standingOf)).toEqual(VM.list.entries.map(() => 'pending'))
+  choose(VM.reviewStates(), 'Pending')
+  expect(VM.list.entries.map(reviewStateOf)).toEqual(VM.list.entries.map(() => 'pending'))
   expect(VM.list.entries.length).toBeGreaterThan(0)
 
   const stream = user.settings.artStreams![all[0]!.sid!]!
@@ -39,7 +39,7 @@ test('the schedule shows one stream, or the shares that wait for their review; a
   expect(VM.streams.name).toBe(stream.title)
 })
 
-test('a day of the calendar leads to its first share, however far down that is', async () => {
+test('a day of the calendar leads to its first share, also far down the list', async () => {
   const VM = reactive(ScheduledCtrl({}))
   await VM.init()
   expect(VM.list.shown).toHaveLength(10)
@@ -49,7 +49,7 @@ test('a day of the calendar leads to its first share, however far down that is',
   )
 })
 
-test('a link to one share leads to it, on whichever page of the history that is', async () => {
+test('a link to a share opens its page of the history', async () => {
   await getShares()
   root.artReShareId = history.value[31]!.sURL!
   const VM = reactive(HistoryCtrl({}))
@@ -57,7 +57,7 @@ test('a link to one share leads to it, on whichever page of the history that is'
   expect([VM.shown[1]?.sURL, VM.isFirst, root.artReShareId]).toEqual([history.value[31]!.sURL, false, ''])
 })
 
-test('the history has pages, and never shows shares under days that they aren’t of', async () => {
+test('the history has pages; when the shares of other days can’t be loaded, the days stay as they were', async () => {
   const VM = reactive(HistoryCtrl({}))
   await VM.init()
   expect([VM.shown.length, VM.hasPages, VM.isFirst, VM.isLast]).toEqual([30, true, true, false])
@@ -71,7 +71,7 @@ test('the history has pages, and never shows shares under days that they aren’
   expect([VM.days, VM.shown[0]]).toEqual([before, first])
 })
 
-test('the archive is asked by itself: whoever chooses a first day there is asked for a last one', async () => {
+test('after a first day in the archive, the user has to choose the last day there as well', async () => {
   const VM = reactive(HistoryCtrl({}))
   await VM.init()
   const year = new Date().getUTCFullYear() - 3

@@ -2,7 +2,7 @@ import { nextTick } from 'vue'
 import { scrollBackTo } from '@/articles/grid/place'
 import type { Share } from '@/articles/types/Share'
 
-/** Brings the card of a share into view, once it is drawn, and keeps it there while those above get their heights. */
+/** Scrolls to the card of a share once it is drawn, and keeps it in place while the cards above get their heights. */
 export async function scrollToShare({ auid }: Share) {
   await nextTick()
   const name = `title_${auid}`

@@ -5,9 +5,10 @@ import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
-/** Which shares a list shows: those of all streams, of a kind of stream, or of one. */
+/** The part of the address that says which streams a list of shares shows. */
 export interface StreamChoice {
   streamName?: string | null
+  /** The key of a group below, or a stream's id. */
   streamTypes?: string | null
   streamFilter?: string | null
 }
@@ -23,10 +24,10 @@ const groups = {
 
 type Group = keyof typeof groups
 
-/** Each stream belongs to the first group that it fits. */
+/** A stream belongs to the first group that fits. */
 const groupOf = (stream: Stream) => (Object.keys(groups) as Group[]).find(group => groups[group](stream))
 
-/** The groups of the menu, in its order; personal and professional streams stand by themselves. */
+/** The order of the menu. Most groups have an entry for all their streams, with its key and name. */
 const order: { group: Group; all?: string; name?: () => string }[] = [
   { group: 'autoPost', all: 'AllSubscribed', name: () => langDoc.sharedTerms.allSubscribed },
   { group: 'prof' },
@@ -38,11 +39,11 @@ const order: { group: Group; all?: string; name?: () => string }[] = [
 
 const EVERYTHING = 'AllStreams'
 
-/** Lets somebody look at the shares of some of their streams only. */
+/** Filters a list of shares by stream. `changed` is called when the user chooses another filter. */
 export function useStreamFilter<T extends Share>(all: () => T[], given: StreamChoice, changed: () => void = () => {}) {
   const key = ref(given.streamTypes || EVERYTHING)
 
-  /** The streams of which there are shares, by title. */
+  /** The streams that have shares, by title. */
   const streams = computed(() => {
     const ids = new Set(all().map(({ sid }) => sid))
     const shared = Object.values(user.settings.artStreams ?? {}).filter(({ sid }) => ids.has(sid))
@@ -56,9 +57,8 @@ export function useStreamFilter<T extends Share>(all: () => T[], given: StreamCh
     const kind = order.find(({ all }) => all === key.value)
     const ids = kind ? streamsOf(kind.group).map(({ sid }) => sid) : [key.value]
     return all().filter(({ rss, searchType, sid = '' }) => {
-      // Feeds and recommendations have no stream of their own.
-      const isLoose = key.value === 'AllCurated' && (rss || searchType === 'RECO')
-      return ids.includes(sid) || isLoose
+      const isCuratedWithoutStream = key.value === 'AllCurated' && (rss || searchType === 'RECO')
+      return ids.includes(sid) || isCuratedWithoutStream
     })
   })
 
@@ -90,7 +90,7 @@ export function useStreamFilter<T extends Share>(all: () => T[], given: StreamCh
 
   const reset = () => (key.value = EVERYTHING)
 
-  /** What is chosen, to begin with another time. */
+  /** To be given when the list is opened again. */
   const chosen = (): StreamChoice => ({ streamTypes: key.value, streamName: name.value })
 
   return { shares, name, choices, chosen, reset }

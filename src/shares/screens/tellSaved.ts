@@ -3,17 +3,14 @@ import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { fillText } from '@/texts/fillText'
 import { showToast } from '@/ui/messages/toasts'
+import { isProfilePending } from '../sending/notices'
 
-/** A profile that the compliance service still has to approve. */
-const PENDING = 5
-
-/** Says what became of a share that was saved from a list: there, its card may stand elsewhere now, or not at all. */
+/** A message about a share that was saved from a list: its card may have moved or gone. */
 export function tellSaved(share: Share) {
   const { compose, contactShare, schedule, sharesScreen } = langDoc
   const title = share.origTitle || share.Title
-  // Nobody can say yet when it goes out.
-  if (share.errorArr?.some(({ tcStatus }) => tcStatus === PENDING))
-    return showToast(schedule.pendingApproval, { kind: 'info', title })
+  // It isn't known yet when it goes out.
+  if (share.errorArr?.some(isProfilePending)) return showToast(schedule.pendingApproval, { kind: 'info', title })
   const moment = formatMonthDateTime(share)
   const planned = moment ? fillText(sharesScreen.planned, { '[moment]': moment }) : contactShare.shared
   showToast(share.draft ? compose.savedDraft : planned, { title })

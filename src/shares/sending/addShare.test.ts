@@ -31,7 +31,7 @@ beforeEach(async () => {
 const sent = (path = '/addShare') => requests.filter(request => request === `POST ${path}`).length
 const told = () => popups.map(({ title, body }) => `${title}: ${(body as { html?: string }).html ?? body}`)
 
-/** A card of the feed whose article isn't shared yet, and its share as somebody has written it. */
+/** A card of the feed whose article isn't shared yet, and a share of it, ready to be saved. */
 async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
   const { articles } = (await getArticles('All'))!
   const card: Share = articles.find(({ Link, readOnly, shared, video }) => Link && !readOnly && !shared && !video)!
@@ -40,7 +40,7 @@ async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
   return { card, share }
 }
 
-test('a card changes once the server has agreed, and its share is on the schedule', async () => {
+test('a card changes once the server has saved its share, which is on the schedule then', async () => {
   const { card, share } = await write('My own words #one#two')
   const before = totalShares.value
   const saving = addShare(share, { card })
@@ -55,7 +55,7 @@ test('a card changes once the server has agreed, and its share is on the schedul
   expect([totalShares.value, card.time, scheduled.value.at(-1)!.time]).toEqual([before + 1, '11:00', '11:00'])
 })
 
-test('two presses make one share; other words pressed after them change it', async () => {
+test('two saves at a time make one share; a third with other words changes it', async () => {
   const { share } = await write()
   const before = totalShares.value
   const outcomes = [addShare(share), addShare({ ...share }), addShare({ ...share, comment: 'Better words.' })]
@@ -66,7 +66,7 @@ test('two presses make one share; other words pressed after them change it', asy
   expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
 })
 
-test('what a notice says of similar posts doesn’t hold a share back', async () => {
+test('a share is saved although there is a similar one, which an alert names', async () => {
   const { share } = await write()
   await addShare(share)
   await addShare({ ...share, auid: 'another' })
@@ -86,7 +86,7 @@ test.each([
   expect(told()).toEqual([expect.stringMatching(why)])
 })
 
-test('published at once it is history; when its only network refuses, nothing has been shared', async () => {
+test('a share published at once is in the history; when its only network refuses it, it isn’t shared', async () => {
   await actAs('consumer')
   const { card, share } = await write('Look at this.', 'now')
   expect(await addShare(share, { card })).toMatchObject({ kind: 'saved' })
@@ -99,14 +99,14 @@ test('published at once it is history; when its only network refuses, nothing ha
   expect(told()).toEqual([`${langDoc.controller.networkError}: This post can’t be published at the moment.`])
 })
 
-test('a share whose answer got lost is found, and nobody has to know', async () => {
+test('when only the answer got lost, the share is found, without an alert', async () => {
   const { card, share } = await write()
   loseAnswers(path => path === '/addShare')
   expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
   expect([card.shared, root.errorObj, told()]).toEqual([true, null, []])
 })
 
-test('once the connection is back, it shows whether a share has arrived', async () => {
+test('once the connection is back, the user hears whether a share has arrived', async () => {
   const { card, share } = await write()
   loseAnswers(path => path === '/addShare')
   disconnect(path => path === '/getShares' || path === '/deployment.js')
@@ -129,7 +129,7 @@ test('once the connection is back, it shows whether a share has arrived', async 
 test.each<[SampleName, ShareType, string]>([
   ['member', 'date', 'Better words.'],
   ['consumer', 'now', 'Look at this.'],
-])('pressed again after a loss, a share of the %s for %s is there once', async (name, type, latest) => {
+])('saved again after its answer got lost, a share of the %s for %s is there once', async (name, type, latest) => {
   await actAs(name)
   const { share } = await write('Look at this.', type)
   const count = () => totalShares.value + history.value.length
@@ -144,7 +144,7 @@ test.each<[SampleName, ShareType, string]>([
   expect([...scheduled.value, ...history.value].find(({ auid }) => auid === share.auid)!.comment).toBe(latest)
 })
 
-test('a deleted share is gone at once, and back where it was when that fails', async () => {
+test('a deleted share is gone at once, and back in its place when the server fails', async () => {
   const { card, share } = await write()
   await addShare(share, { card })
   const order = () => scheduled.value.map(({ sURL }) => sURL)
@@ -164,7 +164,7 @@ test('a deleted share is gone at once, and back where it was when that fails', a
   expect(card.sURL).not.toBe(sURL)
 })
 
-test('a delegate’s share for an owner is theirs, and is looked for there', async () => {
+test('a delegate’s share for an owner is in the owner’s lists, and is looked for there after a loss', async () => {
   await actAs('delegate')
   const { card, share } = await write()
   const own = totalShares.value

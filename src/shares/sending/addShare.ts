@@ -6,61 +6,60 @@ import { send, upload, type RequestOptions } from '@/session/http'
 import { root } from '@/session/root'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
-import { findOut, isInDoubt, made, settleLoss } from './lostSaves'
+import { findLostSave, isLost, noteLostSave, savedIds } from './lostSaves'
 import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, type Place } from './request'
 
-/** What goes with a share. */
 export interface Sending extends Place {
-  /** The record on the page that the share is an edited copy of. It changes once the server has agreed. */
+  /** The record that the share is an edited copy of. It changes once the server has saved the share. */
   card?: Share
   /** One document, or pictures or a video in their order. */
   files?: File[]
   /** The id of the account owner for whom a delegate makes the share. */
   owner?: string
-  /** Watches the files on their way. */
+  /** Follows and stops the upload. */
   watched?: RequestOptions['watched']
 }
 
-/** What became of a share. Whatever there is to say about it, the person has been told. */
+/** What became of a share. The user has been told about all problems. */
 export type SaveOutcome =
-  /** The server keeps it; `errors` names the networks that it couldn't go to. */
+  /** `errors`: the networks that didn't take it. */
   | { kind: 'saved'; share: Share; errors: SendError[] }
   | { kind: 'refused'; answer: ShareAnswer }
-  /** It isn't saved as far as anybody knows. If it arrived all the same, that shows once the connection is back. */
+  /** The answer got lost. Once the connection is back, the user hears whether the share has arrived. */
   | { kind: 'lost' }
 
-interface Press {
-  what: string
+interface Save {
+  content: string
   outcome: Promise<SaveOutcome>
 }
 
-/** The latest press of each card's share that is still at work. */
-const underWay = new Map<string, Press>()
+/** The latest running save of each share. */
+const running = new Map<string, Save>()
 
 /**
- * Saves a share, new or changed. A second press of the same gets the first one's answer; one with other content follows
- * when that is there, and changes the share that the first has made.
+ * Saves a share, new or changed. While it is being saved, a second call with the same content gets the same outcome; a
+ * call with other content waits, and then changes the share that the first call has made.
  */
 export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOutcome> {
   const key = `${sending.owner ?? ''}/${share.auid}`
-  const what = JSON.stringify([share, sending.files?.map(({ name, size }) => [name, size])])
-  const before = underWay.get(key)
-  if (before?.what === what) return before.outcome
+  const content = JSON.stringify([share, sending.files?.map(({ name, size }) => [name, size])])
+  const before = running.get(key)
+  if (before?.content === content) return before.outcome
 
-  const [asPressed] = JSON.parse(what) as [CardItem]
-  const press = { what, outcome: Promise.resolve(before?.outcome).then(() => save(key, asPressed, sending)) }
-  underWay.set(key, press)
-  const settle = () => void (underWay.get(key) === press && underWay.delete(key))
-  press.outcome.then(settle, settle)
-  return press.outcome
+  const [copy] = JSON.parse(content) as [CardItem]
+  const latest = { content, outcome: Promise.resolve(before?.outcome).then(() => save(key, copy, sending)) }
+  running.set(key, latest)
+  const settle = () => void (running.get(key) === latest && running.delete(key))
+  latest.outcome.then(settle, settle)
+  return latest.outcome
 }
 
 async function save(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
-  if (isInDoubt(key)) {
-    const kept = await findOut(key)
-    if (kept === undefined && isInDoubt(key)) return tellLoss()
-    // What has been published can't be changed any more.
+  if (isLost(key)) {
+    const kept = await findLostSave(key)
+    if (kept === undefined && isLost(key)) return tellLoss()
+    // A published share can't be changed any more.
     if (kept?.posted) return found(kept)
   }
   return dispatch(key, share, sending)
@@ -81,12 +80,12 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
 async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
   const { card, owner, watched } = sending
   const files = filesToSend(sending.files)
-  // A share made again, or for an owner, still has the id of the one that it was copied from.
+  // A share that is made again, or for an owner, still has the id of its original.
   const isSaved = !owner && (share.fts === false || share.shared)
-  const sURL = made.get(key) ?? (isSaved ? share.sURL : undefined)
+  const sURL = savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
   const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined }, card, files, sending)
 
-  // The files leave once only: a video can take minutes.
+  // Without the files: a video can take minutes.
   const similar = await upload<{ share?: Share } | null>(
     '/getDuplicatesWithSingleMatchingSocialNetwork',
     toForm(sent, []),
@@ -103,20 +102,20 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
     return takeAnswer(key, sent, outcome.body as ShareAnswer, sending)
   if (outcome.kind === 'stopped' || outcome.kind === 'stale') return { kind: 'lost' }
 
-  const kept = await settleLoss(key, { sent, card, owner })
+  const kept = await noteLostSave(key, { sent, card, owner })
   return kept ? found(kept) : tellLoss()
 }
 
 function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
   const { errorArr, sURL, user: _, valid, ...kept } = answer
-  // What an owner's share met is told together with those of the others.
+  // The errors of owners' shares are shown together, once all are sent.
   if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
   if (answer.error && !owner) void tellRefusal(answer)
-  const nobodyTookIt = kept.postNow && !kept.posted
-  if (!sURL || answer.error || valid === false || nobodyTookIt) return { kind: 'refused', answer }
+  const isRefusedByAll = kept.postNow && !kept.posted
+  if (!sURL || answer.error || valid === false || isRefusedByAll) return { kind: 'refused', answer }
 
   const saved = getArticlePermissions({ ...kept, sURL, fts: false, errorArr })
-  made.set(key, sURL)
+  savedIds.set(key, sURL)
   if (!owner) {
     showSaved(saved, card)
     tellChanges(answer)

@@ -8,12 +8,12 @@ beforeAll(async () => {
   await allTexts()
 })
 
-test('hashtags that are glued together are sent apart', () => {
+test('hashtags without a space between them are separated', () => {
   const comment = 'So #one#two ##three ###\n#four costs 5$& c#'
   expect(storedComment({ auid: '1', comment })).toBe('So #one #two #three ###\n#four costs 5$& c#')
 })
 
-test('the link of a comment shows as a sample while it is edited, and as it was doesn’t count as edited', () => {
+test('while a comment is edited, a sample stands for its link; a given comment doesn’t count as edited', () => {
   const commentURL = 'https://a.example/?a=1&b=$&'
   const card: Share = { auid: '1', commentURL, comment: `Read ${commentURL}`, suggestedComments: ['Or this'] }
   const copy = editableCopy(card)

@@ -5,13 +5,10 @@ import { toDate } from '@/ui/format/dates'
 import { slotOf } from '@/ui/format/schedule'
 import { LINK_TOKEN } from '../commentLength'
 
-/** What people see in the place of the link that a comment will get. */
+/** Users see it in place of the link that the server will put into a comment. */
 const sampleLink = () => langDoc.shareTools.commentURLPlaceholder
 
-/**
- * A copy of a card's article or share to edit. The card takes the changes over when the copy has been saved by
- * `addShare`, which is told of it as `card`.
- */
+/** A copy of an article or share to be edited. `addShare` saves it, and then updates the card that it gets as `card`. */
 export function editableCopy<T extends Share>(card: T): T {
   const copy = workingCopy(card)
   const { comment = '', commentURL } = copy
@@ -28,20 +25,19 @@ const separateTags = (comment: string) =>
     return names ? before + names.map(name => `#${name}`).join(' ') : glued
   })
 
-/** An edited comment as the server keeps it. */
+/** The comment of an edited copy, as the server keeps it. */
 export function storedComment({ comment = '', commentURL }: Share): string {
   const text = separateTags(comment)
   return commentURL ? text.replaceAll(sampleLink(), LINK_TOKEN) : text
 }
 
-/** The words of a comment, without the link at its end. */
-function wordsOf(comment: string, commentURL?: string) {
+function withoutLinkAtEnd(comment: string, commentURL?: string) {
   const link = commentURL && [commentURL, LINK_TOKEN, sampleLink()].find(link => comment.endsWith(link))
   return link ? comment.slice(0, -link.length).replace(/\s$/, '') : comment
 }
 
-/** Says whether a comment is the person's own, and not the given one or one of those suggested. */
+/** Whether the user has written a comment: it is neither the given nor a suggested one. */
 export function isEdited({ comment = '', commentURL, suggestedComments = [] }: Share, given = ''): boolean {
-  const words = wordsOf(comment, commentURL)
-  return ![given, ...suggestedComments].some(offered => wordsOf(offered, commentURL) === words)
+  const words = withoutLinkAtEnd(comment, commentURL)
+  return ![given, ...suggestedComments].some(offered => withoutLinkAtEnd(offered, commentURL) === words)
 }

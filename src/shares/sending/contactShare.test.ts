@@ -19,7 +19,7 @@ const card: Share = { auid: '1', Link: 'https://a.example', shared: true, sURL: 
 test.each<[ContactShareKind, string]>([
   ['generateDirectLink', 'd'],
   ['contactShare', 'c'],
-])('%s makes a link of its own, which can be taken back', async (kind, prefix) => {
+])('%s makes a new link, which can be removed', async (kind, prefix) => {
   const made = (await addContactShare(card, kind, { contactguid: 'c-7' }))!
   expect(made.sURL).toMatch(new RegExp(`^${prefix}\\w{6}$`))
   const kept = () => history.value.find(({ sURL }) => sURL === made.sURL!.slice(1))
@@ -36,7 +36,7 @@ test.each([
   [named(), 'article file', null],
   [named('a b.png', 'c.png'), 'article file file originalNameArr', 'ab.png,c.png'],
   [named('a.png', 'Q3 report, final.pdf'), 'article file originalNameArr', 'Q3reportfinal.pdf'],
-])('a share travels with its files, and a document alone', (files, parts, names) => {
+])('a share is sent with all its pictures, or with one document', (files, parts, names) => {
   const form = toForm(card, filesToSend(files))
   expect([...form.keys()].join(' ')).toBe(parts)
   expect(form.get('originalNameArr')).toBe(names)

@@ -1,30 +1,37 @@
 import type { CardItem } from '@/articles/types/CardItem'
-import type { Share, ShareAnswer } from '@/articles/types/Share'
+import type { CommentCounts, Share, ShareAnswer } from '@/articles/types/Share'
 import { upload, type RequestOptions } from '@/session/http'
 import { whileLoading } from '@/session/loader'
 import { tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, without, type Place } from './request'
 
-/** How a share goes out that isn't for a network: to a contact, or from the person's own device. */
+/** Shares that don't go to a network, but to a contact or from the user's own device. */
 export type ContactShareKind =
   'contactShare' | 'shareByEmail' | 'generateDirectLink' | 'shareByDeviceSMS' | 'shareByInAppSMS'
 
 export interface ContactSending extends Place {
   files?: File[]
-  /** Watches the files on their way, in place of the ring that covers the page. */
+  /** Follows and stops the upload; no ring covers the page then. */
   watched?: RequestOptions['watched']
   contactguid?: string
   contactType?: string
 }
 
-/** What belongs to an earlier share of the article, or to the networks. */
-const former = `sURL fts shared posted slot date time socialNetworks socialNetworksShared mediaIds shareByEmail
-  generateDirectLink shareByDeviceSMS shareByInAppSMS LICommentLength TWCommentLength FBCommentLength IGCommentLength
-  WebCommentLength`.split(/\s+/)
+// Fields of an earlier share of the article:
+const ofSchedule: (keyof Share)[] = ['sURL', 'fts', 'shared', 'posted', 'slot', 'date', 'time']
+const ofNetworks: (keyof Share)[] = ['socialNetworks', 'socialNetworksShared', 'mediaIds']
+const ofDevice: ContactShareKind[] = ['shareByEmail', 'generateDirectLink', 'shareByDeviceSMS', 'shareByInAppSMS']
+const ofComment: (keyof CommentCounts)[] = [
+  'LICommentLength',
+  'TWCommentLength',
+  'FBCommentLength',
+  'IGCommentLength',
+  'WebCommentLength',
+]
 
 /**
- * Makes a share for a contact or the device: a link of its own to the article. Answers it as the server keeps it, with
- * the id by which its short link is known; nothing when it wasn't made, which the person knows then.
+ * Makes a new link to an article, for a contact or the user's device. Returns the saved share, whose `sURL` is the id of
+ * the short link; nothing when it failed, which the user has been told.
  */
 export function addContactShare(
   share: CardItem,
@@ -33,7 +40,7 @@ export function addContactShare(
 ): Promise<Share | undefined> {
   const files = filesToSend(sending.files)
   const sent: Share = {
-    ...without(prepare(share, share, files, sending), former),
+    ...without(prepare(share, share, files, sending), [...ofSchedule, ...ofNetworks, ...ofDevice, ...ofComment]),
     [kind]: true,
     deviceShare: kind !== 'contactShare' || undefined,
     contactguid,

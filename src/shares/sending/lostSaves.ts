@@ -11,87 +11,93 @@ import { LINK_TOKEN } from '../commentLength'
 import { getShares, held, noteChange, type ShareLists } from '../lists'
 import { showSaved } from '../records'
 
-/** The ids of the shares that this run has made, by what was pressed: saving it once more changes them. */
-export const made = new Map<string, string>()
+// `addShare` gives each share a key: the account that it is for, and its article.
 
-/** A share has been deleted: the next press makes another. */
-export function forget(sURL: string | undefined) {
-  for (const [key, id] of made) if (id === sURL) made.delete(key)
+/** The ids of the shares that were saved on this page: another save of the same key changes them. */
+export const savedIds = new Map<string, string>()
+
+/** To be called when a share is deleted: another save makes a new one. */
+export function forgetSavedId(sURL: string | undefined) {
+  for (const [key, id] of savedIds) if (id === sURL) savedIds.delete(key)
 }
 
-interface Lost {
+interface LostSave {
   sent: Share
   card?: Share
   owner?: string
 }
 
-/** Saves that have left and whose answer got lost: nobody knows whether they arrived. */
-const lost = new Map<string, Lost>()
+/** Saves whose answer got lost: the share may have arrived or not. */
+const lostSaves = new Map<string, LostSave>()
 
 watch(
   () => user.oid,
-  () => [made, lost].forEach(known => known.clear()),
+  () => [savedIds, lostSaves].forEach(known => known.clear()),
   { flush: 'sync' },
 )
 
-export const isInDoubt = (key: string) => lost.has(key)
+export const isLost = (key: string) => lostSaves.has(key)
 
-/** The lists in which a share would be. Those of an owner can be read while acting as oneself. */
+/** The lists in which the share would be. Those of an owner can only be read while the user acts for themselves. */
 async function readLists(owner?: string): Promise<ShareLists | undefined> {
   if (!owner) return (await getShares(true)) ? held : undefined
   if (user.oid) return undefined
   return get<ShareLists>(`/getShares?oid=${encodeURIComponent(owner)}`, { hBool: 't' }, { quiet: true })
 }
 
-const chosen = ({ socialNetworks = {} }: Share) => Object.keys(socialNetworks).filter(key => socialNetworks[key])
+const chosenTargets = ({ socialNetworks = {} }: Share) =>
+  Object.keys(socialNetworks).filter(target => socialNetworks[target])
 
-/** What a save may change, as a text to compare. */
-function edits(share: Share) {
+/** The fields that a save may change, as a text to compare. */
+function editedFields(share: Share) {
   const { comment = '', delegateRec, draft, postNow, postTime, sURL = '' } = share
   const words = comment.replaceAll(LINK_TOKEN, (user.settings.sURLDomain ?? '') + sURL)
-  return JSON.stringify([words, !!delegateRec, !!draft, !!postNow, toDate(postTime)?.getTime(), chosen(share).sort()])
+  const marks = [!!delegateRec, !!draft, !!postNow]
+  return JSON.stringify([words, ...marks, toDate(postTime)?.getTime(), chosenTargets(share).sort()])
 }
 
-/** Says whether the server keeps a share as it was sent. What no network took, or went to a contact, is another. */
-const isKept = (sent: Share) => (kept: Share) => {
-  // Without a moment of its own, the server has chosen one.
+/** Whether a share of the server's lists is the one that was sent. */
+const isSavedAs = (sent: Share) => (kept: Share) => {
+  // A share sent without a moment has got one from the server.
   const comparable = sent.postTime ? kept : { ...kept, postTime: undefined }
-  if (sent.fts === false) return kept.sURL === sent.sURL && edits(comparable) === edits(sent)
-  return kept.auid === sent.auid && !kept.deviceShare && !kept.contactShare && (!kept.postNow || !!kept.posted)
+  if (sent.fts === false) return kept.sURL === sent.sURL && editedFields(comparable) === editedFields(sent)
+  const isForNetworks = !kept.deviceShare && !kept.contactShare
+  const isRefusedByAll = kept.postNow && !kept.posted
+  return kept.auid === sent.auid && isForNetworks && !isRefusedByAll
 }
 
 /**
- * Looks whether a save arrived whose answer got lost. Answers the share as the server keeps it, null when it has none,
- * and nothing while that can't be known.
+ * Looks whether a lost save has arrived. Returns the share as the server keeps it, `null` when it has none, and
+ * `undefined` when the lists can't be read.
  */
-export async function findOut(key: string): Promise<Share | null | undefined> {
-  const { sent, card, owner } = lost.get(key)!
+export async function findLostSave(key: string): Promise<Share | null | undefined> {
+  const { sent, card, owner } = lostSaves.get(key)!
   const lists = await readLists(owner)
-  if (!lists || !lost.delete(key)) return undefined
+  if (!lists || !lostSaves.delete(key)) return undefined
   const { shares, history = [], recommended = [], draft = [] } = lists
-  const kept = [...shares, ...history, ...recommended, ...draft].find(isKept(sent))
+  const kept = [...shares, ...history, ...recommended, ...draft].find(isSavedAs(sent))
   if (!kept) return null
-  made.set(key, kept.sURL!)
+  savedIds.set(key, kept.sURL!)
   if (!owner) showSaved({ ...kept }, card)
   return kept
 }
 
-/** A save has left and its answer got lost. Answers like `findOut`; what isn't known yet is told as soon as it is. */
-export async function settleLoss(key: string, loss: Lost): Promise<Share | null | undefined> {
+/** Returns the same as `findLostSave`. When the lists can't be read yet, the user hears later what became of the share. */
+export async function noteLostSave(key: string, save: LostSave): Promise<Share | null | undefined> {
   noteChange()
-  lost.set(key, loss)
-  const kept = await findOut(key)
-  if (kept === undefined) void tellOnceKnown(key, loss.sent)
+  lostSaves.set(key, save)
+  const kept = await findLostSave(key)
+  if (kept === undefined) void tellOnceKnown(key, save.sent)
   return kept
 }
 
 function tellOnceKnown(key: string, { origTitle, Title }: Share) {
   const title = origTitle || Title
   return fetchPatiently(async () => {
-    if (!lost.has(key)) return // The next press has settled it.
-    const kept = await findOut(key)
-    if (kept === undefined) throw new Error('Nobody knows yet.')
+    if (!isLost(key)) return // Another save has found out.
+    const kept = await findLostSave(key)
+    if (kept === undefined) throw new Error('The lists can’t be read yet.')
     if (kept) showToast(langDoc.shareTools.arrivedAfterAll, { title })
     else void showAlert(langDoc.shareTools.neverArrived, undefined, title)
-  }).catch(() => {}) // The next press finds out.
+  }).catch(() => {}) // The next save finds out.
 }

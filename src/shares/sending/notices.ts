@@ -9,13 +9,13 @@ import type { ShareNowError } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
 import { toDate } from '@/ui/format/dates'
 
-/** The server's own words: of markup, they may hold line breaks and plain emphasis. */
+/** A text of the server. Of its markup, only line breaks and simple emphasis are kept. */
 const serverText = (text = '') =>
   sanitise(escapeHtml(text).replace(/&lt;(\/?(?:br|b|i|em|strong|p)\s*\/?)&gt;/gi, '<$1>'))
 
 const COMMENT_START = 30
 
-/** Something like it is due at the same time. Nothing waits for the answer. */
+/** An alert that a similar share goes out at the same time. */
 export function tellDuplicate({ Link, video, Image, comment }: Partial<Share>) {
   const { compose } = langDoc
   const start = comment && comment.length > COMMENT_START ? `${comment.slice(0, COMMENT_START)}...` : comment
@@ -34,28 +34,31 @@ async function brevanoAccNotConnectedAlert() {
     await go('main.settings.account', {}, true)
 }
 
-/** Says why a share wasn't saved, and leads to where that can be seen. */
+/** An alert why a share wasn't saved. Some reasons lead to another page. */
 export async function tellRefusal(answer: ShareAnswer) {
   const { error = '', errorType } = answer
-  if (!errorType) return tellUpload(answer)
+  if (!errorType) return tellRefusedFile(answer)
   if (errorType === 'tamselLink' && error.includes('No access available')) return brevanoAccNotConnectedAlert()
   await showAlert(errorType === 'articleRemoved' ? langDoc.controller.articleRemoved : serverText(error))
   if (errorType === 'articleRemoved') await go('main.articles', {}, true)
   if (errorType === 'userNeedsAWatchOrCalendar') await go('main.shares.schedule', {}, true)
 }
 
-/** Files are refused by codes, or with a sentence about their kind. */
-async function tellUpload({ error = '', valid }: ShareAnswer) {
-  // Anything else that isn't valid has been explained as an error.
+async function tellRefusedFile({ error = '', valid }: ShareAnswer) {
+  // Other invalid shares have shown their error already.
   if (valid === false && error !== 'pdfScan') return
   const { imageType, invalidImageSize } = langDoc.controller
   const { msg, msg_alt, title } = langDoc.compose.pdfVirusErr
   const texts: Record<string, string> = { imageType, pdfScan: valid === false ? msg : msg_alt }
+  // In place of a code, the server may send the whole sentence about a wrong file type.
   const isSentence = /File extension|L'extension du fichier/.test(error)
   await showAlert(texts[error] ?? (isSentence ? error : invalidImageSize), 'Okay', title)
 }
 
-/** Some networks didn't take a share. Where it was for several, each one's own words stand under its name. */
+/** The share goes out later: the compliance service still has to approve the profile. */
+export const isProfilePending = ({ tcStatus }: SendError) => tcStatus === 5
+
+/** Shows what networks said when they refused a share. */
 export function tellErrors(errors: SendError[], targets: Targets = {}) {
   const isOnly = Object.values(targets).filter(Boolean).length === 1
   const refusals = errors.filter(({ tcStatus }) => tcStatus === 2)
@@ -68,7 +71,7 @@ export function tellErrors(errors: SendError[], targets: Targets = {}) {
   void showAlert(sanitise(lines.join('<br/>')), 'OK', langDoc.controller.networkError)
 }
 
-/** What the server has changed in a share when it saved it. */
+/** Alerts about what the server has changed in a saved share. */
 export function tellChanges({ commentScrubbed, inActiveDate, postTime }: ShareAnswer) {
   const { commentEditedWarning, specialCharFoundInComment } = langDoc.controller
   if (inActiveDate && toDate(inActiveDate)?.getTime() === toDate(postTime)?.getTime())

@@ -5,28 +5,30 @@ import { toDate } from '@/ui/format/dates'
 import { minutesToUTC } from '@/ui/format/schedule'
 import { isEdited, storedComment } from './comment'
 
-/** Where a card stood, and in which view of the feed. */
+/** Where the card stood in the feed. */
 export interface Place {
   position?: number
-  /** That of the share made before. */
+  /** The position of the share made before. */
   previousPosition?: number
   filter?: string
 }
 
-/** A copy that lacks some fields. */
-export const without = <T extends object>(record: T, fields: string[]) =>
-  Object.fromEntries(Object.entries(record).filter(([field]) => !fields.includes(field))) as T
+type Fields = (keyof CardItem)[]
 
-/** What belongs to the page, or is the server's to tell. */
-const unsent = `loading running showVideo commentBox readOnlyTooltip showOnboardingTooltip MLTLink errorArr
-  socialData`.split(/\s+/)
+/** Copies a share, except these fields. */
+export const without = (share: CardItem, fields: Fields): CardItem =>
+  Object.fromEntries(Object.entries(share).filter(([field]) => !fields.includes(field as keyof CardItem))) as CardItem
 
-/** What a list tells about the articles that it offers. */
-const ofItsList = 'suggested bookmarked fromClient clicks userClicks orgClicks readOnly'.split(' ')
+// Fields that aren't sent:
+const ofPage: Fields = ['loading', 'running', 'showVideo', 'commentBox', 'MLTLink']
+const ofFirstSteps: Fields = ['readOnlyTooltip', 'showOnboardingTooltip']
+const setByServer: Fields = ['errorArr', 'socialData']
+/** Only left out when the list says why it offers the article. */
+const setByList: Fields = ['suggested', 'bookmarked', 'fromClient', 'clicks', 'userClicks', 'orgClicks', 'readOnly']
 
 const isPdf = ({ name, type }: File) => type === 'application/pdf' || /\.pdf$/i.test(name)
 
-/** A document goes alone. */
+/** A document is sent alone. */
 export function filesToSend(files: File[] = []): File[] {
   const document = files.find(isPdf)
   return document ? [document] : files
@@ -39,12 +41,12 @@ function uploaded(files: File[]): Partial<Share> {
 
 const formatOf = ({ Link }: Share) => (!Link ? 'media' : /\.pdf$/i.test(Link) ? 'pdf' : 'article')
 
-/** A share as it travels. `original` is the record that it's an edited copy of. */
+/** A share as it is sent. `original` is the record that it is an edited copy of. */
 export function prepare(share: CardItem, original: Share | undefined, files: File[], place: Place): Share {
   const { bookmarked, forceScheduleDate, fromClient, socialNetworks = {}, suggested } = share
   const isOffered = bookmarked || suggested || fromClient
   const sent: CardItem = {
-    ...without(share, isOffered ? [...unsent, ...ofItsList] : unsent),
+    ...without(share, [...ofPage, ...ofFirstSteps, ...setByServer, ...(isOffered ? setByList : [])]),
     currentTimeZone: minutesToUTC(),
     comment: storedComment(share),
     edited: share.edited || isEdited(share, original?.comment) || undefined,
@@ -54,7 +56,7 @@ export function prepare(share: CardItem, original: Share | undefined, files: Fil
   if (!sent.position) setArticlePosition(sent, place.position ?? '', place.previousPosition, place.filter)
   if (!Object.keys(socialNetworks).some(key => socialNetworks[key] && key.includes('LinkedIn')))
     sent.linkedinMentions = []
-  // The server would publish it at once.
+  // With a date in the past, the server would publish the share at once.
   if ((toDate(forceScheduleDate)?.getTime() ?? 0) < Date.now()) delete sent.forceScheduleDate
   if (files.length) delete sent.frontEndImagePreview
   sent.shareFormat ||= formatOf(sent)

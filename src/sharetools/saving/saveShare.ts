@@ -16,7 +16,7 @@ import {
 import { focusComment } from '../comment/focusComment'
 import { withMandatoryTags } from '../comment/mandatoryTags'
 import { proposeComment } from '../comment/suggested/offers'
-import { roomOn, type Editing } from '../editing'
+import { charactersLeftOn, type Editing } from '../editing'
 import { contentProblem, withoutInstagram } from '../media/rules/networkRules'
 import { forgetUnsaved } from '../unsaved/unsaved'
 import { reportSave } from './events'
@@ -28,7 +28,7 @@ export type SaveType = ShareType | 'accept'
 
 /** The targets without those whose network has no room for the comment. */
 export function withoutTooLong(share: CardItem): Targets {
-  const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || roomOn(target, share) >= 0
+  const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || charactersLeftOn(target, share) >= 0
   return Object.fromEntries(
     Object.entries(share.socialNetworks ?? {}).map(([target, chosen]) => [target, chosen && fits(target)]),
   )
