@@ -1,14 +1,14 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { part } from '@/ui/part'
+import { lazyPart } from '@/ui/lazyPart'
 
 /** What few cards need is fetched when the first of them does. */
-export const ModernCard = part(() => import('./ModernCard.vue'))
-export const NoticeCard = part(() => import('./NoticeCard.vue'))
-export const TermCard = part(() => import('./TermCard.vue'))
-export const TopPostFigures = part(() => import('./parts/TopPostFigures.vue'))
-export const ShareDetail = part(() => import('./share/ShareDetail.vue'))
-export const ShareHistory = part(() => import('./share/ShareHistory.vue'))
-export const ShareHints = part(() => import('./share/ShareHints.vue'))
+export const ModernCard = lazyPart(() => import('./ModernCard.vue'))
+export const NoticeCard = lazyPart(() => import('./NoticeCard.vue'))
+export const TermCard = lazyPart(() => import('./TermCard.vue'))
+export const TopPostFigures = lazyPart(() => import('./parts/TopPostFigures.vue'))
+export const ShareDetail = lazyPart(() => import('./share/ShareDetail.vue'))
+export const ShareHistory = lazyPart(() => import('./share/ShareHistory.vue'))
+export const ShareHints = lazyPart(() => import('./share/ShareHints.vue'))
 
 /** The card keeps its picture until the player is there. */
 export const loadVideo = () => import('./parts/CardVideo.vue')

@@ -4,7 +4,7 @@ import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go } from '@/session/navigation'
-import { useReturn } from '@/ui/lists/useReturn'
+import { restoreScroll } from '@/ui/lists/restoreScroll'
 import { archiveMultipleContacts } from '../ECommunicationData'
 import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
@@ -17,7 +17,7 @@ import { pushReferrerStack } from '../referrer'
  */
 export function ContactListCtrl(sought?: string, scrollTop = 0) {
   const contacts = useContacts(sought)
-  void useReturn(scrollTop, contacts, contacts.load())
+  void restoreScroll(scrollTop, contacts, contacts.load())
 
   /** Opens the editor, with the way back to the present search. */
   const open = (contact?: Pick<EmailContact, 'id' | 'uuid'>) =>

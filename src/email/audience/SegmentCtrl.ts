@@ -5,8 +5,8 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { useLoadedList } from '@/ui/lists/LoadedList'
-import { useHeldList } from '@/ui/lists/LongList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
 import { deleteSegment, getContacts, getSegment, getSegmentSelected, manageSegment } from '../ECommunicationData'
 import { useTicks } from '../recipients/useTicks'
@@ -55,7 +55,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (!sought) return sorted.value
     return sorted.value.filter(one => `${one.firstname} ${one.lastname} ${one.email}`.toLowerCase().includes(sought))
   })
-  const rows = useHeldList(() => found.value, { first: ROWS, step: ROWS })
+  const rows = useLongArray(() => found.value, { first: ROWS, step: ROWS })
 
   const problem = ref<{ at: 'name' | 'members'; text: string }>()
 

@@ -3,7 +3,7 @@ import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
-import { useReturn } from '@/ui/lists/useReturn'
+import { restoreScroll } from '@/ui/lists/restoreScroll'
 import {
   getCategories,
   getOneTimeCommunications,
@@ -93,7 +93,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     await Promise.all([asked, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
   }
 
-  const init = () => useReturn(scrollTop, tabs[tab.value], Promise.all([showAround(), load()]))
+  const init = () => restoreScroll(scrollTop, tabs[tab.value], Promise.all([showAround(), load()]))
 
   // What one does with an e-mail.
 

@@ -1,7 +1,7 @@
 import { computed, ref, toRaw, watch } from 'vue'
-import { plain } from '@/ui/format/texts'
-import { useLoadedList } from '@/ui/lists/LoadedList'
-import { useLongList } from '@/ui/lists/LongList'
+import { forSearch } from '@/ui/format/texts'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLongList } from '@/ui/lists/useLongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import type { EmailMessage } from '../records'
 
@@ -10,7 +10,7 @@ const STEP = 12
 const FEWEST_LETTERS = 4
 
 const holds = ({ title, description, subject }: EmailMessage, sought: string) =>
-  [title, description, subject].some(text => plain(text).includes(sought))
+  [title, description, subject].some(text => forSearch(text).includes(sought))
 
 const fits = ({ bookmarked, frequency, editableTemplateType, categoryid = [] }: EmailMessage, filter: string) =>
   filter === 'bookmarked' ? !!bookmarked : [frequency, editableTemplateType, ...categoryid].includes(filter)
@@ -23,7 +23,7 @@ export function useLibraryTab(ask: () => Promise<EmailMessage[] | undefined>, fi
   const all = useLoadedList(ask)
   const filter = ref('')
   const searchText = ref('')
-  const sought = computed(() => (searchText.value.length < FEWEST_LETTERS ? '' : plain(searchText.value)))
+  const sought = computed(() => (searchText.value.length < FEWEST_LETTERS ? '' : forSearch(searchText.value)))
 
   // Read untracked: an e-mail whose bookmark is taken away stays in view until the list is narrowed anew.
   const entries = computed(() =>

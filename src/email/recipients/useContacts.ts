@@ -1,7 +1,7 @@
 import { watchDebounced } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
-import { useLoadedList } from '@/ui/lists/LoadedList'
-import { useLongList } from '@/ui/lists/LongList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLongList } from '@/ui/lists/useLongList'
 import { CONTACTS_PER_PAGE, getAllContacts, getContacts } from '../ECommunicationData'
 import type { EmailContact } from '../records'
 

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getSegments } from '../ECommunicationData'
 import { sortList } from '../sortList'
 

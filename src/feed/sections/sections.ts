@@ -8,7 +8,7 @@ import { deployment } from '@/platform/deployment'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import { checkFeedsAllowed, user } from '@/session/UserData'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { isCurated, isInterestStream } from './streams'
 
 /** Room for two columns of cards, not for three. */

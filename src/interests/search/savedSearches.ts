@@ -6,7 +6,7 @@ import {
   type SavedSearch,
   type SearchQuery,
 } from '@/articles/content/search'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 
 /** The searches that somebody keeps. */
 export function useSavedSearches() {

@@ -3,7 +3,7 @@ import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { goInstead } from '@/session/navigation'
 import { showProspects, user } from '@/session/UserData'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getLeads2, newLeads, setLeadStatus } from '../LeadsService'
 import type { Lead } from '../records'
 

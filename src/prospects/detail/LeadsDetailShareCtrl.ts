@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { getResearchArticles } from '@/articles/content/ArticleResearch'
 import { openModal } from '@/ui/dialogs/modals'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { setCompany, setLeadStatus } from '../LeadsService'
 import { escapeKey, targetOf } from '../leadTargets'
 import CompanyModal from './CompanyModal.vue'

@@ -10,7 +10,7 @@ import {
   useSavedChoice,
   type Timezone,
 } from '@/session/UserData'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
 /** When the device can't name its zone, the server finds it by the offsets on these two days. */

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { limitCards } from '@/feed/sections/sections'
 import { logUser } from '@/session/usageLog'
-import { useLoadedList } from '@/ui/lists/LoadedList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getHelpArticles } from './HelpArticles'
 
 const MOST_CARDS = 18

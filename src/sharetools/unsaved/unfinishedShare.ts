@@ -6,7 +6,7 @@ import { allTexts, langDoc } from '@/session/LangService'
 import { accountKey } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
-import { hide, raised, show, type SnackBarOptions } from '@/ui/messages/snackBar'
+import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
 import { showToast } from '@/ui/messages/toasts'
 import type { Editing } from '../editing'
 
@@ -19,7 +19,7 @@ interface Begun extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
 const KEY = 'share begun'
 
 let bar: SnackBarOptions | undefined
-const lowerBar = () => void (bar && raised.value === bar && hide())
+const lowerBar = () => void (bar && hide(bar))
 
 /** How many share tools are open: the bar isn't needed where the share is, and would lie over its buttons. */
 let openTools = 0

@@ -3,7 +3,7 @@ import { effectScope, type EffectScope } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import { setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
-import { raised } from '@/ui/messages/snackBar'
+import { shownBar } from '@/ui/messages/snackBar'
 import { signInAs } from '@server/testing'
 import { startEditing, type AccountRow, type Editing } from '../editing'
 import { offerBegun } from './unfinishedShare'
@@ -76,14 +76,14 @@ test('after a new start a bar leads back to what was begun, until that is given 
   const card = { auid: 'c', Title: 'Slow cities' }
   await write(card, undefined, ({ share }) => (share.comment = 'Mine'))
   await offerBegun()
-  expect(raised.value?.message).toContain('Slow cities')
+  expect(shownBar.value?.message).toContain('Slow cities')
   const again = openAgain(card)
-  expect(raised.value).toBeUndefined()
+  expect(shownBar.value).toBeUndefined()
   await offerBegun()
-  expect(raised.value).toBeUndefined()
+  expect(shownBar.value).toBeUndefined()
 
   forgetUnsaved(again)
   closeTools()
   await offerBegun()
-  expect(raised.value).toBeUndefined()
+  expect(shownBar.value).toBeUndefined()
 })

@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
-import { useLoadedList } from '@/ui/lists/LoadedList'
-import { useLongList } from '@/ui/lists/LongList'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLongList } from '@/ui/lists/useLongList'
 
 const LIMIT = 6
 

@@ -7,7 +7,7 @@ import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
-import { raised } from '../messages/snackBar'
+import { shownBar } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
 
 let stop: () => void
@@ -57,12 +57,12 @@ test('without a connection nothing is offered that would lose the page, and the 
   disconnect()
   expect(await explained({ message: 'noConnection' })).toMatchObject({ says: langDoc.service.offline, buttons: ['OK'] })
   root.errorObj = { message: 'noConnection', inPassing: true }
-  await vi.waitFor(() => expect(raised.value?.message).toBe(langDoc.service.offline))
+  await vi.waitFor(() => expect(shownBar.value?.message).toBe(langDoc.service.offline))
   expect(popups).toHaveLength(1)
 
   reconnect()
   window.dispatchEvent(new Event('online'))
-  await vi.waitFor(() => expect([popups.length, raised.value]).toEqual([0, undefined]))
+  await vi.waitFor(() => expect([popups.length, shownBar.value]).toEqual([0, undefined]))
 })
 
 test('what got lost just before the connection came back needs no word any more', async () => {

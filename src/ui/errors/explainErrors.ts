@@ -10,14 +10,14 @@ import { closeAllErrorModals, keepOpen, popups, showPopup, type PopupButton, typ
 import { root } from '@/session/root'
 import type { ErrorAnswer, ErrorRecord } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
-import { mentionLoss } from './mentionLoss'
+import { tellNotLoaded } from './notLoaded'
 import { explainShareErrors } from './shareErrors'
 
 const RESTART_DELAY = 1000
 
 /** Starts the app anew, on the phone with a fresh session. Without a connection nothing would come in place of the page. */
 async function reloadEnterprise() {
-  if (!(await isConnected())) return mentionLoss()
+  if (!(await isConnected())) return tellNotLoaded()
   closeAllErrorModals()
   if (deployment.app) void removeLoginCookie(true)
   showSpinner()
@@ -49,7 +49,7 @@ const final = (body: PopupOptions['body'], button?: string): PopupOptions => ({
 async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
   const { enterpriseErrorModal, errorModal, service } = langDoc
   const { error, message } = record
-  if (record.inPassing) return void mentionLoss()
+  if (record.inPassing) return void tellNotLoaded()
   switch (error) {
     case 'pdfScan':
       // Whoever sent the file tells that it was refused.

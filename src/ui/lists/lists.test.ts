@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, nextTick, reactive, ref } from 'vue'
 import { user } from '@/session/UserData'
-import { useLoadedList } from './LoadedList'
-import { useHeldList, useLongList } from './LongList'
-import { useReturn } from './useReturn'
+import { restoreScroll } from './restoreScroll'
+import { useLoadedList } from './useLoadedList'
+import { useLongArray, useLongList } from './useLongList'
 
-/** A list whose questions wait until the test answers them. */
+/** A list whose questions the test answers. */
 function open() {
   const answers: Record<string, (found?: string[]) => void> = {}
   const list = useLoadedList((question: string) => new Promise<string[] | undefined>(r => (answers[question] = r)))
@@ -17,7 +17,7 @@ function open() {
   return { ...list, answer }
 }
 
-test('the newest question counts, whichever answer comes first; until then the old list stays', async () => {
+test('only the answer to the newest question is shown, and the old list until then', async () => {
   const { load, answer, loading } = open()
   void load('a')
   expect(await answer('a', ['apple'])).toEqual(['ready', 'apple'])
@@ -29,7 +29,7 @@ test('the newest question counts, whichever answer comes first; until then the o
   expect([await first, await second, loading.value]).toEqual([false, true, false])
 })
 
-test('a list that fails says so and can be asked again, with the same question; one that was there stays', async () => {
+test('a list that failed can be asked again; a list that is shown stays when the next question fails', async () => {
   const { load, again, answer, phase } = open()
   void load('a')
   expect(await answer('a')).toEqual(['failed'])
@@ -42,7 +42,7 @@ test('a list that fails says so and can be asked again, with the same question; 
   expect(await answer('c', [])).toEqual(['ready'])
 })
 
-test('another account sees nothing of what was asked for the last one', async () => {
+test('after a switch of accounts, the list and late answers for the former account are gone', async () => {
   const { load, answer, phase, entries } = open()
   void load('a')
   await answer('a', ['apple'])
@@ -82,7 +82,7 @@ test('a long list is drawn step by step, and fetches its next page before it end
   await retried
   expect(state()).toEqual([15, 2, true, false])
 
-  // A page that was asked for before the list was loaded anew says nothing about the new one.
+  // A page asked for before the list was loaded again says nothing about the new list.
   const late = loadMoreData()
   await load()
   pages[2]!('end')
@@ -90,21 +90,21 @@ test('a long list is drawn step by step, and fetches its next page before it end
   expect(state()).toEqual([20, 3, true, false])
 })
 
-test('a list that is shorter than when somebody left it is drawn to its end', async () => {
-  const list = reactive(useHeldList(() => Array.from({ length: 25 }, (_, n) => n)))
+test('scrolling back in a list that has become shorter ends at its last entry', async () => {
+  const list = reactive(useLongArray(() => Array.from({ length: 25 }, (_, n) => n)))
   await nextTick()
   vi.spyOn(window, 'scrollTo').mockReturnValue()
-  await useReturn(100_000, list, Promise.resolve())
+  await restoreScroll(100_000, list, Promise.resolve())
   expect(list.shown).toHaveLength(25)
 })
 
-test('whoever leaves a list before it has loaded finds the next page at its top', async () => {
+test('a list that is left before it has loaded does not scroll the next page', async () => {
   const scrollTo = vi.spyOn(window, 'scrollTo').mockReturnValue()
-  const list = reactive(useHeldList(() => [1]))
+  const list = reactive(useLongArray(() => [1]))
   const returns = async (isLeft: boolean) => {
     scrollTo.mockClear()
     const scope = effectScope()
-    const returned = scope.run(() => useReturn(200, list, Promise.resolve()))
+    const returned = scope.run(() => restoreScroll(200, list, Promise.resolve()))
     if (isLeft) scope.stop()
     await returned
     return scrollTo.mock.calls.length

@@ -1,8 +1,8 @@
 import { nextTick } from 'vue'
 
 /**
- * What had the focus is gone: it passes to what stands in its place among the controls that the selector finds, to the
- * one before it, or to the field.
+ * Call it after removing a focused row: focuses the control that now stands at its place, else the one before, else
+ * the text field. `selector` finds the controls.
  */
 export async function passFocus(within: ParentNode | null | undefined, selector: string, place = 0) {
   await nextTick()

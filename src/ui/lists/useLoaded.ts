@@ -25,7 +25,7 @@ export function useLoaded<T, Question extends unknown[]>(
   let newest = 0
   let last: unknown[] = []
 
-  /** Answers whether the newest answer is there. */
+  /** Answers whether this was the newest question and has an answer. */
   async function load(...question: Question): Promise<boolean> {
     const mine = ++newest
     last = question
@@ -38,7 +38,7 @@ export function useLoaded<T, Question extends unknown[]>(
     return hasCome
   }
 
-  /** Drops the answer, and the one on its way. */
+  /** Drops the answer, and ignores one that is still to come. */
   function clear() {
     newest++
     answer.value = undefined
@@ -49,7 +49,7 @@ export function useLoaded<T, Question extends unknown[]>(
   return {
     answer,
     phase,
-    /** How the latest question went, whatever is still shown. */
+    /** The phase of the newest question, also while an earlier answer is shown. */
     latest,
     load,
     again: () => load(...(last as Question)),

@@ -4,33 +4,34 @@ export interface SnackBarOptions {
   message: string
   icon?: Component
   buttonName?: string
-  /** What the button does; without it, the button lowers the bar. */
+  /** By default the button hides the bar. */
   buttonFunction?: () => void
-  /** It can wait: dialogs lie above it, and it has a cross, which does this. */
+  /** Gives the bar a close button, which calls this, and puts it below dialogs. */
   dismissed?: () => void
-  /** Milliseconds after which the bar lowers by itself; without them it stays. */
+  /** After how many milliseconds the bar hides by itself. Without it, it stays. */
   time?: number
 }
 
-/** What the bar at the foot of the window says while it is raised. */
-export const raised = shallowRef<SnackBarOptions>()
+export const shownBar = shallowRef<SnackBarOptions>()
 
-let lowering: ReturnType<typeof setTimeout> | undefined
+let hiding: ReturnType<typeof setTimeout> | undefined
 
-/** Raises the bar. The promise settles when its time is over, and never when it is lowered before. */
-export function show(options: SnackBarOptions): Promise<void> {
-  clearTimeout(lowering)
-  raised.value = options
+/** Shows a bar at the foot of the window. The promise settles only when the bar's time is over. */
+export function show(bar: SnackBarOptions): Promise<void> {
+  clearTimeout(hiding)
+  shownBar.value = bar
   return new Promise(resolve => {
-    if (!options.time) return
-    lowering = setTimeout(() => {
-      raised.value = undefined
+    if (!bar.time) return
+    hiding = setTimeout(() => {
+      shownBar.value = undefined
       resolve()
-    }, options.time)
+    }, bar.time)
   })
 }
 
-export function hide() {
-  clearTimeout(lowering)
-  raised.value = undefined
+/** Hides the bar; given one, only if it is still that one. */
+export function hide(bar = shownBar.value) {
+  if (bar !== shownBar.value) return
+  clearTimeout(hiding)
+  shownBar.value = undefined
 }

@@ -5,8 +5,8 @@ interface LongList {
   loadMoreData(): Promise<void>
 }
 
-/** Once a list has loaded, draws as much of it as it takes to be where the person left it, unless they left again. */
-export async function useReturn(top: number, list: LongList, loaded: Promise<unknown>) {
+/** Scrolls a long list to where the user left it, once it has loaded. Does nothing when the user has left again. */
+export async function restoreScroll(top: number, list: LongList, loaded: Promise<unknown>) {
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)
   await loaded

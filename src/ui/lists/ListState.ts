@@ -1,8 +1,10 @@
-/** What `ListBody` draws: `useLoadedList` and `useLongList` answer it. */
-export interface ListFaces {
-  phase: 'loading' | 'failed' | 'ready'
+import type { Phase } from './useLoaded'
+
+/** What `ListBody` draws; `useLoadedList` and `useLongList` return it. */
+export interface ListState {
+  phase: Phase
   entries: readonly unknown[]
-  /** A new list is on its way. */
+  /** True while a new list replaces the one that is shown. */
   loading: boolean
   again: () => unknown
 

@@ -11,6 +11,6 @@ const usual = [
  * Fetches what somebody is about to open, one after the other, while they look at their first page: menus, dialogs and
  * messages, and what that page itself names. It opens at once then, also without a connection.
  */
-export async function fetchUsual(...own: (() => Promise<unknown>)[]) {
+export async function fetchAhead(...own: (() => Promise<unknown>)[]) {
   for (const piece of [...own, ...usual]) await fetchPatiently(piece).catch(() => {})
 }

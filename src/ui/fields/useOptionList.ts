@@ -1,7 +1,7 @@
 import { computed, nextTick, ref, useId } from 'vue'
 
 /** Which of the options below a text field the arrow keys have chosen; -1 is the text itself. */
-export function useOptions(count: () => number) {
+export function useOptionList(count: () => number) {
   const id = useId()
   const current = ref(-1)
 

@@ -2,7 +2,8 @@ import { computed } from 'vue'
 import { useLoaded, type Answer } from './useLoaded'
 
 /**
- * `useLoaded` for a list, which `ListBody` draws. Where a service holds the list, `ask` answers `true`:
+ * `useLoaded` for a list that `ListBody` draws. When a service keeps the entries, `ask` answers `true` and `held`
+ * reads them:
  *
  *     const bookmarks = useLoadedList(getBookmarks)
  *     const drafts = useLoadedList(getShares, () => ShareArticleService.drafts.value)
