@@ -17,7 +17,7 @@ export interface TargetAccount {
   pic?: string
 }
 
-/** Whose profile, page or web-share page a target is; nothing when the person's records don't know it. */
+/** The user's profile, page or web-share page that is the target; nothing if the user doesn't have it. */
 export function accountOf(target: string): TargetAccount | undefined {
   const { network, id } = splitTarget(target)
   const known = user.settings.socialNetworks
@@ -30,20 +30,20 @@ export function accountOf(target: string): TargetAccount | undefined {
   return account && { id: account.id, name: account.handle, pic: account.pic }
 }
 
-/** A target as people know it: "Maya Lindgren, LinkedIn". */
+/** For example "Maya Lindgren, LinkedIn". */
 export function nameOfTarget(target: string, account = accountOf(target)): string {
   const { network } = splitTarget(target)
   return [account?.name, isNetwork(network) && networkNames[network]].filter(Boolean).join(', ')
 }
 
-/** It has been connected, and has to be connected anew before anything can go there. */
+/** The user has to connect the network again before anything can be shared there. */
 export function hasExpired(target: string): boolean {
   const { network, id } = splitTarget(target)
   const profile = isNetwork(network) ? user.settings.socialNetworks?.[network] : undefined
   return (profile?.accounts?.[id ?? '']?.valid ?? profile?.valid) === false
 }
 
-/** Web-share pages are for all streams, or for those that allow them. */
+/** Whether an article may go to web-share pages; an organisation can limit them to some streams. */
 export function isWebShare({ sid = '' }: { sid?: string }): boolean {
   const { artStreams, entTools } = user.settings
   const stream = artStreams?.[sid]

@@ -11,12 +11,12 @@ import { cleanArticleObj } from '../content/cleanArticleObj'
 import * as feedback from '../content/feedback'
 import { takeOut } from '../content/lists/identity'
 import type { CardHost } from '../types/CardHost'
-import { once } from './guards'
+import { oncePerArticle } from './oncePerArticle'
 import { articleIsUnscheduled } from './withdrawn'
 
 const YEAR = 365 * 86_400
 
-/** Says, the first time only, where bookmarks are to be found. */
+/** Tells where to find bookmarks, the first time only. */
 function showBookmarkAlert() {
   if (deployment.app ? local.get('bm') : getCookie('bm')) return
   if (deployment.app) local.set('bm', 'true')
@@ -25,9 +25,8 @@ function showBookmarkAlert() {
   void showAlert(bookmarkAlert, btnOk, bookmarked)
 }
 
-/** Keeping an article for later, and suggesting it to the organisation. */
 export function useBookmarkActions(host: CardHost) {
-  const bookmarkArticle = once(async (article, position: number, add: boolean) => {
+  const bookmarkArticle = oncePerArticle(async (article, position: number, add: boolean) => {
     if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
     const before = article.bookmarked
     article.bookmarked = add
@@ -51,7 +50,7 @@ export function useBookmarkActions(host: CardHost) {
     }
   })
 
-  const suggestArticle = once(async article => {
+  const suggestArticle = oncePerArticle(async article => {
     const before = article.suggested
     article.suggested = true
     const { auid: _, ...copy } = cleanArticleObj({ ...article, suggested: before })

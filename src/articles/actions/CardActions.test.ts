@@ -37,7 +37,6 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Answers the question that is on the page. */
 async function answer(text: string) {
   const popup = await vi.waitUntil(() => popups[0])
   popup.tap(popup.buttons.find(button => button.text === text)!)
@@ -83,7 +82,7 @@ test('everything returns to what it was when the server can’t be reached', asy
   expect(toasts).toEqual([])
 })
 
-test('an expired article takes no bookmark, but loses one', async () => {
+test('an expired article can’t be bookmarked, but its bookmark can be removed', async () => {
   const expired = reactive<CardItem>({ ...article, inActiveDate: '2020-01-01', bookmarked: true })
   await actions.bookmarkArticle(expired, 0, false)
   expect(expired.bookmarked).toBe(false)
@@ -92,7 +91,7 @@ test('an expired article takes no bookmark, but loses one', async () => {
   expect(expired.bookmarked).toBe(false)
 })
 
-test('an article that has been withdrawn takes no bookmark and is gone from the feed made anew', async () => {
+test('a withdrawn article can’t be bookmarked, and the feed is loaded again', async () => {
   const router = routerWith('main.articles')
   await open('s-markets')
   article = host.articles.find(({ Title }) => Title === 'Fund note: why we hold fewer utilities')!
@@ -103,7 +102,7 @@ test('an article that has been withdrawn takes no bookmark and is gone from the 
   expect(router.currentRoute.value.name).toBe('main.articles')
 })
 
-test('blocking a site asks, saves, thanks at once, loads the feed anew and tells when that is done', async () => {
+test('blocking a site asks, saves, thanks at once, loads the feed again and says when that is done', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const blocking = actions.removeArticle(article)
   await answer('Block this domain')
@@ -115,7 +114,7 @@ test('blocking a site asks, saves, thanks at once, loads the feed anew and tells
   expect(toasts[0]?.message).toContain(article.Domain)
 })
 
-test('what somebody found by themselves, or was told, can be hidden as well', async () => {
+test('articles of the user’s feeds and notices can be hidden as well', async () => {
   const feeds = (await getFeeds())!
   const [link, feed] = Object.entries(feeds)[0]!
   const post: CardItem = { ...feed[1]!, Link: undefined, rss: undefined, sid: 's-news' }
@@ -133,7 +132,7 @@ test('what somebody found by themselves, or was told, can be hidden as well', as
   expect([(await getFeeds(true))![link]!.some(card => card.auid === auid), popups]).toEqual([false, []])
 })
 
-test('a stream of the organisation asks once in each list', async () => {
+test('hiding asks only once in a list of the organisation’s articles', async () => {
   await open('s-news')
   const hiding = actions.removeArticle(article)
   await answer('Hide this article')

@@ -6,7 +6,6 @@ import { useHidingActions } from './HidingActions'
 import { cardMenu } from './menu/cardMenu'
 import { useOpeningActions } from './OpeningActions'
 
-/** What one can do on the cards of one list. */
 export function useCardActions(host: CardHost, modern: boolean) {
   const bookmarks = useBookmarkActions(host)
   return {

@@ -9,21 +9,21 @@ import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content
 import type { ThumbsUpRecord } from '../types/Article'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
-import { freeSite, hasSource, isLimited, limitSite } from './blocklist'
-import { once } from './guards'
+import { removeLimit, hasSource, isLimited, limitSite } from './blocklist'
+import { oncePerArticle } from './oncePerArticle'
 import { reloadFeed, tellAboutSource } from './reload'
 
-/** Everything that the person likes; every list of cards reads it anew when it starts. */
+/** All articles that the user likes; every list of cards loads them again. */
 const thumbsUpData = ref<ThumbsUpRecord[]>()
 
 async function loadThumbsUpData() {
   const before = thumbsUpData.value
   const likes = user.settings.uuid ? await getThumbsUpData() : undefined
-  // What was liked meanwhile isn't in this answer.
+  // This answer doesn't know the likes given in the meantime.
   if (likes && thumbsUpData.value === before) thumbsUpData.value = likes
 }
 
-/** A like is known by its article's title; without a title, by the address. */
+/** A like belongs to the article with its title; without a title, with its address. */
 const isFor =
   ({ Title = '', Link = '' }: CardItem) =>
   ({ art_title, art_url }: ThumbsUpRecord) =>
@@ -38,11 +38,10 @@ function setLike(article: CardItem, like?: ThumbsUpRecord) {
 
 const FEWER_POSTS = 3
 
-/** Telling the service what one thinks of an article. */
 export function useFeedbackActions(host: CardHost) {
   const loaded = loadThumbsUpData()
 
-  const thumbsUpArticle = once(async (article, control: HTMLElement) => {
+  const thumbsUpArticle = oncePerArticle(async (article, control: HTMLElement) => {
     if (!thumbsUpData.value) await loaded
     const { Domain = '', Link = '', Title = '' } = article
     const before = thumbsUpData.value?.find(isFor(article))
@@ -54,7 +53,7 @@ export function useFeedbackActions(host: CardHost) {
     else if (isThumbsUp(article)) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
   })
 
-  const showFewerPosts = once(async (article, limit: number = FEWER_POSTS) => {
+  const showFewerPosts = oncePerArticle(async (article, limit: number = FEWER_POSTS) => {
     const domain = article.Domain ?? ''
     logUser('blocklist__applylimit', domain)
     showSpinner()
@@ -66,9 +65,9 @@ export function useFeedbackActions(host: CardHost) {
     if (saved && articles) tellAboutSource(fillText(langDoc.card.limited, { '[limit]': limit, '[Domain]': domain }))
   })
 
-  const undoFeedback = once(async article => {
+  const undoFeedback = oncePerArticle(async article => {
     logUser('blocklist__removeDomain', article.Domain)
-    const saved = await freeSite(article.Domain, 'blocklist__removeDomain')
+    const saved = await removeLimit(article.Domain, 'blocklist__removeDomain')
     if (saved) reloadFeed(host, langDoc.card.sourceUndone)
   })
 

@@ -15,42 +15,42 @@ import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
 import { rulesOf } from '../types/cardRules'
 import { blocklist, limitSite, MAX_BLOCKLIST_ITEMS } from './blocklist'
-import { once } from './guards'
+import { oncePerArticle } from './oncePerArticle'
 import { reloadFeed } from './reload'
 
 const streamOf = ({ sid }: CardItem) => getStreamParams(sid ?? '')
 
-/** It was found by the person's interests, on a site that the organisation doesn't insist on. */
+/** Sites can be blocked if the user's interests found them, and the organisation didn't choose them for the stream. */
 function mayBlock(article: CardItem): boolean {
   const { filters, type } = streamOf(article) ?? {}
-  const insisted = filters?.domains?.some(({ domain, included }) => included && domain === article.Domain)
-  return !!article.Link && (type === 'PROF' || type === 'PERS') && !insisted && blocklist().length < MAX_BLOCKLIST_ITEMS
+  const isChosenSite = filters?.domains?.some(({ domain, included }) => included && domain === article.Domain)
+  const isFound = !!article.Link && (type === 'PROF' || type === 'PERS')
+  return isFound && !isChosenSite && blocklist().length < MAX_BLOCKLIST_ITEMS
 }
 
-/** The organisation fills its stream. */
+/** The organisation chooses the articles of its stream. */
 function isManaged(article: CardItem): boolean {
   const { isCurated, isFeed, isTrending, type } = streamOf(article) ?? {}
   return type === 'CORP' || type === 'curated' || !!(isCurated || isTrending || isFeed)
 }
 
-/** Hiding articles, blocking where they come from, and bringing them back. */
 export function useHidingActions(host: CardHost) {
   let hasRemovedArticle = false
 
-  /** The card takes likes, and can be hidden. */
+  /** Whether the card has buttons to like and to hide it. */
   function showRemoveBtn(article: CardItem): boolean {
     const { bookmarked, campaignNotification, comment, Image, Link, notification, readOnly, rss, shared, suggested } =
       article
     if (bookmarked || shared || suggested || (campaignNotification && !notification)) return false
     if (isHiddenView(host) || !rulesOf(host).canBeHidden) return false
     const stream = streamOf(article)
-    // What came by no stream isn't bound by one.
+    // Only a stream can forbid hiding.
     if (!rss && !notification && (!stream || (stream.mandatory && stream.isApprovalRequired))) return false
     return !!(Link || article.videoUrl || Image || readOnly || comment)
   }
 
-  /** Hides an article. Where somebody may mean its whole source, or may miss the article later, it asks first. */
-  const removeArticle = once(async article => {
+  /** Asks first where the user may want to block the whole site, or may miss the article later. */
+  const removeArticle = oncePerArticle(async article => {
     if (article.notification && article.campaignNotification) await host.closeNotice?.()
     else if (!article.rss) {
       const offersBlocking = mayBlock(article)
@@ -84,12 +84,12 @@ export function useHidingActions(host: CardHost) {
     hasRemovedArticle = true
     if (article.shared) void openers.deleteShare(article, 0, host)
     const hiding = (article.rss ? RSSService : Articles).removeArticles(article)
-    // A list that only its screen holds.
+    // The screen may have a list of its own.
     const own = host.articles?.includes(article) && takeOut(host.articles, article)
     if (!(await hiding) && own) own()
   }
 
-  /** Blocks the site of an article; of a stream that the organisation fills, the person leaves the stream instead. */
+  /** Blocks the article's site; if the organisation chooses the articles, the user leaves the stream instead. */
   async function block(article: CardItem) {
     const stream = streamOf(article)
     if (stream && (stream.isCurated || article.source === 'rss')) {
@@ -104,7 +104,7 @@ export function useHidingActions(host: CardHost) {
     reloadFeed(host, fillText(langDoc.card.blocked, { '[Domain]': article.Domain ?? '' }))
   }
 
-  const openUnhideArticleModal = once(async article => {
+  const openUnhideArticleModal = oncePerArticle(async article => {
     const bringBack = takeOut(host.articles ?? [], article)
     if (await Articles.unhideArticle(article)) showToast(langDoc.card.undone, { title: langDoc.card.success })
     else bringBack()

@@ -21,21 +21,19 @@ import { openedAddress, readingAddress } from './addresses'
 const markArticleRead = ({ sid, Link, Image, video }: CardItem) =>
   post('/readArticle', { article: { sid, Link, Image, video } }, { quiet: true })
 
-/** Networks whose videos play on their own pages only. */
+/** Networks whose videos play only on their own pages. */
 const playsOutside = ['twitter', 'facebook', 'instagram']
 
 /** On some phones the images page of the service can't be reached. */
 const showsImagesItself = () =>
   device.platform === 'ios' && (deployment.bbAccessServerURLs.includes(deployment.serverURL) || !!user.settings.isDev)
 
-/** Reading what is on a card: its article, pictures, video and comment. */
 export function useOpeningActions(host: CardHost, modern: boolean) {
-  /** The address of the video that plays in this list. */
+  /** Address of the video that is playing in this list. */
   const playing = shallowRef<string>()
 
   const addressOf = (article: CardItem) => outsideAddress(openedAddress(article, modern))
 
-  /** A tap on the article itself. */
   function logArticleClick(article: CardItem) {
     if (isReadOnly(article)) void markArticleRead(article)
     if (article.Link) logUser('articleLinkClick', article.Link)
@@ -77,7 +75,7 @@ export function useOpeningActions(host: CardHost, modern: boolean) {
     article.commentBox = !article.commentBox
   }
 
-  /** A tap on a comment that is longer than the card shows. */
+  /** A tap on a comment: if it is longer than the card shows, the user can edit or read all of it. */
   function openComment(article: CardItem, position: number, event: Event) {
     if ((event.target as Element).closest('a') || !overflows(article)) return
     event.preventDefault()

@@ -23,7 +23,8 @@ test('what a tap on a card opens', () => {
   expect(openedAddress(pictures, false)).toBe(page)
   expect(openedAddress({ ...article, video: true }, false)).toBeUndefined()
 
-  // The link in its comment is a share's own: the card shows the pictures, unless the modern one shows the comment.
+  // `commentURL` belongs to the comment: the card opens its picture, but the modern card with an open comment the
+  // article.
   expect(openedAddress(linked, false)).toBe('i1')
   expect(openedAddress({ ...linked, commentBox: true }, true)).toBe('https://a.example')
 

@@ -2,7 +2,7 @@ import { user } from '@/session/UserData'
 import { isImagePost } from '../card/facts'
 import type { CardItem } from '../types/CardItem'
 
-/** The service's mark by which it counts a click: not for somebody's own reading. */
+/** Marks an address whose clicks are counted; the user's own reading doesn't count. */
 const TRACKING = /tlv=/
 
 export function withoutTracking(address: string): string {
@@ -16,7 +16,7 @@ export function withoutTracking(address: string): string {
   return base + query + (fragments.length ? `#${fragments.join('#')}` : '')
 }
 
-/** The service's own page with the pictures of a post. */
+/** The service's page with all pictures of a post. */
 function imagesPage({ Title = '', Images = [] }: CardItem): string {
   const images = Images.map(encodeURIComponent).join(',')
   return `${user.settings.sURLDomain ?? ''}imagesPage?title=${encodeURIComponent(Title)}&images=${images}`
@@ -24,7 +24,7 @@ function imagesPage({ Title = '', Images = [] }: CardItem): string {
 
 const picturesOf = (article: CardItem) => (isImagePost(article) ? imagesPage(article) : article.Image)
 
-/** What a tap on a card opens; nothing for a video, which plays. A link inside its comment isn't the article's own. */
+/** What a tap on a card opens; nothing for a video, which plays. */
 export function openedAddress(article: CardItem, modern: boolean): string | undefined {
   const { commentBox, commentURL, Image, Images, Link, TrackLink, video } = article
   if (video) return undefined
@@ -33,7 +33,7 @@ export function openedAddress(article: CardItem, modern: boolean): string | unde
   return withoutTracking(TrackLink || Link)
 }
 
-/** What there is to read of an article that can't be shared. */
+/** What the user reads of an article that can't be shared. */
 export function readingAddress(article: CardItem): string | undefined {
   const { commentURL, Link, video, videoUrl } = article
   const own = video && videoUrl ? videoUrl : isImagePost(article) && !Link ? imagesPage(article) : Link

@@ -1,10 +1,7 @@
 import { get } from '@/session/http'
 import type { CardItem } from '../types/CardItem'
 
-/**
- * Says whether the organisation has taken an article back; nothing when that couldn't be found out. Only articles of
- * its library can be withdrawn.
- */
+/** Whether the organisation has withdrawn an article from its library; undefined when that can't be found out. */
 export async function articleIsUnscheduled(article: CardItem): Promise<boolean | undefined> {
   const { artid, campaignNotification, composed, rss } = article
   if (!artid || campaignNotification || composed || rss) return false

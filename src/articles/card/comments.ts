@@ -6,21 +6,21 @@ import type { CardItem } from '../types/CardItem'
 import { rulesOf } from '../types/cardRules'
 import { isReadOnly } from './facts'
 
-/** Before an article is shared, the link inside its comment is still to be made: a sample stands for it. */
+/** The link in a comment is only made when the article is shared: until then, a sample is shown. */
 function commentOf({ comment = '', commentURL, shared }: CardItem, host: CardHost) {
   const hidesLink = !shared && rulesOf(host).hidesCommentLink
   return commentURL && hidesLink ? comment.replaceAll(commentURL, langDoc.shareTools.commentURLPlaceholder) : comment
 }
 
-/** A comment as it is drawn; on the original card a long one is cut unless it is wanted whole. */
+/** The original card cuts long comments unless `whole` is set. */
 export const commentMarkup = (article: CardItem, host: CardHost, whole = false) =>
   unsafeComment({ ...article, comment: commentOf(article, host), fromQuote: whole })
 
-/** More than the card has room for. */
+/** Whether the card shows only a part of the comment. */
 export const overflows = (article: CardItem) =>
   !!article.comment &&
   formatComment(article.comment, ...commentBudget(article.comment, isCommentOnly(article))).overflow
 
-/** Reads a long comment instead of changing it. */
+/** The user can't change the comment, only read it. */
 export const onlyReads = (article: CardItem) =>
   isReadOnly(article) || !allowSharing() || !getCurrAccOwnerDelegatingFor().allowSuperPublisher

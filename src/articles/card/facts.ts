@@ -15,28 +15,27 @@ import { rulesOf } from '../types/cardRules'
 
 export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage && !!Images?.length
 
-/** A post of one's own pictures or video: they are seen whole, and the comment is all that it says. */
+/** A post that the user wrote with pictures or a video, and without a link. */
 export const isPicturePost = ({ composed, Images, Link, video }: CardItem) =>
   !!composed && (!!Images?.length || (!!video && !Link))
 
 export const isFuture = (date: DateValue) => (toDate(date)?.getTime() ?? -Infinity) > Date.now()
 const isPast = (date: DateValue) => (toDate(date)?.getTime() ?? Infinity) < Date.now()
 
-/** Recommendations for no particular moment name one beyond this year. */
+/** A recommendation without a particular date has one after this year. */
 const FAR_AWAY = 2100
 
-/** A share can go out at this moment: it is still to come, and somebody means it. */
 export const isPlanned = (moment: DateValue) => isFuture(moment) && toDate(moment)!.getUTCFullYear() <= FAR_AWAY
 
 export const isExpired = (article: CardItem) => isPast(article.inActiveDate)
 
-/** May be read but not shared: marked so, not active yet, or due in the order of its stream. */
+/** Can be read but not shared: marked so, not active yet, or waiting for its turn in a stream with a fixed order. */
 export function isReadOnly(article: CardItem): boolean {
   if (article.readOnly || isFuture(article.activeDate)) return true
   return !!article.sequentialOrder && !!getStreamParams(article.sid ?? '')?.isSequential
 }
 
-/** The person may change the comment of its share. */
+/** Whether the user may change the comment. */
 export function isEditable({ composed, isEditable, sid = '', streamType }: CardItem): boolean {
   if (isEditable !== undefined) return isEditable
   const stream = user.settings.artStreams?.[sid]
@@ -56,7 +55,7 @@ export const getStreamTitle = (article: CardItem) =>
 
 const STREAM_TITLE = 28
 
-/** Its stream as the card's head has room for it; the whole title when that was cut. */
+/** The stream's title, cut to fit into the card's head; `whole` is the full title if it was cut. */
 export function streamLabel(article: CardItem): { text: string; whole?: string } {
   const title = getStreamTitle(article)
   return mainAcc() && title.length > STREAM_TITLE
@@ -64,7 +63,7 @@ export function streamLabel(article: CardItem): { text: string; whole?: string }
     : { text: title }
 }
 
-/** A document that the service keeps itself. */
+/** A document that the service stores itself. */
 export function isStoredPdf(link: string | undefined): boolean {
   const store = deployment.documentStorageHost
   if (!store || !link || !URL.canParse(link, window.location.href)) return false
@@ -74,7 +73,7 @@ export function isStoredPdf(link: string | undefined): boolean {
 
 const domainLimit = (modern: boolean) => (modern ? (root.isMobile ? 18 : 24) : 25)
 
-/** Where it was published, and when. */
+/** The site and the date. */
 export function origin(article: CardItem, modern: boolean): string[] {
   const { Domain, Link } = article
   const isDocument = !Domain && isStoredPdf(Link)
@@ -86,7 +85,7 @@ export function origin(article: CardItem, modern: boolean): string[] {
 const TITLE = 90
 export const titleOf = (article: CardItem) => truncateText(TITLE, article.origTitle || article.Title)
 
-/** The networks that an article of somebody who is limited to certain networks may go to. */
+/** Some users may share only to certain networks. */
 export function isNetworkAllowed(article: CardItem, network: Network): boolean {
   if (!user.isNetworkRestricted) return true
   const { social, socialNetworkPermissions: allowed } = article.sharingPermissions ?? {}
@@ -102,7 +101,7 @@ const sharedCount = {
   Facebook: 'facebookSharedCount',
 } as const
 
-/** Where the person has shared it before, and whether more than once; nothing while a share is still due. */
+/** Where the user has shared it already; nothing while another share is still scheduled. */
 export function sharedBefore({ articleSharedCounts: counts }: CardItem): { text: string; on: Network[] } | undefined {
   if (!counts || counts.scheduledAt) return undefined
   const on = networks.filter(network => counts[sharedCount[network]])
@@ -110,7 +109,7 @@ export function sharedBefore({ articleSharedCounts: counts }: CardItem): { text:
   return on.length ? { text: often ? langDoc.card.sharedOften : langDoc.card.sharedOnce, on } : undefined
 }
 
-/** The person may publish on LinkedIn, X or Facebook. */
+/** Whether the user can publish on LinkedIn, X or Facebook. */
 export function canShare(): boolean {
   const { LinkedIn, Twitter, Facebook } = user.settings.socialNetworks ?? {}
   return !!(
@@ -122,14 +121,13 @@ export function canShare(): boolean {
   )
 }
 
-/** Where somebody who is limited to certain networks may share it. */
-export function shareTo(article: CardItem): Network[] {
+/** The networks for an article, for users who may share only to certain networks. */
+export function allowedNetworks(article: CardItem): Network[] {
   if (!user.isNetworkRestricted || !article.sharingPermissions?.social || !canShare()) return []
   const connected = user.settings.socialNetworks
   return networks.filter(network => connected?.[network]?.valid && isNetworkAllowed(article, network))
 }
 
-/** The four figures under a picture, in short and in words. */
 export function engagement({ statistics }: CardItem) {
   const names = langDoc.articleCard
   return (['clicks', 'likes', 'comments', 'shares'] as const).map(key => {
@@ -138,25 +136,25 @@ export function engagement({ statistics }: CardItem) {
   })
 }
 
-/** The figure by which a search is sorted. */
+/** The figure by which the search is sorted. */
 export const sortedBy = ({ statistics }: CardItem, { sortedBy }: CardHost): string =>
   sortedBy ? labelled(sortedBy.name, formatNumber(statistics?.[sortedBy.figure] ?? 0)) : ''
 
-/** Related content is on offer: at all, or for one shared article. */
+/** Whether related content is offered; with an article, whether its card offers it. */
 export function showMoreLikeThis(article?: CardItem, host?: CardHost): boolean {
   const { uuid, entTools } = user.settings
   if (!uuid || (entTools && !entTools.allowMoreLikeThis)) return false
   return !article || ((!host || rulesOf(host).leadsToRelated) && !!article.shared && !article.MLTLink)
 }
 
-/** A scheduled or published share tells over the picture where it goes and with which comment. */
+/** Whether `ShareDetail` shows where the article is shared and with which comment. */
 export function showShareDetail(article: CardItem, host: CardHost): boolean {
   const { showsTargets, showsTopFigures, stage } = rulesOf(host)
   if (!article.shared || article.running || stage === 'published') return false
   return showsTargets || !!(showsTopFigures ? article.fromClient : article.composed)
 }
 
-/** The modern card keeps the comment behind a switch. */
+/** Whether the modern card has a button that shows the comment. */
 export function hasCommentSwitch(article: CardItem, host: CardHost): boolean {
   const { comment, commentURL, deviceShare, modalNotification, shared, video } = article
   const { showsNoticeComment, stage } = rulesOf(host)
@@ -167,7 +165,7 @@ export function hasCommentSwitch(article: CardItem, host: CardHost): boolean {
   return !!(comment || commentURL) && stage !== 'written' && !shared
 }
 
-/** What a card is drawn as; some notices have no card in a list of sections. */
+/** Nothing for notices that aren't shown in a list with sections. */
 export function cardForm(
   article: CardItem,
   host: CardHost,

@@ -4,12 +4,11 @@ import { mainAcc, user } from '@/session/UserData'
 import { useCardActions, type CardActions } from '../actions/CardActions'
 import type { CardHost } from '../types/CardHost'
 
-/** What the cards of one list share: their screen, what one can do on them, and their layout. */
 export interface CardList {
   host: CardHost
   actions: CardActions
   modern: boolean
-  /** The `auid` of the card that had the focus last. */
+  /** The `auid` of the card that had the focus last; its neighbour takes the focus when it is hidden. */
   focused?: string
 }
 
@@ -20,14 +19,14 @@ function createList(host: CardHost): CardList {
   return { host, modern, actions: useCardActions(host, modern) }
 }
 
-/** A screen that lists cards calls this in its setup, with what they are told. */
+/** For the setup of a screen that lists cards. */
 export function provideCards(host: CardHost): CardList {
   const list = createList(host)
   provide(key, list)
   return list
 }
 
-/** What one does with an article: somebody who acts for an owner can only recommend it, unless they decide there. */
+/** A delegate who may not publish for the account owner can only recommend. */
 export const postLabel = () => (mainAcc(true) ? langDoc.controller.shareThisWeek : langDoc.controller.recommend)
 
 export const useCardList = () => inject(key, () => createList({ list: 'feed' }), true)

@@ -3,7 +3,7 @@ import type { Article } from '../types/Article'
 
 const linkTag = /<\/?a(\s[^>]*)?>/gi
 
-/** Articles about a person, or with an empty name about a company. Their descriptions lose their links. */
+/** Articles about a person, or about a company if the name is empty, without the links in their descriptions. */
 export async function getResearchArticles(name: string, company: string): Promise<Article[] | undefined> {
   const articles = await get<Article[]>('/getResearchArticles', { name, company })
   if (!Array.isArray(articles)) return undefined

@@ -14,12 +14,12 @@ import {
   initLocalData,
   removeArticles,
   removeBookmarkedArticleFromStreams,
-  searchAnew,
+  markOutdated,
   unhideArticle,
 } from './Articles'
+import { daysFromSince, wholeDaysSince } from './lists/daysBack'
 import { mergeByRounds } from './lists/merge'
 import { content } from './lists/state'
-import { daysFromSince, wholeDaysSince } from './lists/window'
 import { runSearch } from './search'
 
 beforeEach(async () => {
@@ -76,13 +76,13 @@ test('an interest stream is shuffled after All has been merged, a sequential one
   expect(keys(getArticleArr('s-prof'))).not.toEqual(keys(getArticleArr('All').filter(({ sid }) => sid === 's-prof')))
 })
 
-test('fresh lists are served again without what has been shared; after changes, and later, they are loaded anew', async () => {
+test('fresh lists are shown again without shared articles; after changes, or 20 minutes, they are loaded again', async () => {
   await getArticles('s-news')
   const [shared, kept] = getArticleArr('s-news')
   shared!.shared = true
   expect(keys((await getArticles('s-news'))!.articles)[0]).toBe(kept!.auid)
 
-  searchAnew()
+  markOutdated()
   expect(keys((await getArticles('s-news'))!.articles)[0]).toBe(shared!.auid)
   getArticleArr('s-news').shift()
   expect(keys((await getArticles('s-news'))!.articles)[0]).toBe(kept!.auid)
@@ -92,7 +92,7 @@ test('fresh lists are served again without what has been shared; after changes, 
   vi.useRealTimers()
 })
 
-test('of two loads the later one counts, also for who asked first and when its answer comes first', async () => {
+test('of two loads at the same time, both callers get the answer of the later one', async () => {
   const answers = globalThis.fetch
   let release = () => {}
   vi.spyOn(globalThis, 'fetch').mockImplementationOnce(async (...request) => {
@@ -107,7 +107,7 @@ test('of two loads the later one counts, also for who asked first and when its a
   expect([content.daysAgo, getArticleArr('All')]).toEqual([14, second!.articles])
 })
 
-test('a page that was asked for before the lists were loaded anew is not added to them', async () => {
+test('a page that was asked for before the lists were loaded again is not added to them', async () => {
   await getArticles('All')
   const late = getMoreArticles('All')
   await getArticles('All', { reload: true })
@@ -116,7 +116,7 @@ test('a page that was asked for before the lists were loaded anew is not added t
   expect(getArticleArr('All')).toHaveLength(held)
 })
 
-test('articles asked for before the account changed don’t arrive in the next one', async () => {
+test('articles asked for before the account changed don’t reach the next account', async () => {
   const late = getArticles('All')
   loadAccountOwnersSettings('u-somebody')
   loadAccountOwnersSettings(null)
@@ -124,7 +124,7 @@ test('articles asked for before the account changed don’t arrive in the next o
   expect(content.articles).toBeNull()
 })
 
-test('a load and a page that fail say so, and can be tried again', async () => {
+test('a load or page that failed can be tried again', async () => {
   disconnect()
   expect(await getArticles('All')).toBeUndefined()
   reconnect()
@@ -173,7 +173,7 @@ test('a hidden article leaves every list, and comes back', async () => {
   expect(await titles()).toContain(video.Title)
 })
 
-test('a bookmark remembers where it was made, and its mark goes with it', async () => {
+test('a bookmark remembers where it was made, and its sign disappears with it', async () => {
   await getArticles('All')
   const article = getArticleArr('All')[7]!
   await bookmarkArticle({ ...article }, true, 7, 'All')
@@ -189,7 +189,7 @@ test('a bookmark remembers where it was made, and its mark goes with it', async 
   expect([marked(), await getBookmarks()]).toEqual([0, []])
 })
 
-test('the articles that people responded to come first; "Newest" sorts the held list', async () => {
+test('articles with the most reactions come first; "Newest" sorts the held list', async () => {
   await getArticles('All')
   const clicks = filterEngagement('clicks').map(({ statistics }) => statistics!.clicks!)
   expect(clicks).toEqual([...clicks].sort((a, b) => b - a))

@@ -1,38 +1,38 @@
-import { sinceFromDays } from '@/platform/since'
+import { HOUR_IN_DAYS, sinceFromDays } from '@/platform/since'
 import { reloadTheApp } from '@/platform/windows'
 import { get, isRecord } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
+import { daysFromSince, wholeDaysSince } from './lists/daysBack'
 import { mergeByRounds, shuffle } from './lists/merge'
-import { content, epoch, listsIn, type Lists } from './lists/state'
-import { daysFromSince, wholeDaysSince } from './lists/window'
+import { content, latest, listsIn, type Lists } from './lists/state'
 import { getArticlePermissions } from './permissions'
 
 export * from './bookmarks'
 export { getArticlePermissions } from './permissions'
 export { setArticlePosition } from './lists/position'
-export { growOld, initLocalData, isOutdated, searchAnew } from './lists/state'
+export { initLocalData, isOutdated, markExpired, markOutdated } from './lists/state'
 
 const FRESH = 20 * 60_000
 
 type Answer = Record<string, unknown> & { order?: Stream[]; since?: ServerDate; refresh?: boolean }
 
-/** The articles of a stream or of "All", and how many days they go back. */
+/** `daysAgo` is how many days the articles go back. */
 export interface Loaded {
   articles: Article[]
   daysAgo: number | null
 }
 
 export interface Page extends Loaded {
-  /** "more": there may be others; "end": that was all; "failed": it can be tried again. */
+  /** "more": there may be more articles; "end": there are none; "failed": the user can try again. */
   outcome: 'more' | 'end' | 'failed'
 }
 
-// What is held.
+// What has been loaded.
 
-/** The held list of a stream or of "All" itself: what changes in it changes on every screen. */
+/** The list itself, not a copy: changes in it show on every screen. */
 export const getArticleArr = (key: string): Article[] => content.articles?.[key] ?? []
 export const loadArticles = () => content.articles
 export const getArticleOrder = () => content.order
@@ -40,7 +40,7 @@ export const getArticleOrder = () => content.order
 export const isValidArticleStreams = () =>
   !content.outdated && content.articleDate !== null && Date.now() - content.articleDate <= FRESH
 
-/** Whole days that the held articles go back. */
+/** How many whole days the loaded articles go back. */
 export const getSearchDaysAgo = () =>
   content.sinceDate === null ? 7 : Math.floor((Date.now() - content.sinceDate) / 86_400_000)
 
@@ -53,8 +53,8 @@ const measures: Record<Sort, (article: Article) => number> = {
 }
 
 /**
- * The articles that people responded to, those with the most first. "Newest" puts the held list itself into order,
- * so that the pages to come follow it.
+ * Articles with the most reactions first, without those that have none. "Newest" sorts the loaded list itself, so that
+ * the next pages follow it.
  */
 export function filterEngagement(kind: Sort, sid = ''): Article[] {
   const list = getArticleArr(sid || 'All')
@@ -67,25 +67,25 @@ export function filterEngagement(kind: Sort, sid = ''): Article[] {
 
 const streamOf = (sid: string) => content.order?.find(stream => stream.sid === sid)
 
-/** Lists that the server continues; bookmarks, feeds and the like come whole. */
+/** The server sends "All" and the streams page by page; bookmarks and feeds come whole. */
 const canBePaged = (key: string) => key === 'All' || !!streamOf(key)
 
 export interface LoadOptions {
-  /** Loads anew what is held. */
+  /** Loads again even if the articles are still fresh. */
   reload?: boolean
-  /** Has the server search anew, with the person's present terms and streams. */
+  /** Has the server search again with the user's current terms and streams. */
   getNew?: boolean
-  /** Days back; without it, as far as the last time. */
+  /** How many days back; if absent, as many as last time. */
   daysAgo?: number | null
 }
 
 /**
- * The articles of a stream or of "All": those held while they are fresh, else all streams are loaded. Answers nothing
- * when that failed, or when the account has changed meanwhile.
+ * The articles of a stream or of "All". Loads all streams unless the loaded ones are still fresh. Answers nothing when
+ * that failed, or when the account has changed in the meantime.
  */
 export async function getArticles(key: string, options: LoadOptions = {}): Promise<Loaded | undefined> {
-  const isLoading = epoch.answered !== epoch.loads
-  if (!content.articles || isLoading || options.reload || !isValidArticleStreams()) return loadStreams(key, options)
+  if (!content.articles || latest.isLoading || options.reload || !isValidArticleStreams())
+    return loadStreams(key, options)
 
   const list = getArticleArr(key)
   for (let at = list.length - 1; at >= 0; at--) if (list[at]!.shared) list.splice(at, 1)
@@ -97,40 +97,41 @@ export async function getArticles(key: string, options: LoadOptions = {}): Promi
 let newest: Promise<boolean>
 
 /**
- * Loads all streams. Of several loads at a time the last one counts, whichever answer comes first, for all who ask. What
- * was held stays when that one fails.
+ * Loads all streams. Of several loads at the same time, all callers get the answer of the last one. If that fails, the
+ * old articles stay.
  */
 async function loadStreams(key: string, options: LoadOptions): Promise<Loaded | undefined> {
-  const { account } = epoch
+  const { account } = latest
   newest = replaceStreams(options)
   let came = false
   for (let awaited; awaited !== newest;) came = await (awaited = newest)
-  return came && content.articles && account === epoch.account
+  return came && content.articles && account === latest.account
     ? { articles: getArticleArr(key), daysAgo: content.daysAgo }
     : undefined
 }
 
 async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean> {
   const days = daysAgo ?? content.daysAgo
-  const load = ++epoch.loads
+  const load = ++latest.load
+  latest.isLoading = true
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
   const answer = await get<Answer>('/getArticles', params, { inPassing: true })
-  if (load !== epoch.loads) return false
-  epoch.answered = load
+  if (load !== latest.load) return false
+  latest.isLoading = false
   if (answer?.refresh) reloadTheApp(true)
   if (!isRecord(answer) || answer.refresh) return false
   if (params.n) content.outdated = false
   content.order = Array.isArray(answer.order) ? answer.order : []
   replaceLists(answer, content.order)
-  if (daysAgo === 0.1) content.daysAgo = daysAgo
+  if (daysAgo === HOUR_IN_DAYS) content.daysAgo = daysAgo
   return true
 }
 
-/** Asks for the next articles of a stream or of "All"; `quiet` when nobody waits for them yet. */
+/** `quiet` loads ahead: the user hasn't asked for the page yet. */
 export async function getMoreArticles(key: string, daysBack?: number | null, quiet = false): Promise<Page> {
-  // What has been approved meanwhile must not begin a stream anew.
+  // Without a date, a newly approved article would make the server start the stream again.
   const days = daysBack ?? (streamOf(key)?.isApprovalRequired ? 7 : null)
-  const { lists } = epoch
+  const { lists } = latest
   const params = { type: key, sDate: days === null ? null : sinceFromDays(days) }
   const answer = await get<Answer>('/getMoreArticles', params, { quiet, inPassing: true })
 
@@ -139,8 +140,8 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
     daysAgo,
     outcome,
   })
-  // The lists that the page belonged to are gone.
-  if (lists !== epoch.lists) return held('more')
+  // The lists were replaced while the page was on its way.
+  if (lists !== latest.lists) return held('more')
   if (!isRecord(answer)) return held('failed')
 
   const before = getArticleArr(key).length
@@ -151,7 +152,7 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   )
 }
 
-/** The articles of an answer by stream, with what may be done with each. */
+/** The articles of an answer by stream, with their sharing permissions. */
 export function readLists(answer: Answer): Lists {
   const { order: _, ...members } = answer
   const lists = listsIn(members)
@@ -159,9 +160,8 @@ export function readLists(answer: Answer): Lists {
   return lists
 }
 
-/** Puts the answer of a full load in the place of all that is held. */
 function replaceLists(answer: Answer, order: Stream[]) {
-  epoch.lists++
+  latest.lists++
   const lists = readLists(answer)
   const all = mergeByRounds(lists, order)
   if (readWindow(answer)) {
@@ -183,7 +183,7 @@ function appendPage(key: string, answer: Answer) {
   readWindow(answer)
 }
 
-/** Takes over how far back an answer goes, when it says so. */
+/** Stores how far back the answer goes; answers whether it said so. */
 function readWindow({ since }: Answer): boolean {
   const start = toDate(since)
   if (!start) return false

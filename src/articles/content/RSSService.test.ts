@@ -14,7 +14,7 @@ afterEach(() => vi.useRealTimers())
 
 const asked = () => requests.filter(request => request === 'GET /getRSSArticles').length
 
-test('feeds are read once an hour, when there is a new one, or when asked; what is hidden leaves them', async () => {
+test('feeds are loaded once an hour, when a feed was added, or on request; hidden articles stay away', async () => {
   const [post, city, quiet] = user.settings.RSS!.map(feed => feed.link) as [string, string, string]
   const feeds = (await getArticles(true))!
   expect([feeds[post]!.length, feeds[city]!.length, feeds[quiet]]).toEqual([30, expect.any(Number), []])
@@ -33,7 +33,7 @@ test('feeds are read once an hour, when there is a new one, or when asked; what 
   expect(asked()).toBe(3)
 })
 
-test('the time of the last reading names the day unless it is today', async () => {
+test('the time of the last update names the weekday unless it was today', async () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 5, 9, 7), toFake: ['Date'] })
   await getArticles(true)
   expect(getRSSRefreshDate()).toBe('9:07am')

@@ -13,7 +13,7 @@ import { getArticlePermissions } from './permissions'
 const FRESH = 60 * 60_000
 
 interface Feeds {
-  /** By the address of each feed. */
+  /** The key is the address of the feed. */
   articles: Lists | null
   articleDate: number
   /** When the server last read the feeds. */
@@ -28,11 +28,11 @@ watch(
   { flush: 'sync' },
 )
 
-/** Not when a feed has been added since. */
+/** False as well when a feed has been added. */
 const isFresh = () =>
   Date.now() - feeds.articleDate < FRESH && !!user.settings.RSS?.every(({ link }) => feeds.articles?.[link])
 
-/** The articles of the person's own feeds, by the feeds' addresses; nothing when they didn't arrive. */
+/** Articles of the user's feeds by feed address; nothing when they couldn't be loaded. */
 export async function getArticles(reload = false): Promise<Lists | undefined> {
   if (feeds.articles && !reload && isFresh()) return feeds.articles
   const answer = await get<Lists & { date?: ServerDate }>(
@@ -48,7 +48,7 @@ export async function getArticles(reload = false): Promise<Lists | undefined> {
   return feeds.articles!
 }
 
-/** When the server last read the feeds: the time, and the day unless it is today. */
+/** When the server last read the feeds: the time, with the weekday unless it was today. */
 export function getRSSRefreshDate(): string {
   const date = feeds.refreshDate
   if (!date) return ''
@@ -57,7 +57,7 @@ export function getRSSRefreshDate(): string {
   return [localTime(date), !today && date.toLocaleDateString(lang, { weekday: 'long' })].filter(Boolean).join(' ')
 }
 
-/** Hides an article: it leaves its feed at once, and later lists as well. Says whether the server took that. */
+/** Removes an article at once and puts it back when the server refuses. Answers whether it was removed. */
 export async function removeArticles(article: Article, fromServer = true): Promise<boolean> {
   const feed = feeds.articles?.[article.rssLink ?? '']
   const putBack = feed && takeOut(feed, article)
@@ -66,7 +66,7 @@ export async function removeArticles(article: Article, fromServer = true): Promi
   return false
 }
 
-/** The feeds that a site offers; "domainBlocked" when the organisation doesn't allow the site. */
+/** The feeds of a site; "domainBlocked" when the organisation doesn't allow it. */
 export async function checkRSS(site: string): Promise<RSSFeed[] | 'domainBlocked' | undefined> {
   const found = await post<(RSSFeed | 'domainBlocked')[]>('/findRSS', { msg: site })
   if (!Array.isArray(found)) return found === undefined ? undefined : []

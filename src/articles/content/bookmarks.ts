@@ -5,7 +5,7 @@ import { setArticlePosition } from './lists/position'
 import { content, heldArticles } from './lists/state'
 import { getArticlePermissions } from './permissions'
 
-/** Adds an article to the bookmarks, or takes it out. Says whether the server took it. */
+/** Answers whether the server saved it. */
 export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
   if (!add) delete article.position
   else if (!article.position) setArticlePosition(article, pos, null, filter)
@@ -17,7 +17,7 @@ export async function getBookmarks(): Promise<Article[] | undefined> {
   return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
 }
 
-/** An article that left the bookmarks loses its mark wherever the feed shows it. */
+/** Removes the bookmark sign wherever the feed shows the article. */
 export function removeBookmarkedArticleFromStreams(article: Article) {
   for (const entry of heldArticles()) if (sameArticle(entry, article)) delete entry.bookmarked
 }
@@ -25,21 +25,20 @@ export function removeBookmarkedArticleFromStreams(article: Article) {
 export async function getHiddenArticles(): Promise<Article[] | undefined> {
   const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, { inPassing: true })
   if (!Array.isArray(hidden)) return undefined
-  // The same card may have been hidden from two streams.
+  // An article that was hidden from two streams is listed twice, with the same `auid`.
   return getArticlePermissions(
     hidden.map(({ clientArticle }, index) => ({ ...clientArticle, auid: `hidden-${index}` })),
   )
 }
 
-/** Brings a hidden article back. Says whether the server did. */
+/** Answers whether the article is back. */
 export async function unhideArticle(article: Article): Promise<boolean> {
   const outcome = await send('POST', '/unhideArticle', { article }, { inPassing: true })
   return outcome.kind === 'answer' && outcome.status === 204
 }
 
 /**
- * Hides an article: it leaves every list at once, and with `fromServer` the later ones as well. It comes back when the
- * server doesn't take that, which is what the answer says.
+ * Removes an article from every list at once and puts it back when the server refuses. Answers whether it was removed.
  */
 export async function removeArticles(article: Article, fromServer = true): Promise<boolean> {
   const putBack = Object.values(content.articles ?? {}).map(list => takeOut(list, article))
@@ -55,7 +54,6 @@ export async function removeArticleFromServer(article: Article): Promise<boolean
   return (await post('/removeArticle', body, { inPassing: true })) !== undefined
 }
 
-/** Puts an article before all others, in its stream and among all. */
 export function bringToFront(article: Article) {
   for (const key of ['All', article.sid ?? '']) {
     const list = content.articles?.[key]

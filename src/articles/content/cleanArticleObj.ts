@@ -9,10 +9,10 @@ const kept = new Set(
 
 let lastKey = 0
 
-/** Tells copies apart that are made at the same moment. */
+/** Differs even for copies made at the same moment. */
 const newKey = () => String((lastKey = Math.max(Date.now(), lastKey + 1)))
 
-/** A copy of an article with nothing but what the server keeps of it, and with a key of its own. */
+/** A copy with only the fields that the server stores, and a key of its own. */
 export function cleanArticleObj(article: Share): Share {
   const fields = Object.entries(article).filter(([key]) => kept.has(key))
   return { ...Object.fromEntries(fields), auid: newKey() }

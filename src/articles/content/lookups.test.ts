@@ -28,12 +28,12 @@ test.each([
   ['https://www.somewhere.example/a-quiet-week', { Title: 'A quiet week', Domain: 'www.somewhere.example' }],
   ['casino.example/win', { blocklistedTerm: 'casino' }],
   ['slow.example', { retry: true }],
-])('what is known of %s', async (address, meta) => {
+])('the preview of %s', async (address, meta) => {
   expect(await checkIfLinkIsBlocklisted(address)).toBe(false)
   expect(await getArticleMeta(address)).toMatchObject(meta)
 })
 
-test('comments to start from: sentences of the article, or written to the person’s taste', async () => {
+test('suggested comments are sentences of the article, or written in the user’s style', async () => {
   const article = (await getArticles('s-prof-fr'))!.articles[0]!
   const quotes = await getArticleQuotes(article, false)
   expect(article.Description).toContain(quotes?.items?.[0]?.quote)

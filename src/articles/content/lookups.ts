@@ -10,15 +10,15 @@ async function findArticle(path: string, by: Record<string, string | undefined>)
   return isRecord(article) && Object.keys(article).length ? getArticlePermissions(article, true) : undefined
 }
 
-/** The article of a share, by the id of its short link. */
+/** Finds the article of a share by the id of its short link. */
 export const getShareBySURLForTopArticles = async (sURL?: string, artid?: string) =>
   sURL ? findArticle('/getShareBySURLForTopArticles', { sURL, artid }) : undefined
 
-/** An article of the organisation, by its address or id. */
+/** Finds an article of the organisation by its address or id. */
 export const getClientArticleForATSLink = async (link?: string, artid?: string) =>
   link || artid ? findArticle('/getClientArticleForATSLink', { link, artid }) : undefined
 
-// A link that somebody wants to post.
+// A link that the user wants to post.
 
 export interface ArticleMeta {
   Title?: string | string[]
@@ -31,14 +31,14 @@ export interface ArticleMeta {
   /** Terms, separated by commas. */
   Content?: string
   lang?: string
-  /** A word on the page that the organisation doesn't allow. */
+  /** A word on the page that the organisation has forbidden. */
   blocklistedTerm?: string
   /** The page couldn't be read. */
   retry?: boolean
   key?: 'fake link' | (string & {})
 }
 
-/** Says whether a link may not be posted; nothing when that couldn't be found out. */
+/** Answers nothing when that can't be found out. */
 export async function checkIfLinkIsBlocklisted(url: string): Promise<boolean | undefined> {
   const blocked = await post<unknown>('/checkIfLinkIsBlocklisted', { msg: url })
   return blocked === undefined ? undefined : !!blocked
@@ -46,13 +46,13 @@ export async function checkIfLinkIsBlocklisted(url: string): Promise<boolean | u
 
 export const getArticleMeta = (url: string) => post<ArticleMeta>('/getArticleMeta', { msg: url })
 
-// Comments to start from.
+// Comments to choose from.
 
 export interface SuggestedQuote {
   quote: string
   /** Without "#". */
   hashtags: string[]
-  /** Goes back with a score. */
+  /** Sent back with a score. */
   responseId?: string
 }
 
@@ -61,7 +61,7 @@ export interface Quotes {
   key?: 'No choices in response' | (string & {})
 }
 
-/** Sentences from an article, or with `generate` comments written for it to the person's taste. */
+/** Sentences from an article; with `generate`, new comments on it in the style that the user prefers. */
 export async function getArticleQuotes(
   { Link, lang = 'en', Content }: Article,
   generate: boolean,
@@ -80,12 +80,12 @@ export async function getArticleQuotes(
   return isRecord(quotes) ? quotes : undefined
 }
 
-/** 1: the comment was taken, 0: another was wanted. */
+/** 1: the user took the comment, 0: asked for another. */
 export const articleQuotesFeedback = (id: string, score: 0 | 1) => post('/articleQuotesFeedback', { id, score })
 
 // Documents.
 
-/** How readers went through a shared document; times in seconds. */
+/** How readers read a shared document; times in seconds. */
 export interface PdfPerformance {
   avgViewTime?: number
   totalTimePerPage: number[]
@@ -95,7 +95,7 @@ export interface PdfPerformance {
 
 export interface PdfPreview {
   pdfClientId: string
-  /** The file in Base64. */
+  /** In Base64. */
   buffer: string
   Link: string
 }
@@ -104,5 +104,5 @@ export const getPdfPerformance = (cid: string | undefined, link: string, sURL: s
   post<PdfPerformance>('/getPdfPerformance', { cid, link, sURL })
 export const getPdfPreview = (url: string) => post<PdfPreview>('/getPdfPreview', { url }, { inPassing: true })
 
-/** Has the older articles of an auto-post stream posted as well. */
+/** Posts the older articles of an auto-post stream as well. */
 export const autopostOldArticles = (sid: string) => post(`/autopostOldArticles?sid=${encodeURIComponent(sid)}`)

@@ -18,7 +18,6 @@ afterEach(() => (root.enterprise = false))
 const none = { social: false, email: false, sms: false }
 const networks = { socialNetworkPermissions: { linkedin: true } }
 const aDelegate = { accOwners: {}, delegates: undefined }
-/** Nothing that the person may share by themselves. */
 const mayNothing = { allowEmail: false, allowAppEmail: false, allowAppSMS: false, smsEnabled: false }
 
 type Case = [
@@ -30,49 +29,70 @@ type Case = [
 ]
 
 test.each<Case>([
-  ['everything, when nothing says otherwise', { sid: 's-news' }, {}, 'social email sms'],
+  ['everything, if nothing forbids it', { sid: 's-news' }, {}, 'social email sms'],
   ['what the article allows', { sid: 's-news', sharingPermissions: { social: false } }, {}, 'email sms'],
   [
-    'everything, without permissions of its own',
+    'everything, if articles can’t have permissions of their own',
     { sid: 's-news', sharingPermissions: none },
     { allowContentSpecificPermissions: false },
     'social email sms',
   ],
-  ['nothing of a stream for reading', { sid: 's-policy' }, {}, 'read-only'],
-  ['even that, when a link leads to it', { sid: 's-policy', sharingPermissions: { email: true } }, {}, 'email', true],
-  ['nothing that a chosen article denies', { sid: 's-markets', sharingPermissions: none }, {}, 'read-only'],
+  ['nothing from a read-only stream', { sid: 's-policy' }, {}, 'read-only'],
   [
-    'nothing by a channel that the person lacks',
+    'an article from a read-only stream that a link leads to',
+    { sid: 's-policy', sharingPermissions: { email: true } },
+    {},
+    'email',
+    true,
+  ],
+  [
+    'nothing, if a curated article forbids all channels',
+    { sid: 's-markets', sharingPermissions: none },
+    {},
+    'read-only',
+  ],
+  [
+    'nothing, if the user lacks the only channel',
     { sid: 's-markets', sharingPermissions: { ...none, email: true } },
     { allowEmail: false, allowAppEmail: false },
     'read-only',
   ],
-  ['nothing of an article that denies all', { sid: 's-news', sharingPermissions: none }, {}, 'read-only'],
-  ['networks alone keep an article open', { sid: 's-news', sharingPermissions: { ...none, ...networks } }, {}, ''],
-  ['what may be composed', {}, { composePermissions: { social: true, email: true, sms: false } }, 'social email'],
-  ['nothing composed by somebody who may not compose', {}, { compose: false }, 'read-only'],
+  ['nothing, if the article forbids all channels', { sid: 's-news', sharingPermissions: none }, {}, 'read-only'],
   [
-    'a campaign, by somebody who may not compose',
+    'nothing yet, but it isn’t read-only, if the article only names networks',
+    { sid: 's-news', sharingPermissions: { ...none, ...networks } },
+    {},
+    '',
+  ],
+  [
+    'a new post, by the channels for posts',
+    {},
+    { composePermissions: { social: true, email: true, sms: false } },
+    'social email',
+  ],
+  ['no new post without the right to compose', {}, { compose: false }, 'read-only'],
+  [
+    'the article of a notification, even without the right to compose',
     { campaignNotification: true },
     { compose: false },
     'social email sms',
   ],
   ['no e-mail without the right to it', { sid: 's-news' }, { allowEmail: false }, 'social sms'],
   [
-    'e-mail for a delegate, whose owner may',
+    'by e-mail as a delegate, if the owner may',
     { sid: 's-news' },
     { allowEmail: false, ...aDelegate },
     'social email sms',
   ],
   ['no text messages without a provider', { sid: 's-news' }, { smsEnabled: false, allowAppSMS: false }, 'social email'],
   [
-    'for owners, what a link leads to',
+    'an article that a link leads to, for account owners',
     { sid: 's-news', sharingPermissions: none },
     { ...mayNothing, ...aDelegate },
     'social',
     true,
   ],
-])('one may share: %s', (_, article, tools, channels, fromLink) => {
+])('the user may share: %s', (_, article, tools, channels, fromLink) => {
   Object.assign(user.settings.entTools!, tools)
   if (tools.allowAppEmail === false && tools.accOwners) user.settings.socialNetworks = {}
   const { readOnly, sharingPermissions } = getArticlePermissions({ auid: '1', ...article }, fromLink)
@@ -86,7 +106,7 @@ test.each([
   ['elsewhere', ['elsewhere']],
   ['RSS-1', ['City Notes']],
   ['', []],
-])('with the filter "%s", a position names what was in view', (filter, names) => {
+])('with the filter "%s", a position names the streams in view', (filter, names) => {
   initLocalData()
   const stream = { lang: 'en', count: 1, checked: true }
   content.order = [

@@ -21,14 +21,14 @@ const nothing = { social: false, email: false, sms: false }
 
 export const deniesAll = (by?: SharingPermissions) => !!by && !by.social && !by.email && !by.sms
 
-/** What the person may do, asked once for a whole list. */
+/** Read once for a whole list. */
 function readRights() {
   const own = !isDelegate() && !currentlyDelegating()
   return {
     social: allowSocialShare(),
     email: allowEmailShare(),
     sms: allowSMSShare(),
-    /** Shares only for the account owners, who may do more than the person. */
+    /** A delegate without sharing rights of their own; the account owners may have more. */
     onlyForOwners: isDelegate() && !allowSharing(),
     compose: allowCompose(),
     withoutEmail: own && !showEmail(),
@@ -66,8 +66,8 @@ function setPermissions(article: Shareable, rights: ReturnType<typeof readRights
 }
 
 /**
- * Settles by which channels each article may be shared, and whether it may only be read. Every article passes here
- * once, when it arrives. A link to an article (`fromLink`) opens also what a stream keeps for reading.
+ * Sets through which channels an article can be shared, and whether it can only be read. Called once for each article,
+ * when it arrives. A link to an article (`fromLink`) also allows sharing from read-only streams.
  */
 export function getArticlePermissions<T extends Shareable | Shareable[]>(articles: T, fromLink = false): T {
   const rights = readRights()

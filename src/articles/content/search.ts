@@ -3,7 +3,7 @@ import type { Stream } from '@/session/types/Stream'
 import type { Article, ServerDate } from '../types/Article'
 import { readLists } from './Articles'
 import { mergeByRounds } from './lists/merge'
-import { content, epoch } from './lists/state'
+import { content, latest } from './lists/state'
 import { getArticlePermissions } from './permissions'
 
 export interface SearchQuery {
@@ -12,7 +12,7 @@ export interface SearchQuery {
   sinceDays?: string | number
   sinceDate?: string
   lang?: string
-  /** A stream, or one of the groups of streams. */
+  /** A stream, or one of `groups`. */
   sid?: string
   type?: string
   searchType?: string
@@ -30,7 +30,7 @@ export interface SearchQuery {
 
 export interface SavedSearch {
   searchObj: SearchQuery
-  /** Tells it from the others of the list. */
+  /** Identifies the search. */
   date: string
 }
 
@@ -38,14 +38,14 @@ const groups = ['ALL', 'ALL CURATED', 'PROFESSIONAL', 'SUBSCRIBE', 'PERSONAL', '
 
 type Answer = (Record<string, unknown> & { order?: Stream[]; since?: ServerDate }) | Article[] | null
 
-/** What a search found; "blocked" when it was for a site that the organisation has blocked. */
+/** "blocked": the search was for a site that the organisation has blocked. */
 export type Found = Article[] | 'blocked'
 
-/** Searches a stream, or a group of streams. Answers nothing when that failed. */
+/** Searches one stream or a group of streams; answers nothing when that failed. */
 export async function runSearch(query: SearchQuery): Promise<Found | undefined> {
-  const { account } = epoch
+  const { account } = latest
   const answer = await post<Answer>('/loadArticleSearch', query)
-  if (answer === undefined || account !== epoch.account) return undefined
+  if (answer === undefined || account !== latest.account) return undefined
   if (!answer) return 'blocked'
   if (Array.isArray(answer)) return []
   if (!isRecord(answer)) return undefined
@@ -63,7 +63,7 @@ function markSearched(articles: Article[]) {
   return articles
 }
 
-/** The newest first; a search is deleted by its place in this list. */
+/** The newest first. `deleteSearch` takes the position in this list. */
 export async function loadSavedSearches(): Promise<SavedSearch[] | undefined> {
   const searches = await get<SavedSearch[]>('/loadSavedSearches')
   return Array.isArray(searches) ? searches : undefined

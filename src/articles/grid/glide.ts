@@ -4,8 +4,8 @@ const DURATION = 150
 const still = window.matchMedia?.('(prefers-reduced-motion: reduce)')
 
 /**
- * When something joins or leaves a list, or what stands above it, the entries in view glide to their new places.
- * What comes at the end moves nothing, and a new list takes the place of the old one at once.
+ * When entries are added, removed or pushed down, those in view glide to their new places. New entries at the end and a
+ * completely new list don't cause any motion.
  */
 export function useGlide(list: Readonly<ShallowRef<HTMLElement | null>>, entries: () => readonly unknown[]) {
   watch(entries, async (now, before) => {

@@ -1,7 +1,7 @@
 import { onActivated } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
 
-/** A card in view, and how far below the window's edge it began. */
+/** `top` is the distance from the top of the window, in pixels. */
 export interface CardInView {
   name: string
   top: number
@@ -21,8 +21,8 @@ const MOST_FRAMES = 12
 const find = (name: string) => document.querySelector(`[aria-labelledby="${CSS.escape(name)}"]`)
 
 /**
- * Brings the first of the cards that is still there to where it was. Those above it get their true heights only when
- * they come into view.
+ * Scrolls the first of these cards that still exists back to its old place. Tries several times, as the cards above get
+ * their final heights only when they come into view.
  */
 export async function scrollBackTo(cards: CardInView[]) {
   for (let frame = 0, still = 0; still < 2 && frame < MOST_FRAMES; frame++) {
@@ -35,7 +35,7 @@ export async function scrollBackTo(cards: CardInView[]) {
   }
 }
 
-/** For a page that is kept while one is elsewhere: whoever comes back finds the cards where they were. */
+/** For a page that is kept while the user is on another one: scrolls back to the same cards. */
 export function useKeptPlace() {
   let cards: CardInView[] = []
   onBeforeRouteLeave(() => void (cards = cardsInView()))

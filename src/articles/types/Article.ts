@@ -1,7 +1,7 @@
 import type { SharingChannels, Stream } from '@/session/types/Stream'
 import type { RSSFeed } from '@/session/types/UserSettings'
 
-/** A date as the server writes it: a text, or milliseconds since 1970. */
+/** A date as the server writes it: text, or milliseconds since 1970. */
 export type ServerDate = string | number
 
 export interface SharingPermissions extends Partial<SharingChannels> {
@@ -21,11 +21,11 @@ export interface SharePosition {
   prevIndex: number | null
   /** What the feed showed: streams, an RSS feed, or the filter's own text. */
   activeStreams: (Stream | RSSFeed | string)[]
-  /** Days back that the feed searched; 0.1 is an hour. */
+  /** How many days back the feed searched; 0.1 is one hour. */
   daysAgo: number | null
 }
 
-/** How often the person has shared an article, and when a share is due. */
+/** How often the user has shared an article, and when a share is due. */
 export interface SharedCounts {
   linkedInSharedCount?: number
   twitterSharedCount?: number
@@ -34,7 +34,7 @@ export interface SharedCounts {
   scheduledAt?: ServerDate
 }
 
-/** A member or organisation of LinkedIn that a comment names. */
+/** A LinkedIn member or organisation mentioned in a comment. */
 export interface LinkedInMention {
   mention: string
   id?: string
@@ -44,9 +44,9 @@ export interface LinkedInMention {
 
 /** A piece of content that can be read and shared. */
 export interface Article {
-  /** Key of its card, unique over all lists. */
+  /** Key of its card, unique across all lists. */
   auid: string
-  /** Its place in the organisation's library; articles from the web have none. */
+  /** Its id in the organisation's library; articles from the web have none. */
   artid?: string
   Link?: string
   origLink?: string
@@ -77,7 +77,7 @@ export interface Article {
 
   CreatedOn?: ServerDate
   lastUpdatedOn?: ServerDate
-  /** Read-only before this date, and neither shared nor bookmarked after `inActiveDate`. */
+  /** Before this date it can only be read; after `inActiveDate` it can't be shared or bookmarked. */
   activeDate?: ServerDate
   inActiveDate?: ServerDate
 
@@ -86,13 +86,13 @@ export interface Article {
   linkedinMentions?: LinkedInMention[]
   hasAdminComment?: boolean
   suggestedComments?: string[]
-  /** Whom they name, by their place among them. */
+  /** Who is mentioned in the suggested comment with this index. */
   suggestedCommentMentions?: { index: number; mentions: LinkedInMention[] }[]
   networkSuggestedComments?: Partial<Record<'LinkedIn' | 'Facebook' | 'Twitter' | 'IG' | 'WebShare', string>>
   HashtagsAndMentions?: string[]
   LockHashtagsAndMentions?: boolean
   sequentialOrder?: number
-  /** A moment fixed for its share. */
+  /** The moment at which its share has to go out. */
   forceScheduleDate?: ServerDate
 
   statistics?: ArticleStatistics
@@ -103,12 +103,12 @@ export interface Article {
   suggested?: boolean
   sharingPermissions?: SharingPermissions
   readOnly?: boolean
-  /** Who shares or recommends it for an account owner. */
+  /** The delegate who shares or recommends it for an account owner. */
   delegate?: { firstName?: string; lastName?: string; id?: string; email?: string }
   position?: SharePosition
-  /** It came from a search. */
+  /** Found by a search. */
   searched?: boolean
-  /** An account owner of the person may share it, and who they are. */
+  /** An account owner for whom the user acts may share it. */
   advisorCanShare?: boolean
   delegateAdvisorsWithMatchingTags?: unknown[]
 
@@ -121,7 +121,7 @@ export interface Article {
   client?: boolean
 }
 
-/** One like of the person's. A text that the article lacks is empty. */
+/** One like of the user's. Fields that the article lacks are empty. */
 export interface ThumbsUpRecord {
   art_domain: string
   art_url: string

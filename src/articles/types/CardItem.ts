@@ -1,12 +1,12 @@
 import type { Share } from './Share'
 
-/** What a card draws: an article, a share of one, or a notice that stands among them. */
+/** What a card shows: an article, a share of it, or a notice. */
 export interface CardItem extends Share {
-  /** Shown as a notice: `title`, `body` and one button. */
+  /** Shown as a notice with `title`, `body` and one button. */
   notification?: boolean
-  /** A notice made from an article. */
+  /** A notice about an article. */
   campaignNotification?: boolean
-  /** Written by the system about a share; without an action of its own it shows how the share is doing. */
+  /** Written by the system about a share; without `sysGenNotificationAction` it shows how the share is doing. */
   sysGenNotification?: boolean
   sysGenNotificationAction?: boolean
   modalNotification?: boolean
@@ -15,10 +15,10 @@ export interface CardItem extends Share {
   body?: string
   buttonLabel?: string
   buttonUrl?: string
-  /** Suggests interest terms in place of an article. */
+  /** Suggests interest terms instead of an article. */
   termImprovement?: boolean
 
-  /** The picture, scaled by the client. */
+  /** The picture, scaled in the browser. */
   frontEndImagePreview?: string
   /** Its related content has been shown already. */
   MLTLink?: string
@@ -26,7 +26,7 @@ export interface CardItem extends Share {
   showVideo?: boolean
   /** Its comment covers the picture of the modern card. */
   commentBox?: boolean
-  /** First steps: these cards carry hints. */
+  /** Hints for new users. */
   showOnboardingTooltip?: boolean
   readOnlyTooltip?: boolean
 }

@@ -1,21 +1,23 @@
 import type { Reviewed } from '@/ui/errors/violations'
 import type { Article, ServerDate } from './Article'
 
-/** What the compliance service said: 0 it is still looking, 1 fine, 2 not compliant. */
+/** Answer of the compliance service: 0 still checking, 1 compliant, 2 not compliant. */
 export type ComplianceResult = 0 | 1 | 2
 
-/** Something that kept a network from publishing a share. */
+/** Why a network didn't publish a share. */
 export interface SendError {
   type: 'LinkedIn' | 'Twitter' | 'Facebook' | 'IG' | (string & {})
-  /** The page or further account; absent for the profile itself. */
+  /** The page or further account; absent for the user's profile. */
   companyId?: string | null
-  /** 1: the authorisation has expired, 3: the compliance connection has, anything else: the network's own refusal. */
+  /**
+   * 1: the network connection has expired; 3: the compliance connection has expired; else the network refused the post.
+   */
   tcStatus?: number
   message?: string
   error?: { errorCode?: string | number; data?: { error?: { message?: string } } }
 }
 
-/** How people responded to a share, as each network reports it. */
+/** Likes and comments on a share, as each network reports them. */
 export interface SocialData {
   LinkedIn?: { likesSummary?: { totalLikes?: number }; commentsSummary?: { aggregatedTotalComments?: number } }[]
   Twitter?: { public_metrics?: { like_count?: number; reply_count?: number; quote_count?: number } }[]
@@ -23,10 +25,10 @@ export interface SocialData {
   IG?: { like_count?: number; comments_count?: number }[]
 }
 
-/** Says yes or no for each target: a network, a network with "|||" and an account id, or a web-share page. */
+/** Which targets are chosen. A key is a network, a network with "|||" and an account id, or a web-share page. */
 export type Targets = Record<string, boolean>
 
-/** How many characters more each network takes; below zero, the comment is too long for it by as many. */
+/** Characters left on each network; below zero, the comment is too long by that many. */
 export interface CommentCounts {
   LICommentLength: number
   TWCommentLength: number
@@ -35,34 +37,33 @@ export interface CommentCounts {
   WebCommentLength: number
 }
 
-/** A comment that the service proposes, with its own hashtags. */
+/** A comment that the service proposes. */
 export interface SuggestedQuote {
   quote: string
   hashtags?: string[]
-  /** Names the proposal when the person chooses it, or asks for another. */
+  /** Sent back when the user takes the proposal, or asks for another. */
   responseId?: string
 }
 
 interface Delegation {
-  /** Recommended by the delegate: it goes out once the owner accepts it. */
+  /** Recommended by a delegate: it goes out once the owner accepts it. */
   delegateRec?: boolean
-  /** Scheduled by a delegate who may do so. */
+  /** Scheduled by a delegate who may publish for the owner. */
   delegateScheduled?: boolean
-  delegateHistory?: unknown
   accOwnerAccept?: boolean
 }
 
 interface Schedule {
-  /** Day ("05 March, 2026") and time ("09:30") in the person's own time; `postTime` is the exact moment. */
+  /** Day ("05 March, 2026") and time ("09:30") in the user's time zone; `postTime` is the exact moment. */
   date?: string
   time?: string
-  /** ISO 8601. Without one the server chooses a moment. */
+  /** ISO 8601; if absent, the server chooses a moment. */
   postTime?: ServerDate
-  /** The slot that the server proposed; false once the person has chosen a moment. */
+  /** The slot that the server proposed; false once the user has chosen a moment. */
   slot?: unknown
   /** Published at once instead of on schedule. */
   postNow?: boolean
-  /** Meant for now, and put off to the next quarter of an hour for its review. */
+  /** To be shared now, but moved to the next quarter of an hour, so that it can be reviewed first. */
   compliantShareNow?: boolean
   posted?: boolean
   currentTimeZone?: number
@@ -81,17 +82,17 @@ interface Sending {
 }
 
 interface Review extends Reviewed {
-  /** The compliance service hasn't got it yet. */
+  /** Not sent to the compliance service yet. */
   checkCompliance?: boolean
   compliant?: ComplianceResult
   complianceEntId?: string
   compliantShareId?: string
-  /** What a check of the comment said before a draft was put aside. */
+  /** What the last check of a draft's comment said. */
   preCheckDisposition?: string
   policyViolations?: string[]
 }
 
-/** Sent from the person's own device, and how. */
+/** How a share was sent from the user's own device. */
 interface DeviceShare {
   deviceShare?: boolean
   shareByEmail?: boolean
@@ -104,36 +105,35 @@ interface DeviceShare {
   contactType?: string
 }
 
-/** An article on its way to the networks, or already there, as the server keeps it. */
+/** An article that is being shared or has been shared, as the server stores it. */
 export interface Share extends Article, Delegation, Schedule, Sending, Review, DeviceShare, Partial<CommentCounts> {
-  /** Written by the person instead of found. */
+  /** A post that the user wrote. */
   composed?: boolean
   draft?: boolean
-  /** false once it has been saved: the next save changes it instead of making another. */
+  /** False once saved: the next save changes this share instead of making another. */
   fts?: boolean
-  /** It was made from an earlier share, whose id is `oldSURL`. */
+  /** Made from an earlier share, whose id is `oldSURL`. */
   shareAgain?: boolean
   oldSURL?: string
   artReShareId?: number
   /** The notification from which it was made. */
   nid?: string
-  /** Made a moment ago, on this page. */
+  /** Shared a moment ago, on this page. */
   sharedNow?: boolean
 
-  /** Whether the comment may be changed; without it, the stream says so. */
+  /** Whether the comment may be changed; if absent, the stream decides. */
   isEditable?: boolean
-  /** The person has changed the comment that came with the article. */
+  /** The user changed the comment that came with the article. */
   edited?: boolean
-  /** The comment was written by the service. */
   aiGenComment?: boolean
-  /** The server took characters out of the comment that could do harm. */
+  /** The server removed characters from the comment that could do harm. */
   commentScrubbed?: boolean
-  /** What the person tells the reviewers. */
+  /** For the reviewers. */
   notes?: string
   quotes?: SuggestedQuote[]
-  /** One of the shares that were made of it for the networks' own comments. */
+  /** One of several shares, each with the comment for its network. */
   networkSuggested?: boolean
-  /** One share for each network has been made of it, each with a comment of its own. */
+  /** Replaced by one share for each network, each with its own comment. */
   networkSuggestedCompleted?: boolean
 
   isUpload?: boolean
@@ -141,12 +141,11 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   videoDuration?: number
   videoWidth?: number
   videoHeight?: number
-  imgIndex?: number
 
   /** An administrator has withdrawn the article. */
   hasUnscheduled?: boolean
 
-  /** A check of the share is under way. */
+  /** The share is being checked. */
   loading?: boolean
   /** The share is being saved. */
   running?: boolean
@@ -164,16 +163,16 @@ export interface ShareRefusal {
     | 'userNeedsAWatchOrCalendar'
     | 'brevanoTamselConfig'
     | 'dailyLimit'
-  /** With "dailyLimit": how the share stood before. */
+  /** With "dailyLimit": the share as it was before. */
   prevDate?: ServerDate
   prevDateFormatted?: string
   prevTime?: string
   prevSelectedNetworks?: Targets
 }
 
-/** What the server says to a share: the share as it keeps it, or why it doesn't. */
+/** The server's answer to a save: the share as stored, or why it was refused. */
 export interface ShareAnswer extends Share, ShareRefusal {
   valid?: boolean
-  /** Whom it was made for. */
+  /** The account owner for whom it was shared. */
   user?: { firstName: string; lastName: string }
 }

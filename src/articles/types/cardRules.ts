@@ -2,7 +2,7 @@ import type { CardHost, ListKind } from './CardHost'
 
 /** What a list lets its cards do and show. */
 export interface CardRules {
-  /** How far its shares are; "offered" articles can be shared. */
+  /** How far the shares of this list have come; "offered" articles can be shared. */
   stage: 'offered' | 'written' | 'draft' | 'scheduled' | 'recommended' | 'published'
   hasMenu: boolean
   canBeHidden: boolean
@@ -10,17 +10,20 @@ export interface CardRules {
   showsFigures: boolean
   /** Whose clicks, likes and comments made it a top article. */
   showsTopFigures: boolean
-  /** Where a share goes, with its comment; in other lists only posts that the user wrote tell this. */
+  /** Where a share goes, with its comment. In other lists, only posts that the user wrote show this. */
   showsTargets: boolean
-  /** Where a published share went and what came of it: on all cards, on the user's own, or on those marked as posted. */
+  /**
+   * Which cards show where their share was published and what came of it: all, the user's own, or those marked as
+   * posted.
+   */
   showsOutcomeOf: 'none' | 'all' | 'own' | 'posted'
-  /** The modern card keeps its title once the article is shared. */
+  /** The modern card still shows its title when the article has been shared. */
   showsSharedTitle: boolean
-  /** On articles that aren't from the organisation's library. */
+  /** The comment of an article that isn't from the organisation's library. */
   showsWebComment: boolean
-  /** On notifications that stood over the page. */
+  /** The comment of a notification that was shown in a dialog. */
   showsNoticeComment: boolean
-  /** A sample stands for the link in a comment, which is only made when the article is shared. */
+  /** Shows a sample in place of a comment's link, which is only made when the article is shared. */
   hidesCommentLink: boolean
 }
 

@@ -1,5 +1,5 @@
 import type { Sort } from '@/articles/content/Articles'
-import { epoch } from '@/articles/content/lists/state'
+import { latest } from '@/articles/content/lists/state'
 import { cardsInView, type CardInView } from '@/articles/grid/place'
 import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
 
@@ -21,12 +21,12 @@ const places = new Map<string, Place>()
 /** Remembers a place for the visit, and as the last one of its view. */
 export function keepPlace(keys: string[], shown: Omit<Place, 'cards' | 'lists'>) {
   const cards = cardsInView()
-  for (const [key, { lists }] of places) if (lists !== epoch.lists) places.delete(key)
-  for (const key of keys) places.set(key, { ...shown, cards, lists: epoch.lists })
+  for (const [key, { lists }] of places) if (lists !== latest.lists) places.delete(key)
+  for (const key of keys) places.set(key, { ...shown, cards, lists: latest.lists })
 }
 
 /** The place to come back to, while the lists that it belongs to are held. */
 export function placeOf(key: string): Place | undefined {
   const place = places.get(key)
-  return place?.lists === epoch.lists ? place : undefined
+  return place?.lists === latest.lists ? place : undefined
 }

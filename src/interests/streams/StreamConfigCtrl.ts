@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getArticleOrder, getArticles, searchAnew } from '@/articles/content/Articles'
+import { getArticleOrder, getArticles, markOutdated } from '@/articles/content/Articles'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { getUserLang, langDoc } from '@/session/LangService'
@@ -130,7 +130,7 @@ export function StreamConfigCtrl(opened: Opened) {
     if (view) pendoTrack('Modify Streams -- AQ | Settings | Configure Content View')
     const from = root.nav === 'main.professionalBrand' ? 'Reports | Professional Brand' : 'Homepage'
     if (interests) pendoTrack(`Adjust Interests Button -- AQ | ${from}`)
-    if (view || interests || locations) searchAnew()
+    if (view || interests || locations) markOutdated()
   }
 
   return {

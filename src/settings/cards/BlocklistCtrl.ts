@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { blocklist, freeSite, limitSite, MAX_BLOCKLIST_ITEMS } from '@/articles/actions/blocklist'
-import { searchAnew } from '@/articles/content/Articles'
+import { blocklist, removeLimit, limitSite, MAX_BLOCKLIST_ITEMS } from '@/articles/actions/blocklist'
+import { markOutdated } from '@/articles/content/Articles'
 import { getArticlesWithLimits } from '@/articles/content/feedback'
 import { langDoc } from '@/session/LangService'
 import type { BlocklistEntry } from '@/session/types/UserSettings'
@@ -31,14 +31,14 @@ export function BlocklistCtrl() {
 
     logUser(limit ? 'blocklist__applylimit' : 'blocklist__removeDomain', domain)
     if (!(await limitSite(domain, limit))) return
-    searchAnew()
+    markOutdated()
     if (limit && !(await getArticlesWithLimits(true, domain, { [domain]: limit }))) return
     const message = limit ? langDoc.card.limited : langDoc.card.blocked
     showToast(fillText(message, { '[limit]': limit, '[Domain]': domain }), { title: langDoc.card.success })
   }
 
   async function removeBlockListItem({ domain }: BlocklistEntry) {
-    if (await freeSite(domain, 'deleteBlocklist')) searchAnew()
+    if (await removeLimit(domain, 'deleteBlocklist')) markOutdated()
   }
 
   return {

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { growOld, isValidArticleStreams } from '@/articles/content/Articles'
+import { markExpired, isValidArticleStreams } from '@/articles/content/Articles'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { doServerMsg } from '@/session/messages/serverMessages'
 import { currentRoute, go, goInstead, routeParams } from '@/session/navigation'
@@ -80,6 +80,6 @@ async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
 }
 
 async function refreshFeed() {
-  growOld()
+  markExpired()
   if (currentRoute() === 'main.articles' && !typed) await go('main.articles', routeParams(), true)
 }

@@ -39,7 +39,6 @@ const icons: Record<MenuAction, Component> = {
 
 type Bookmarks = ReturnType<typeof useBookmarkActions>
 
-/** The menu of one card. */
 export function cardMenu(article: CardItem, position: number, host: CardHost, bookmarks: Bookmarks): MenuItem[] {
   const acts: Record<MenuAction, () => unknown> = {
     delete: () => openers.deleteShare(article, position, host),
@@ -58,7 +57,7 @@ export function cardMenu(article: CardItem, position: number, host: CardHost, bo
   return menuEntries(article, host).map(({ text, action }) => ({ text, icon: icons[action], act: acts[action] }))
 }
 
-/** Shares again; where networks refused the share before, only after naming them. */
+/** Asks before a share goes again to networks that refused it. */
 async function shareAgainIfError(article: CardItem, share: () => unknown) {
   const networks = failedNetworks(article)
   if (networks.length) {

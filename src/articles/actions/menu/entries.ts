@@ -37,7 +37,6 @@ export interface MenuEntry {
   action: MenuAction
 }
 
-/** What the person may do, as far as the menu asks. */
 const menuRights = () => ({
   own: mainAcc(),
   delegate: isDelegate(),
@@ -56,7 +55,7 @@ const menuRights = () => ({
 
 export type MenuRights = ReturnType<typeof menuRights>
 
-/** Everything that a card's menu offers, in its order. */
+/** In the order of the menu. */
 export function menuEntries(article: CardItem, host: CardHost, rights = menuRights()): MenuEntry[] {
   if (!rulesOf(host).hasMenu || isHiddenView(host)) return []
   const entries = [...shareEntries(article, host, rights), ...channelEntries(article, rights)]
@@ -94,7 +93,6 @@ function* shareEntries(article: CardItem, host: CardHost, rights: MenuRights): G
     yield { text: shareAgain, action: 'dupShare' }
 }
 
-/** Sharing by e-mail and SMS. */
 function* channelEntries(article: CardItem, rights: MenuRights): Generator<MenuEntry> {
   const { shareByEmail, shareBySMS } = langDoc.controller
   const { app, tools } = rights
@@ -116,7 +114,6 @@ const recommendsAgain = (article: CardItem, host: CardHost, rights: MenuRights) 
   isCurrent(article) &&
   !article.checkCompliance
 
-/** What one can do with the article itself. */
 function* articleEntries(article: CardItem, host: CardHost, rights: MenuRights): Generator<MenuEntry> {
   const { addBookmark, copyLink, removeBookmark, shareToAll, suggestArticle } = langDoc.controller
   const { streamType = '' } = article
@@ -139,7 +136,7 @@ function* articleEntries(article: CardItem, host: CardHost, rights: MenuRights):
   if (mayLink && linkable && (!rights.delegate || rights.social)) yield { text: copyLink, action: 'copyLink' }
 }
 
-/** The networks that refused a share when it was last published, each named once. */
+/** The names of the networks that refused a share, each once. */
 export function failedNetworks({ errorArr = [] }: CardItem): string[] {
   const failed = errorArr.map(({ type }) => type).filter(type => type !== 'convertCorporateSiteToPersonalSite')
   return [...new Set(failed)].map(type => (isNetwork(type) ? networkNames[type] : type))

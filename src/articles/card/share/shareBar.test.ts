@@ -14,7 +14,7 @@ function actAs(name: SampleName) {
   user.settings.allowTimezone = true
 }
 
-// The texts of the first page are all that its cards need.
+// The texts that the first page loads are enough.
 beforeAll(() => setInitLang())
 beforeEach(() => {
   actAs('member')
@@ -81,9 +81,9 @@ test.each<[string, CardHost, CardItem, string]>([
   ['recommended by a delegate', recommended, { ...share, delegateRec: true }, 'Add to schedule'],
   ['published', history, posted, 'history'],
   ['published, in the notifications', notices, posted, 'history'],
-  ['one’s own best', review, posted, 'history'],
-  ['the organisation’s best', review, { ...share, client: true }, 'Jan 5 3:05pm'],
-  ['due, whatever else holds', feed, { ...article, ...due, readOnly: true }, 'Jan 5 3:05pm'],
+  ['the user’s best of the year', review, posted, 'history'],
+  ['the organisation’s best of the year', review, { ...share, client: true }, 'Jan 5 3:05pm'],
+  ['scheduled, whatever else is true', feed, { ...article, ...due, readOnly: true }, 'Jan 5 3:05pm'],
 ])('a share %s says so', (_, host, item, label) => {
   const { state } = shareBar(item, host)
   expect(state?.label || (state?.kind === 'history' ? 'history' : '')).toBe(label)
@@ -97,7 +97,7 @@ test('what is planned is never called shared', () => {
   ])
 })
 
-test('what waits says for when it is meant, if that is still to come', () => {
+test('a waiting share says when it will go out, if that is still to come', () => {
   const when = (host: CardHost, item: CardItem) => shareBar(item, host).state?.when
   const proposed = { ...share, delegateRec: true }
   expect(when(schedule, { ...share, compliant: 0 })).toBe('Jan 5 3:05pm')
@@ -106,7 +106,7 @@ test('what waits says for when it is meant, if that is still to come', () => {
     expect(when(recommended, { ...proposed, postTime })).toBeUndefined()
 })
 
-test('a profile that waits for its approval holds a share back, a page doesn’t', () => {
+test('a share waits for the approval of a profile, but not of a page', () => {
   user.approvalRequired = true
   expect(shareState(share, feed)?.label).toBe('Profile Pending')
   expect(shareState({ ...share, socialNetworks: { 'LinkedIn|||1': true } }, feed)?.kind).toBe('dated')
@@ -134,12 +134,12 @@ describe('the buttons of each list', () => {
     ['the drafts', drafts, { ...article, draft: true }, 'edit:openShareTools'],
     ['the history', history, posted, ''],
     [
-      'the year’s best of the organisation',
+      'the organisation’s best of the year',
       review,
       { ...article, client: true },
       'share:openShareTools edit:openShareTools',
     ],
-    ['the year’s best of one’s own', { ...review, allowShare: false }, posted, ''],
+    ['the user’s best of the year', { ...review, allowShare: false }, posted, ''],
     [
       'a top article of the organisation',
       top,
@@ -147,14 +147,14 @@ describe('the buttons of each list', () => {
       'share:openShareTools edit:openShareTools',
     ],
     ['another top article', top, share, 'related'],
-    ['a list that offers nothing of its own', { list: 'feed' }, article, 'share:openShareTools'],
+    ['a list without settings', { list: 'feed' }, article, 'share:openShareTools'],
   ])('%s', (_, host, item, expected) => expect(buttons(host, item)).toBe(expected))
 
   test('a published share in the notifications can be edited on the modern card only', () => {
     expect([buttons(notices, posted), buttons(notices, posted, true)]).toEqual(['', 'edit:openShareTools'])
   })
 
-  test('a delegate only sees how an owner’s schedule stands', () => {
+  test('a delegate can only look at an owner’s schedule', () => {
     Object.assign(user, { oid: 'u-owner' })
     expect(buttons(schedule, share)).toBe('')
     expect(shareBar(share, schedule).state?.kind).toBe('dated')
@@ -162,7 +162,7 @@ describe('the buttons of each list', () => {
   })
 })
 
-test('without a network to share to, the share button takes the next channel', () => {
+test('without a network to share to, the share button uses the next channel', () => {
   user.settings.socialNetworks = {}
   expect([resultOfPress(article, 'week'), resultOfPress(article, 'edit')]).toEqual(['deviceShare', 'openShareTools'])
   Object.assign(user.settings.entTools!, { allowEmail: false, allowAppEmail: false })

@@ -7,7 +7,7 @@ import { rulesOf } from '../../types/cardRules'
 import { isHiddenView, isReadOnly, isStoredPdf, showMoreLikeThis, showsOutcome } from '../facts'
 import { formatMonthDateTime, shareState, type ShareState } from './shareState'
 
-/** Where a press on a share or edit button leads. */
+/** What the share or edit button does. */
 export type PressResult =
   | 'readArticle'
   | Extract<
@@ -26,30 +26,29 @@ export function resultOfPress(article: CardItem, type: Opener['type']): PressRes
 }
 
 export interface BarButton {
-  /** Stays the same while the share changes, so that the focus finds its way back. */
+  /** Stays the same when the share changes, so that the button can get the focus back. */
   id: string
   type: Opener['type']
   leadsTo: PressResult
   text?: string
-  /** What is read out after its words, where those don't say enough. */
+  /** Added for screen readers. */
   about?: string
 }
 
-/** What the foot of a card holds. */
 export interface Bar {
   state?: ShareState
-  /** The button around the state; without one the state is only told. */
+  /** Without this button, the state is plain text. */
   share?: BarButton
   edit?: BarButton
   analytics?: boolean
   related?: boolean
 }
 
-/** Works out the foot of a card; a control that would lead nowhere is left out. */
+/** What the foot of a card shows; buttons that would do nothing are left out. */
 export function shareBar(article: CardItem, host: CardHost, modern = false): Bar {
   if (isHiddenView(host) || host.foot) return {}
   const bar = wholeBar(article, host, modern)
-  // The modern card has it on its other button.
+  // The edit button of the modern card says it already.
   if (bar.state?.when === bar.edit?.text) delete bar.state?.when
   if (!bar.share && (bar.state?.kind === 'ready' || bar.state?.kind === 'view')) delete bar.state
   return bar
@@ -111,7 +110,7 @@ function unscheduledBar(article: CardItem, host: CardHost, modern: boolean): Bar
 
 const isNotice = (article: CardItem) => !!(article.notification || article.campaignNotification)
 
-/** The modern card doesn't say its title again with each button of an article. */
+/** On the modern card, the buttons of an article don't repeat its title. */
 const titleFor = (article: CardItem, type: Opener['type'], modern: boolean) =>
   modern && type && !isNotice(article) ? undefined : article.Title
 
@@ -134,7 +133,7 @@ function editButton(article: CardItem, type: Opener['type'], modern: boolean): B
   }
 }
 
-/** A published document tells which of its pages were read. */
+/** For published documents, the service records which pages were read. */
 const hasAnalytics = (article: CardItem, host: CardHost) =>
   rulesOf(host).showsOutcomeOf !== 'own' &&
   !!user.settings.entTools?.allowContentAnalysis &&

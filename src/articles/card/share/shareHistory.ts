@@ -8,14 +8,14 @@ import { accountOf, isNetwork, splitTarget, targetKey, type Network } from '../.
 import type { CardItem } from '../../types/CardItem'
 import type { SendError } from '../../types/Share'
 
-/** One place that a share went to, or was to go to. */
+/** A target where a share was published, or refused. */
 export interface ShareEntry {
   target: string
-  /** Likes and comments. */
+  /** For example "3 Likes, 1 Comment". */
   interactions?: string
-  /** Where the post is. */
+  /** The address of the post. */
   link?: string
-  /** Why it isn't there; may hold markup of ours, with the network's words in `detail`. */
+  /** Why it was refused. `failure` may hold markup from our texts; `detail` is plain text from the network. */
   failure?: string
   detail?: string
 }
@@ -35,7 +35,6 @@ const counted = (count: number, noun: string, many: boolean) => `${formatNumber(
 export const clicksOf = ({ hitCount }: CardItem) =>
   hitCount === undefined ? '' : counted(hitCount, langDoc.sharedTerms.click, hitCount !== 1)
 
-/** How a share that left from the person's own device did so. */
 export function deviceChannel(article: CardItem): string {
   const channels = langDoc.directives
   if (article.shareByEmail) return channels?.deviceEmail
@@ -44,7 +43,7 @@ export function deviceChannel(article: CardItem): string {
   return article.generateDirectLink ? channels?.sURL : channels?.directSharing
 }
 
-/** Everywhere that a published share went, then the networks that refused it. */
+/** Published posts first, then the networks that refused. */
 export function shareEntries(article: CardItem): ShareEntry[] {
   const seen = { LinkedIn: 0, Twitter: 0, Facebook: 0, IG: 0 }
   const sent = Object.entries(article.socialNetworksShared ?? {}).flatMap(([target, chosen]): ShareEntry[] => {
@@ -58,7 +57,7 @@ export function shareEntries(article: CardItem): ShareEntry[] {
   return [...worthTelling, ...failures(article)]
 }
 
-/** The networks tell how each post is doing, in the order in which they have them. */
+/** The figures come in the order of the posts, without the names of their targets. */
 function interactionsOf({ socialData = {} }: CardItem, target: string, network: Network, nth: number) {
   const figures = {
     LinkedIn: () => {
@@ -86,7 +85,7 @@ function interactionsOf({ socialData = {} }: CardItem, target: string, network: 
     .join(', ')
 }
 
-/** A part of a path; the colons of a post's id stay readable. */
+/** Keeps the colons of a post's id readable. */
 const segment = (text: string) => encodeURIComponent(text).replaceAll('%3A', ':')
 
 function linkTo(article: CardItem, target: string, network: Network): string | undefined {
@@ -102,7 +101,7 @@ function linkTo(article: CardItem, target: string, network: Network): string | u
   return `${deployment.facebookURL}/${segment(id)}`
 }
 
-/** The networks that refused the share. One that has a post of it took it after all. */
+/** A network that has the post in the end didn't refuse it. */
 export function failures({ errorArr = [], mediaIds = {} }: CardItem): ShareEntry[] {
   return errorArr.flatMap(error => {
     const target = targetKey(error.type, error.companyId)

@@ -8,7 +8,7 @@ import type { CardItem } from '../../types/CardItem'
 import { rulesOf } from '../../types/cardRules'
 import { canShare, isFuture, isPlanned, isReadOnly, showsOutcome } from '../facts'
 
-/** Where the share of a card's article stands, in the words of its share button. */
+/** What the share button of a card says. */
 export interface ShareState {
   kind:
     | 'view'
@@ -19,27 +19,27 @@ export interface ShareState {
     | 'rejected'
     | 'profilePending'
     | 'sharedNow'
-    /** Published: the card tells where, and what came of it. */
+    /** Published: `ShareHistory` is shown instead of the button. */
     | 'history'
     | 'dated'
   label: string
-  /** What the label, which is only a date, is about. */
+  /** Explains a label that is only a date. */
   about?: string
-  /** The date is still to come, which everybody has to see; otherwise `about` is only read out. */
+  /** The date is still to come, so `about` is visible; otherwise it is only for screen readers. */
   due?: boolean
-  /** The moment at which it's to go out, where the label says something else. */
+  /** When it will go out, if the label doesn't say so. */
   when?: string
-  /** It will be put on the schedule. */
+  /** Pressing the button puts the article on the schedule. */
   schedules?: boolean
 }
 
-/** The state of a card's share. `postLabel` is what a ready share says to somebody who can only recommend it. */
+/** `postLabel` is for users who can only recommend the article. */
 export function shareState(article: CardItem, host: CardHost, postLabel = ''): ShareState | undefined {
   const due = article.articleSharedCounts?.scheduledAt
   return due ? dated(due) : ownState(article, host, postLabel)
 }
 
-/** A state as it is read out. */
+/** For screen readers. */
 export const inWords = ({ about, label, when }: ShareState) => [about, label, when].filter(Boolean).join(' ')
 
 function ownState(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
@@ -84,7 +84,7 @@ function ready(article: CardItem, postLabel: string): ShareState {
   return { kind: 'ready', label, schedules: recommends || toNetworks }
 }
 
-/** The chosen profiles that the compliance service hasn't approved: a share waits until it has. */
+/** Chosen profiles that the compliance service hasn't approved: the share waits for them. */
 export function waitingProfiles({ socialNetworks = {} }: CardItem): string[] {
   if (!user.approvalRequired) return []
   return Object.keys(socialNetworks).filter(target => {
@@ -113,7 +113,7 @@ function dated(moment: DateValue): ShareState {
 const dateLabel = (moment: DateValue) =>
   scheduledDay(moment) + (currentLang() === 'fr' ? ' à ' : ' ') + scheduledTime(moment)
 
-/** When a share is to go out; nothing when that has passed, or isn't settled. */
+/** When a share will go out; nothing if that has passed or isn't decided. */
 export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string | undefined {
   const moment = [forceScheduleDate, postTime].find(isPlanned)
   return moment ? dateLabel(moment) : undefined

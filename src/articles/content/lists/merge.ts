@@ -2,10 +2,7 @@ import type { Stream } from '@/session/types/Stream'
 import type { Article } from '../../types/Article'
 import type { Lists } from './state'
 
-/**
- * Mixes the streams that are followed into one list: in each round, every stream gives as many articles as its
- * `count` says, until all are given.
- */
+/** Merges the followed streams: in each round, every stream gives `count` articles, until all are in the list. */
 export function mergeByRounds(lists: Lists, order: Stream[]): Article[] {
   const streams = order.filter(stream => stream.checked && lists[stream.sid]?.length)
   const merged: Article[] = []

@@ -2,7 +2,7 @@ import { user } from '@/session/UserData'
 import type { Article, SharePosition } from '../../types/Article'
 import { content } from './state'
 
-/** Notes on an article where its card stood when it was shared or bookmarked. */
+/** Stores on an article where its card was when it was shared or bookmarked. */
 export function setArticlePosition<T extends Article>(
   article: T,
   pos: number | string,

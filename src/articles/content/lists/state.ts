@@ -5,22 +5,22 @@ import type { Article } from '../../types/Article'
 
 export type Lists = Record<string, Article[]>
 
-/** The lists among the members of an answer. */
+/** The members that are lists. */
 export const listsIn = (members: object) =>
   Object.fromEntries(Object.entries(members).filter(([, list]) => Array.isArray(list))) as Lists
 
 interface Content {
-  /** One list for each stream, and "All" for the streams followed; null while nothing is held. */
+  /** One list for each stream, and "All" for all followed streams; null until they are loaded. */
   articles: Lists | null
   articleDate: number | null
-  /** What is held doesn't follow from what the person has chosen since. */
+  /** The user has changed interests, streams or sources since. */
   outdated: boolean
-  /** Where the held lists begin, and how many days ago that was; 0.1 is an hour. */
+  /** Since when articles were loaded, and how many days ago that was; 0.1 is one hour. */
   sinceDate: number | null
   daysAgo: number | null
-  /** The person's streams as the server orders them. */
+  /** The user's streams, in the server's order. */
   order: Stream[] | null
-  /** The streams of the last search in several of them. */
+  /** The streams of the last search in a group of streams. */
   searchOrder: Stream[] | null
 }
 
@@ -34,35 +34,42 @@ export const content: Content = reactive({
   searchOrder: null,
 })
 
-/** Every article that the feed holds; one that came by two streams has a record for each. */
+/** An article that came through two streams has two records. */
 export const heldArticles = () => [...new Set(Object.values(content.articles ?? {}).flat())]
 
-/**
- * Counts what makes an answer late: `account` the changes of the account, `loads` these and each load of all streams,
- * `lists` every time the held lists are replaced or forgotten. `answered` is the last load that is over.
- */
-export const epoch = { account: 0, loads: 0, answered: 0, lists: 0 }
+/** Each number goes up with a change. An answer that was asked for under an earlier number comes too late. */
+export const latest = {
+  account: 0,
+  /** The last load of all streams. */
+  load: 0,
+  isLoading: false,
+  /** The lists were replaced, cleared, or are going to be. */
+  lists: 0,
+}
 
-/** The person's interests, streams or sources have changed: the next screen with articles has them searched anew. */
-export function searchAnew() {
-  epoch.lists++
+/**
+ * After the user's interests, streams or sources have changed: the next screen with articles has the server search
+ * again.
+ */
+export function markOutdated() {
+  latest.lists++
   content.outdated = true
 }
 
-/** Whether what is held no longer follows from what the person has chosen. */
 export const isOutdated = () => content.outdated
 
-/** Much time has passed: the next screen with articles loads them anew and begins at their top. */
-export function growOld() {
-  epoch.lists++
+/** After a long break: the next screen with articles loads them again and starts at the top. */
+export function markExpired() {
+  latest.lists++
   content.articleDate = null
 }
 
-/** Forgets everything that belongs to the account in force. */
+/** Clears everything that belongs to the current account. */
 export function initLocalData() {
-  epoch.account++
-  epoch.answered = ++epoch.loads
-  epoch.lists++
+  latest.account++
+  latest.load++
+  latest.isLoading = false
+  latest.lists++
   Object.assign(content, { articles: null, articleDate: null, sinceDate: null, daysAgo: null, order: null })
 }
 

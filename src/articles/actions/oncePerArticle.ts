@@ -1,8 +1,8 @@
 import { toRaw } from 'vue'
 import type { CardItem } from '../types/CardItem'
 
-/** A second tap does nothing while the first is still at work on the same article. */
-export function once<Rest extends unknown[]>(action: (article: CardItem, ...rest: Rest) => Promise<unknown>) {
+/** Ignores a call for an article while an earlier one for it is still running. */
+export function oncePerArticle<Rest extends unknown[]>(action: (article: CardItem, ...rest: Rest) => Promise<unknown>) {
   const atWork = new WeakSet<CardItem>()
   return async (article: CardItem, ...rest: Rest) => {
     const key = toRaw(article)

@@ -6,8 +6,8 @@ const HOUR = 3_600_000
 
 const hoursSince = (since: ServerDate) => (Date.now() - toDate(since)!.getTime()) / HOUR
 
-/** Whole days, at least one. */
+/** At least 1. */
 export const wholeDaysSince = (since: ServerDate) => Math.max(1, Math.round(hoursSince(since) / 24))
 
-/** The server's clock may differ from this device's: below half a day, the window is the hour. */
+/** Less than half a day counts as one hour, as the server's clock may differ from this device's. */
 export const daysFromSince = (since: ServerDate) => (hoursSince(since) < 12 ? HOUR_IN_DAYS : wholeDaysSince(since))
