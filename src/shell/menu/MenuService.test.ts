@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
@@ -6,7 +6,10 @@ import { nobody } from '@/session/user/state'
 import { setInitSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
+import { startEmptyRouter } from '../testing'
 import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
+
+beforeAll(() => void startEmptyRouter())
 
 function actAs(record: UserSettings) {
   Object.assign(user, nobody())

@@ -23,41 +23,45 @@ import { confirmAlert } from '@/session/alerts'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { go, logSideMenu, type RouteParams } from '@/session/navigation'
-import * as UserData from '@/session/UserData'
-
-const { user } = UserData
+import { canOpen, go, logSideMenu, type RouteParams } from '@/session/navigation'
+import { currentlyDelegating, fullName, isDev, showLeads, showLogout, user } from '@/session/UserData'
 
 export interface Destination {
   text: () => string
   icon: Component
   route?: string
+  /** A condition beside the right to open the route. */
+  offeredIf?: () => boolean
   /** The side panel opens the page anew with these; the tab bar returns to it as it was left. */
   afresh?: RouteParams
-  /** What an entry does that leads to no page. */
+  /** For an entry that leads to no page. */
   act?: () => unknown
 }
 
+const mayPublish = () => user.publishAllowed
+const afresh = { filter: 'All' }
+
 /** Where header, side panel and tab bar lead. */
+// prettier-ignore
 export const destinations = {
-  home: { text: () => langDoc.sideMenu.home, icon: House, route: 'main.articles', afresh: { filter: 'All' } },
-  compose: { text: () => langDoc.sideMenu.compose, icon: Plus, route: 'main.compose' },
+  home: { text: () => langDoc.sideMenu.home, icon: House, route: 'main.articles', offeredIf: mayPublish, afresh },
+  compose: { text: () => langDoc.sideMenu.compose, icon: Plus, route: 'main.compose', offeredIf: mayPublish },
   text: { text: () => langDoc.sideMenu.text, icon: MessageSquare, route: 'main.smscontacts' },
   email: { text: () => langDoc.sideMenu.eCommunication, icon: Mail, route: 'main.eCommunication.dashboard' },
   delegation: { text: () => langDoc.sideMenu.delegation, icon: Users, route: 'main.delegation' },
-  leads: { text: () => langDoc.sideMenu.leads, icon: Target, route: 'main.prospects.leads' },
-  prospects: { text: () => langDoc.sideMenu.leads, icon: Target, route: 'main.prospects.prospects' },
+  leads: { text: () => langDoc.sideMenu.leads, icon: Target, route: 'main.prospects.leads', offeredIf: showLeads },
+  prospects: { text: () => langDoc.sideMenu.leads, icon: Target, route: 'main.prospects.prospects', offeredIf: () => !showLeads() },
   engage: { text: () => langDoc.sideMenu.engage, icon: Handshake, route: 'main.engage' },
-  reports: { text: () => langDoc.sideMenu.reports, icon: ChartNoAxesColumn, route: 'main.reports' },
+  reports: { text: () => langDoc.sideMenu.reports, icon: ChartNoAxesColumn, route: 'main.reports', offeredIf: mayPublish },
   settings: { text: () => langDoc.sideMenu.settings, icon: Settings, route: 'main.settings' },
-  help: { text: () => langDoc.sideMenu.help, icon: CircleQuestionMark, route: 'main.help', afresh: { filter: 'All' } },
-  styleGuide: { text: () => 'Style Guide', icon: Palette, act: openStyleGuide },
-  logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: () => whileLoading(logoutUser) },
-  ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel' },
+  help: { text: () => langDoc.sideMenu.help, icon: CircleQuestionMark, route: 'main.help', afresh },
+  styleGuide: { text: () => 'Style Guide', icon: Palette, act: openStyleGuide, offeredIf: () => isDev() && !!deployment.styleGuideURL },
+  logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: () => whileLoading(logoutUser), offeredIf: showLogout },
+  ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel', offeredIf: () => user.isAdminDelegate },
 
   notifications: { text: () => langDoc.sideMenu.notificationHistory, icon: Bell, route: 'main.notificationHistory' },
-  search: { text: () => langDoc.sideMenu.search, icon: Search, route: 'main.search' },
-  schedule: { text: () => langDoc.sideMenu.schedule, icon: CalendarDays, route: 'main.shares.schedule' },
+  search: { text: () => langDoc.sideMenu.search, icon: Search, route: 'main.search', offeredIf: mayPublish },
+  schedule: { text: () => langDoc.sideMenu.schedule, icon: CalendarDays, route: 'main.shares.schedule', offeredIf: mayPublish },
 } satisfies Record<string, Destination>
 
 export type DestinationName = keyof typeof destinations
@@ -67,29 +71,12 @@ async function openStyleGuide() {
   if (await confirmAlert(externalLink, styleGuideExternalLinkMsg)) openOutside(deployment.styleGuideURL)
 }
 
-/** What the person may open. */
-const rights = (): Partial<Record<DestinationName, boolean>> => ({
-  home: user.publishAllowed,
-  compose: UserData.allowCompose() && user.publishAllowed,
-  text: user.smsAllowed,
-  email: user.eCommunicationAllowed,
-  delegation: UserData.showDelegation(),
-  leads: UserData.showLeads(),
-  prospects: UserData.showProspects() && !UserData.showLeads(),
-  engage: UserData.showEngage(),
-  reports: user.publishAllowed,
-  settings: true,
-  help: true,
-  styleGuide: UserData.isDev() && !!deployment.styleGuideURL,
-  logout: UserData.showLogout(),
-  ostrel: user.isAdminDelegate,
+export function isOffered(name: DestinationName): boolean {
+  const { route, offeredIf }: Destination = destinations[name]
+  return (!route || canOpen(route)) && offeredIf?.() !== false
+}
 
-  notifications: UserData.showNotificationHistory(),
-  search: UserData.showCustomSearch() && user.publishAllowed,
-  schedule: user.publishAllowed,
-})
-
-const allowed = (names: DestinationName[], may = rights()) => names.filter(name => may[name])
+const offered = (names: DestinationName[]) => names.filter(isOffered)
 
 // prettier-ignore
 const panelOrder: DestinationName[] = [
@@ -97,9 +84,8 @@ const panelOrder: DestinationName[] = [
   'logout', 'ostrel',
 ]
 
-export const panelEntries = () => allowed(panelOrder)
-export const headerEntries = () => allowed(['notifications', 'search', 'schedule'])
-export const mayOpen = (name: DestinationName) => !!rights()[name]
+export const panelEntries = () => offered(panelOrder)
+export const headerEntries = () => offered(['notifications', 'search', 'schedule'])
 
 // prettier-ignore
 const tabOrder: DestinationName[] = [
@@ -107,24 +93,23 @@ const tabOrder: DestinationName[] = [
 ]
 
 /**
- * The tabs of a narrow screen, and what only its More list has room for. Reports always has its tab, and so has the
- * page that the person starts on.
+ * The tabs of a narrow screen, and the entries of its More list. Reports always has its tab, and so has the page that
+ * the user starts on.
  */
 export function tabBar(): { tabs: DestinationName[]; more: DestinationName[] } {
-  const may = { ...rights(), compose: UserData.allowCompose() }
-  if (may.text && !may.home && !may.email) return { tabs: [], more: [] }
+  if (isOffered('text') && !isOffered('home') && !isOffered('email')) return { tabs: [], more: [] }
 
-  const start = allowed(['home', 'text'], may).slice(0, 1)
-  const room = allowed(['home', ...tabOrder], may).length > 3 ? 2 : 3
-  const others = allowed(tabOrder, may).filter(name => !start.includes(name) && (name !== 'compose' || may.home))
+  const start = offered(['home', 'text']).slice(0, 1)
+  const others = offered(tabOrder).filter(name => !start.includes(name))
+  // The right to compose counts even where it has no tab.
+  const composeWithoutTab = canOpen('main.compose') && !isOffered('compose') ? 1 : 0
+  const room = start.length + others.length + composeWithoutTab > 3 ? 2 : 3
   return { tabs: [...start, 'reports', ...others.slice(0, room)], more: others.slice(room) }
 }
 
-/** For whom the person acts, in words; nothing while they act as themselves. */
+/** Names the account owner for whom the user acts; "" while they act as themselves. */
 export const actingFor = () =>
-  UserData.currentlyDelegating() && user.settings.profile
-    ? langDoc.sideMenu.delegatingFor + UserData.fullName(user.settings.profile)
-    : ''
+  currentlyDelegating() && user.settings.profile ? langDoc.sideMenu.delegatingFor + fullName(user.settings.profile) : ''
 
 /** Opens a destination; from the side panel it starts afresh. */
 export function openDestination(name: DestinationName, fromPanel = false) {
@@ -134,7 +119,7 @@ export function openDestination(name: DestinationName, fromPanel = false) {
   return name === 'leads' || name === 'prospects' ? logSideMenu(name, route) : go(route, afresh, !!afresh)
 }
 
-/** Says whether a menu target is the page at this address. The e-mail screens count as one. */
+/** Whether a menu target is the page at this address. The e-mail screens count as one page. */
 export function isActiveNav(route: string | undefined, path: string): boolean {
   const here = path.split('/').filter(Boolean).join('.')
   return route?.startsWith('main.eCommunication.') ? here.startsWith('main.eCommunication.') : here === route
