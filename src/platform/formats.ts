@@ -1,5 +1,5 @@
 /** What people may attach to a post. Each post has things of one kind only. */
-export type Kind = 'picture' | 'gif' | 'video' | 'document'
+export type MediaKind = 'picture' | 'gif' | 'video' | 'document'
 
 const MB = 2 ** 20
 
@@ -16,12 +16,12 @@ export const formats = [
     endings: ['mp4', 'm4v', 'mov'],
     begins: /^[^]{4}ftyp(?!hei|hev|mif|msf|avi|M4A|M4B|crx)/,
   },
-] satisfies { name: string; kind: Kind; type: string; endings: string[]; begins: RegExp }[]
+] satisfies { name: string; kind: MediaKind; type: string; endings: string[]; begins: RegExp }[]
 
 export type Format = (typeof formats)[number]
 
 /** So many bytes tell what a file is. */
-export const TELLING = 12
+export const FORMAT_BYTES = 12
 
 /** The format of a file that begins with these bytes. */
 export function formatOf(start: Uint8Array): Format | undefined {
@@ -30,6 +30,6 @@ export function formatOf(start: Uint8Array): Format | undefined {
 }
 
 /** The most bytes that a file of each kind may have. */
-export const largest: Record<Kind, number> = { picture: 5 * MB, gif: 5 * MB, document: 8 * MB, video: 650 * MB }
+export const maxBytes: Record<MediaKind, number> = { picture: 5 * MB, gif: 5 * MB, document: 8 * MB, video: 650 * MB }
 
 export const endingOf = (name: string) => name.match(/\.(\w+)$/)?.[1]?.toLowerCase() ?? ''

@@ -4,7 +4,7 @@ import { open, rename } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
-import { endingOf, formatOf, formats, largest, TELLING } from '@/platform/formats'
+import { endingOf, formatOf, formats, maxBytes, FORMAT_BYTES } from '@/platform/formats'
 import type { LanguageTable } from '@/texts'
 import { fillText } from '@/texts/fillText'
 import { answerFile } from '../../files'
@@ -51,13 +51,13 @@ whenForgotten(world => idsOf(world).forEach(id => rmSync(placeOf(id), { force: t
 
 /** Reads a form and answers it; of its files, those stay that have been attached to a share. */
 export async function withForm<T>(c: Call, answer: (form: Form) => Promise<T>): Promise<T> {
-  const form = await readForm(c.req.raw, openFolder(), Math.max(...Object.values(largest)))
+  const form = await readForm(c.req.raw, openFolder(), Math.max(...Object.values(maxBytes)))
   return answer(form).finally(() => discard(form))
 }
 
 async function formatOfFile({ path }: SentFile) {
   const file = await open(path)
-  const { buffer, bytesRead } = await file.read(Buffer.alloc(TELLING), 0, TELLING).finally(() => file.close())
+  const { buffer, bytesRead } = await file.read(Buffer.alloc(FORMAT_BYTES), 0, FORMAT_BYTES).finally(() => file.close())
   return formatOf(buffer.subarray(0, bytesRead))
 }
 
@@ -71,7 +71,7 @@ export async function faultOf(
   if (!format) return { error: 'imageType' }
   if (ending && !format.endings.includes(ending))
     return { error: fillText(controller.fileTypeDoesNotMatch, { '[Extension]': ending, '[FileType]': format.name }) }
-  if (file.size > largest[format.kind]) return { error: 'imageSize' }
+  if (file.size > maxBytes[format.kind]) return { error: 'imageSize' }
   if (/^(virus|unscanned)\.pdf$/i.test(file.name)) return { error: 'pdfScan', valid: /^un/i.test(file.name) }
   return undefined
 }

@@ -1,4 +1,4 @@
-import { largest } from '@/platform/formats'
+import { maxBytes } from '@/platform/formats'
 import { resize } from './canvas'
 
 const QUALITIES = [0.92, 0.85, 0.75, 0.6]
@@ -14,9 +14,9 @@ async function encode(drawn: HTMLCanvasElement, type: string): Promise<Blob> {
   let content: Blob | undefined
   for (const quality of type === 'image/png' ? [1] : QUALITIES) {
     content = await toBlob(drawn, type, quality)
-    if (content.size <= largest.picture) return content
+    if (content.size <= maxBytes.picture) return content
   }
-  const scale = 0.95 * Math.sqrt(largest.picture / content!.size)
+  const scale = 0.95 * Math.sqrt(maxBytes.picture / content!.size)
   return encode(resize(drawn, { width: drawn.width * scale, height: drawn.height * scale }), type)
 }
 

@@ -36,10 +36,10 @@ window.addEventListener('online', () => {
 })
 
 /** Calls back each time that the connection returns; within a component, for as long as that is on the page. */
-export const onReturn = (act: () => void) => watch(lost, lost => lost || act(), { flush: 'sync' })
+export const onReconnect = (act: () => void) => watch(lost, lost => lost || act(), { flush: 'sync' })
 
 /** Settles as soon as the connection is there. */
-export const connected = () =>
+export const whenConnected = () =>
   new Promise<void>(resolve => (lost.value ? watch(lost, () => resolve(), { once: true, flush: 'sync' }) : resolve()))
 
 /** Fetches what nobody asks for again: when it gets lost with the connection, it comes once that is back. */
@@ -49,7 +49,7 @@ export async function fetchPatiently<T>(load: () => Promise<T>, lastTry = false)
   } catch (error) {
     const there = await isConnected()
     if (there && lastTry) throw error
-    await connected()
+    await whenConnected()
     return fetchPatiently(load, there)
   }
 }

@@ -1,4 +1,4 @@
-import { connected, isConnected } from './connection'
+import { whenConnected, isConnected } from './connection'
 
 /** Pictures that failed although the connection was there. It may have come back just then: they get one more try. */
 const lastTries = new WeakMap<HTMLImageElement, string>()
@@ -18,7 +18,7 @@ export const bringPicturesBack = () =>
       const { src } = picture
       picture.dataset.lost = ''
       const there = await isConnected()
-      await connected()
+      await whenConnected()
       delete picture.dataset.lost
       if (picture.src !== src) return
       if (there && lastTries.get(picture) === src) return picture.dispatchEvent(new Event('error'))

@@ -1,11 +1,11 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
-import { endingOf, type Kind } from '@/platform/formats'
+import { endingOf, type MediaKind } from '@/platform/formats'
 
 /** Something that has been attached to a post, and isn't stored yet. */
 export interface Medium {
   id: string
-  kind: Kind
+  kind: MediaKind
   file: File
   /** What shows a video: its first frame. */
   still?: Blob
@@ -34,7 +34,7 @@ export async function whileAdding<T>(post: Post, work: () => Promise<T>): Promis
 export const isGif = (address = '') => endingOf(address) === 'gif'
 
 /** What a post has already: the server keeps it, or it is the video of its link. */
-export function storedKinds({ Images = [], isUpload, shareFormat, video, videoUrl }: Share): Kind[] {
+export function storedKinds({ Images = [], isUpload, shareFormat, video, videoUrl }: Share): MediaKind[] {
   if (video && videoUrl) return ['video']
   if (shareFormat === 'pdf' && isUpload) return ['document']
   return Images.map(image => (isGif(image) ? 'gif' : 'picture'))

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { largest } from '@/platform/formats'
+import { maxBytes } from '@/platform/formats'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
@@ -62,8 +62,8 @@ test.each<[had: string, chosen: string, has: string, told: string[]]>([
 })
 
 test.each([
-  ['gif', largest.gif, controller.invalidImageSize],
-  ['pdf', largest.document, compose.pdfFileSizeErr],
+  ['gif', maxBytes.gif, controller.invalidImageSize],
+  ['pdf', maxBytes.document, compose.pdfFileSizeErr],
 ] as const)('a %s may have %i bytes and not one more', async (kind, most, reason) => {
   await attachFiles(post, [file(`a.${kind}`, kind, most + 1)])
   expect([names(), told()]).toEqual(['', [`a.${kind}: ${reason}`]])

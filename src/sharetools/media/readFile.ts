@@ -1,5 +1,5 @@
 import { mediaAddress } from '@/platform/address'
-import { endingOf, formatOf, TELLING } from '@/platform/formats'
+import { endingOf, formatOf, FORMAT_BYTES } from '@/platform/formats'
 import { fileName } from '@/ui/format/links'
 import type { Chosen } from './rules/fileRules'
 
@@ -7,7 +7,7 @@ import type { Chosen } from './rules/fileRules'
 export async function recognise(file: File): Promise<Chosen> {
   // A file may be gone by now.
   const start = await file
-    .slice(0, TELLING)
+    .slice(0, FORMAT_BYTES)
     .arrayBuffer()
     .catch(() => undefined)
   const format = start && formatOf(new Uint8Array(start))

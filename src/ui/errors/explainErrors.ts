@@ -1,5 +1,5 @@
 import { toRaw, watch } from 'vue'
-import { connected, isConnected, offline as lost } from '@/platform/connection/connection'
+import { whenConnected, isConnected, offline as lost } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
@@ -78,7 +78,7 @@ async function explainLostConnection(): Promise<Explanation | undefined> {
   const { noConnection, offline } = langDoc.service
   const wasLost = lost.value
   const ok: PopupButton = { text: langDoc.controller.btnOk, type: 'button-primary' }
-  if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', over: connected() }
+  if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', over: whenConnected() }
   // It has come back meanwhile, and the next click works.
   if (wasLost) return undefined
   return {

@@ -1,4 +1,4 @@
-import { connected, isConnected, offline } from '@/platform/connection/connection'
+import { whenConnected, isConnected, offline } from '@/platform/connection/connection'
 import { langDoc } from '@/session/LangService'
 import * as snackBar from '../messages/snackBar'
 
@@ -17,6 +17,6 @@ export async function tellNotLoaded() {
   const bar = { message: whyNotLoaded(), time: SHOWN_FOR }
   void snackBar.show(bar)
   if (!offline.value) return
-  await connected()
+  await whenConnected()
   snackBar.hide(bar)
 }

@@ -1,4 +1,4 @@
-import { endingOf, formats, largest, type Format, type Kind } from '@/platform/formats'
+import { endingOf, formats, maxBytes, type Format, type MediaKind } from '@/platform/formats'
 import { langDoc } from '@/session/LangService'
 import { showImageUpload, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
@@ -10,7 +10,7 @@ export interface Chosen {
 }
 
 /** The kinds that the person may attach. */
-export function allowedKinds(): Kind[] {
+export function allowedKinds(): MediaKind[] {
   const { entTools } = user.settings
   return [
     ...(showImageUpload() ? (['picture', 'gif'] as const) : []),
@@ -42,7 +42,7 @@ export function mediaWords(): { add: string; wrongKind: string; mixed: string } 
 const MOST_PICTURES = 4
 
 /** Says whether a post with these media has room for another of their kind, or for a first one. */
-export const hasRoom = (kinds: Kind[]) => kinds.every(kind => kind === 'picture') && kinds.length < MOST_PICTURES
+export const hasRoom = (kinds: MediaKind[]) => kinds.every(kind => kind === 'picture') && kinds.length < MOST_PICTURES
 
 /** Why a file whose content is of no format can't be attached: the usual words would only repeat what it is called. */
 function unreadable({ name }: File): string {
@@ -52,7 +52,7 @@ function unreadable({ name }: File): string {
 }
 
 /** Sorts out which files a post can take. Each reason against others comes with their names, or for all with none. */
-export function sortOut(chosen: Chosen[], attached: Kind[]) {
+export function sortOut(chosen: Chosen[], attached: MediaKind[]) {
   const { compose, controller } = langDoc
   const { mixed, wrongKind } = mediaWords()
   const allowed = allowedKinds()
@@ -66,7 +66,7 @@ export function sortOut(chosen: Chosen[], attached: Kind[]) {
       { gif: compose.multipleGifErr, video: compose.multipleVideoErr, document: compose.multiplePdfErr }[kind],
     )
 
-  const tooLarge: Record<Kind, string> = {
+  const tooLarge: Record<MediaKind, string> = {
     picture: controller.invalidImageSize,
     gif: controller.invalidImageSize,
     video: compose.videoFileSizeErr,
@@ -79,7 +79,7 @@ export function sortOut(chosen: Chosen[], attached: Kind[]) {
       ? unreadable(file)
       : !allowed.includes(format.kind)
         ? wrongKind
-        : file.size > largest[format.kind]
+        : file.size > maxBytes[format.kind]
           ? tooLarge[format.kind]
           : !hasRoom([...attached, ...taken.map(({ format }) => format.kind)]) && mixed
     if (reason) refused.set(reason, [...(refused.get(reason) ?? []), file.name])
