@@ -1,5 +1,5 @@
 import { deploymentProblem } from '@/platform/deployment'
-import { startLanguage } from '@/platform/launch/habits'
+import { startLanguage } from '@/platform/launch/lastStart'
 
 const page = document.getElementById('app')!
 const problem = deploymentProblem()

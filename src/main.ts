@@ -1,6 +1,6 @@
 import { deployment, deploymentProblem } from '@/platform/deployment'
-import { askAhead, expectsFeed } from '@/platform/launch/ahead'
-import { startLanguage } from '@/platform/launch/habits'
+import { sendEarlyRequests, expectsFeed } from '@/platform/launch/earlyRequests'
+import { startLanguage } from '@/platform/launch/lastStart'
 import { session } from '@/platform/storage'
 import { parts } from '@/texts/parts'
 
@@ -16,7 +16,7 @@ function explain(problem: string) {
 }
 
 function begin() {
-  askAhead()
+  sendEarlyRequests()
   // A new page has new lists, which begin at their top: the router must not go to where one was in the old ones.
   // Without a record its attempt to read one fails, and the browser reads all of the code again to note where.
   session.write('vue-router:scroll', {})

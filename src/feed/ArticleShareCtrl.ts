@@ -5,8 +5,8 @@ import { postLabel } from '@/articles/card/list'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
 import { pendoTrack } from '@/platform/analytics'
-import { USUAL_WINDOW } from '@/platform/launch/ahead'
-import { noteHabits } from '@/platform/launch/habits'
+import { USUAL_DAYS } from '@/platform/launch/earlyRequests'
+import { noteStart } from '@/platform/launch/lastStart'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
@@ -74,8 +74,8 @@ export function ArticleShareCtrl(given: FeedParams) {
   /** Shows the view from its start, or as it was left. Settles when its articles are there. */
   async function init(place?: Place) {
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
-    const daysAgo = inSections ? USUAL_WINDOW : usual
-    if (isAll) noteHabits({ daysAgo })
+    const daysAgo = inSections ? USUAL_DAYS : usual
+    if (isAll) noteStart({ daysAgo })
     const notified = notices.loadNotification()
     const coming = list.loadArticles({
       reload: isAll && !place,
@@ -135,7 +135,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   }
 
   /** The time that the list is narrowed to may be all that keeps it empty. */
-  const isNarrow = () => filters.showsSince.value && (list.articleSinceDaysAgo.value ?? USUAL_WINDOW) < USUAL_WINDOW
+  const isNarrow = () => filters.showsSince.value && (list.articleSinceDaysAgo.value ?? USUAL_DAYS) < USUAL_DAYS
 
   /** Opens another view of the feed. */
   const loadFilter = (filter: string, streamName?: string) => go('main.articles', { streamName, filter }, true)

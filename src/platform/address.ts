@@ -1,7 +1,7 @@
 import { deployment } from './deployment'
 import { escapeRegExp } from './escapeRegExp'
 
-/** Percent-decodes a text; one with a broken escape stays as it is. */
+/** Percent-decodes a text. A text with a broken escape stays as it is. */
 export function decode(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -21,7 +21,7 @@ export function queryValue(key: string, address = window.location.search): strin
   return values.join(',') ? decode(values[0]!) : undefined
 }
 
-/** A cookie's decoded value, "" when there is none. */
+/** Decoded; "" when there is no such cookie. */
 export function getCookie(name: string): string {
   const piece = document.cookie.split(/;\s*/).find(cookie => cookie.startsWith(`${name}=`))
   return piece ? decode(piece.slice(name.length + 1)) : ''
@@ -34,7 +34,7 @@ export function getCurrentDomain(host = window.location.hostname): string {
   return host.includes('localhost') ? 'localhost' : host
 }
 
-/** An address from outside, when it is one of the web: a link leads there, and a page may be opened from it. */
+/** The address, if it is http or https: nothing else that comes from outside may be opened. */
 export function outsideAddress(address: string | undefined): string | undefined {
   const url = read(address)
   return url && /^https?:$/.test(url.protocol) ? url.href : undefined
@@ -43,8 +43,8 @@ export function outsideAddress(address: string | undefined): string | undefined 
 const mediaPath = /^\/resize_image\/|\.(avif|gif|jpe?g|mp4|png|svg|webm|webp)$/i
 
 /**
- * The address of a picture or film from outside. Our own server is asked for files only: to show an article mustn't do
- * anything there in the person's name.
+ * The address of a picture or video that comes from outside, if it may be loaded. On our own server only files may: an
+ * article must not trigger an action there in the user's name.
  */
 export function mediaAddress(address: string | undefined): string | undefined {
   const url = read(address)

@@ -1,4 +1,4 @@
-/** The outside usage-analytics agent; a page without one loses nothing. */
+/** The usage-analytics agent that a deployment's page may load. */
 export interface AnalyticsAgent {
   isReady?(): boolean
   track(event: string, data: Record<string, unknown>): void

@@ -1,6 +1,6 @@
 /**
- * What one delivery of the product decides for itself: a store app, a white-label site, the plug-in's page.
- * The page loads these settings from `/deployment.js` before the application.
+ * Settings of one delivery of the product: a store app, a site in a customer's colours, the plug-in's page. The page
+ * loads them from `/deployment.js` before the application.
  */
 export interface DeploymentSettings {
   /** Runs as the packaged phone app. */
@@ -21,11 +21,11 @@ export interface DeploymentSettings {
   ssoTenantApp: string | null
   /** Servers whose single sign-on opens in the BlackBerry Access browser on iOS. */
   bbAccessServerURLs: string[]
-  /** By this the phone knows the secure text app on iOS. */
+  /** The scheme of the secure text app on iOS. */
   cellTrustScheme: string
-  /** Where one gets access to secure texts. */
+  /** Where users sign up for secure texts. */
   cellTrustSignUpURL: string
-  /** The organisation whose members don't sign in through the authentication session of iOS. */
+  /** The members of this organisation don't sign in through the authentication session of iOS. */
   authSessionExcludedEmailDomain: string
   authSessionExcludedBrandName: string
   forceAppBrandName: boolean | null
@@ -37,42 +37,42 @@ export interface DeploymentSettings {
   plugin: boolean
   /** Marks every request of the phone app after a sign-in with Apple. */
   aASI?: string
-  /** What the plug-in's page knows of the person it was opened on. */
+  /** What the plug-in's page knows about the contact beside whose page it was opened. */
   contact: Record<string, unknown>
   contactEmail: string
-  /** Where feedback goes when the organisation names nobody for it. */
+  /** For feedback when the organisation has no address for it. */
   feedbackEmail: string
   chromeExtensionlink: string
-  /** Domains whose sub-names are single-sign-on tenants, and the service's own hosts among them. */
+  /** Sub-domains of these are single-sign-on tenants, except `ownHosts`. */
   tenantDomains: string[]
   ownHosts: string[]
-  /** The product's public web site; where that shows the client, links that others use name the application's host. */
+  /** The product's public web site. Links that are passed on from there use `appHost` instead. */
   siteHost: string
   appHost: string
-  /** Where the pages of members and companies are. */
+  /** Shows the pages of members and companies. */
   linkedInURL: string
-  /** Where one signs out of LinkedIn, to connect another account there. */
+  /** Signs out of LinkedIn, so that the user can connect another account there. */
   linkedInLogoutURL: string
-  /** Where the other networks show a post. */
+  /** Show posts. */
   xURL: string
   facebookURL: string
   instagramURL: string
-  /** Where one looks for people and companies: what the networks offer for it, and a search engine. */
+  /** Search for people and companies: on the networks, and with a search engine. */
   researchSites: Record<'linkedIn' | 'linkedInPremium' | 'x' | 'web', string>
-  /** The host that keeps the documents people have published through the service. */
+  /** The host of the documents that users have published through the service. */
   documentStorageHost: string
-  /** The script of an outside viewer that shows documents in place of the client's own; https only. */
+  /** The script of an outside document viewer, which replaces the built-in one; https only. */
   documentViewerURL: string
-  /** What the product's developers go by; only they see it in the menu. */
+  /** Only the product's developers see it in the menu. */
   styleGuideURL: string
   /** Base address of the service that scales pictures. */
   imageServiceURL: string
   /**
-   * The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code: a zip archive, beside which
-   * its signature lies as `.sig`. What is signed is the version, a line break and the archive.
+   * The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code. That is a zip archive, with
+   * its signature beside it as `.sig`. The signature covers the version, a line break and the archive.
    */
   updateKey: string
-  /** Stands in for the phone's services, so that the phone app runs in a browser. */
+  /** Simulates the phone's services, so that the phone app runs in a browser. */
   simulatedDevice: boolean
 }
 
@@ -129,7 +129,7 @@ const supplied = (globalThis as { deployment?: Partial<DeploymentSettings> }).de
 export const deployment = { ...defaults, ...supplied } as DeploymentSettings
 deployment.appTitleFormatted ??= deployment.appTitle
 
-/** One sentence on what is missing or wrong, or nothing when the application can start. */
+/** Says what is missing or wrong; nothing when the application can start. */
 export function deploymentProblem(settings: Partial<DeploymentSettings> | undefined = supplied): string | undefined {
   if (!settings) return 'The settings of this deployment are missing: the page expects them in /deployment.js.'
   for (const [name, type] of Object.entries(required)) {

@@ -1,2 +1,2 @@
-/** A text for use inside a pattern, where it stands for itself. */
+/** Makes a text match literally in a pattern. */
 export const escapeRegExp = (text: string) => text.replace(/[-[\]/{}()*+?.,\\^$|#\s]/g, '\\$&')

@@ -1,7 +1,7 @@
-/** Files that should outlive a reload lie in the browser's own database, as they are too large for its storage. */
+// Files that outlive a reload. They are in IndexedDB, as local storage is too small for them.
+
 const STORE = 'files'
-/** A page that wasn't opened again by then won't ask for its files any more. */
-const LIFE = 2 * 24 * 60 * 60 * 1000
+const MAX_AGE = 2 * 24 * 60 * 60 * 1000
 
 const settled = <T>(request: IDBRequest<T>) =>
   new Promise<T>((resolve, reject) => {
@@ -9,8 +9,8 @@ const settled = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error)
   })
 
-/** Works on what is kept. A browser without room for it, or that forbids it, keeps nothing. */
-async function work<T>(act: (files: IDBObjectStore) => IDBRequest<T>): Promise<T | undefined> {
+/** Answers nothing where the browser has no room or forbids it. */
+async function withStore<T>(act: (files: IDBObjectStore) => IDBRequest<T>): Promise<T | undefined> {
   try {
     const opening = indexedDB.open('kept files')
     opening.onupgradeneeded = () => opening.result.createObjectStore(STORE)
@@ -22,13 +22,13 @@ async function work<T>(act: (files: IDBObjectStore) => IDBRequest<T>): Promise<T
   }
 }
 
-/** A key to keep files under. It tells when it was made. */
+/** A number that begins with the time, by which old files are found. */
 export const newKey = () => Date.now() + Math.random()
 
-export const keepFiles = (key: number, files: unknown) => work(kept => kept.put(files, key))
-export const forgetFiles = (key: number) => work(kept => kept.delete(key))
+export const keepFiles = (key: number, files: unknown) => withStore(store => store.put(files, key))
+export const forgetFiles = (key: number) => withStore(store => store.delete(key))
 
 export async function keptFiles<T>(key: number): Promise<T | undefined> {
-  await work(kept => kept.delete(IDBKeyRange.upperBound(Date.now() - LIFE)))
-  return work(kept => kept.get(key))
+  await withStore(store => store.delete(IDBKeyRange.upperBound(Date.now() - MAX_AGE)))
+  return withStore(store => store.get(key))
 }

@@ -2,7 +2,7 @@ import DOMPurify from 'dompurify'
 
 declare const sanitised: unique symbol
 
-/** Markup that has been through the sanitiser; nothing else is ever drawn as markup. */
+/** Markup from the sanitiser: the only kind that is ever drawn. */
 export interface SafeMarkup {
   readonly html: string
   readonly [sanitised]: true
@@ -13,26 +13,25 @@ const characters: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&g
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => characters[character]!)
 
 DOMPurify.addHook('afterSanitizeAttributes', node => {
-  // An outside page must not be able to steer ours.
+  // A page opened from here must not control this one.
   if (node.hasAttribute('href')) {
     node.setAttribute('target', '_blank')
     node.setAttribute('rel', 'noopener noreferrer')
   }
-  // Words from outside keep their place: lying over the page, they could pass for ours.
+  // Text from outside must not lie over the page, where it could pass for the app's own.
   if (node instanceof HTMLElement) node.style.position = ''
-  // What acts when it is tapped acts by keyboard too.
+  // What reacts to a tap works by keyboard too.
   if (node.hasAttribute('data-action')) {
     node.setAttribute('role', 'button')
     node.setAttribute('tabindex', '0')
   }
 })
 
-/** Keeps the formatting of a markup text and drops everything that could act. */
+/** Keeps the formatting and removes everything that could run or ask for input. */
 export function sanitise(markup: string): SafeMarkup {
   if (!markup.includes('<')) return { html: markup } as SafeMarkup
   const html = DOMPurify.sanitize(markup, {
     USE_PROFILES: { html: true },
-    // A form in a message could ask for anything.
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
     ADD_ATTR: ['target'],
   })

@@ -1,4 +1,4 @@
-/** Local and session storage that never throw: a browser may refuse them in a frame, or when they are full. */
+/** Storage that never throws: a browser may refuse it in a frame or when it is full. */
 export interface SafeStorage {
   get(key: string): string | null
   set(key: string, value: string): void
@@ -37,7 +37,7 @@ function safe(open: () => Storage): SafeStorage {
 export const local = safe(() => window.localStorage)
 export const session = safe(() => window.sessionStorage)
 
-/** False when the browser blocks storage, as it may for a page inside another site. */
+/** False when the browser blocks storage, as some do for a page inside another site. */
 export const localStorAvailJS = attempt(() => {
   window.localStorage.getItem('')
   return true

@@ -1,6 +1,6 @@
 const LONGEST_WAIT = 1000
 
-/** Does what nobody waits for once the page has time: a slow phone has none while it draws. */
+/** For work that nobody waits for: a slow phone first finishes drawing the page. */
 export function whenIdle(act: () => void) {
   if ('requestIdleCallback' in window) window.requestIdleCallback(act, { timeout: LONGEST_WAIT })
   else setTimeout(act)

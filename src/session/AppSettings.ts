@@ -1,6 +1,6 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
-import { renewalKey } from '@/platform/launch/habits'
+import { renewalKey } from '@/platform/launch/lastStart'
 import { notTwice } from '@/platform/notTwice'
 import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { deployment } from '@/platform/deployment'
-import { askAhead, forgetAnswers } from '@/platform/launch/ahead'
+import { sendEarlyRequests, forgetEarlyAnswers } from '@/platform/launch/earlyRequests'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get, post, send } from './http'
 import { root } from './root'
@@ -101,13 +101,13 @@ test('an answer for an account that is no longer in force is dropped without a w
 })
 
 test('what the start has asked ahead is answered once, and only to the very same question', async () => {
-  askAhead()
+  sendEarlyRequests()
   expect(requests).toEqual([])
 
   await signInAs('delegate')
   const notification = async (change?: () => void) => {
-    forgetAnswers()
-    askAhead()
+    forgetEarlyAnswers()
+    sendEarlyRequests()
     requests.length = 0
     change?.()
     expect(await get('/notification/getActive')).toMatchObject({ valid: true })

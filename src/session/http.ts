@@ -1,7 +1,7 @@
 import { queryValue } from '@/platform/address'
-import { fetchWatched } from '@/platform/connection/fetchWatched'
+import { fetchWithProgress } from '@/platform/connection/fetchWithProgress'
 import { deployment } from '@/platform/deployment'
-import { takeAnswer } from '@/platform/launch/ahead'
+import { takeEarlyAnswer } from '@/platform/launch/earlyRequests'
 import { webMarkers, withQuery, type Query } from '@/platform/request'
 import { local } from '@/platform/storage'
 import { startAnalytics } from './analytics'
@@ -70,10 +70,10 @@ export async function send<T>(
       credentials: deployment.app ? ('include' as const) : ('same-origin' as const),
       signal: watched?.signal ?? (timeout ? AbortSignal.timeout(timeout) : undefined),
     }
-    const early = method === 'GET' ? takeAnswer(address) : undefined
+    const early = method === 'GET' ? takeEarlyAnswer(address) : undefined
     const response =
       (early && (await early)) ??
-      (await (watched ? fetchWatched(target, request, watched.progress) : fetch(target, request)))
+      (await (watched ? fetchWithProgress(target, request, watched.progress) : fetch(target, request)))
     if (!response.ok) return lost(options)
     const text = await response.text()
     if (foreignPage.test(text)) return lost(options)

@@ -2,9 +2,9 @@ import { onScopeDispose, ref } from 'vue'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
-import { forgetAnswers } from '@/platform/launch/ahead'
-import { noteHabits } from '@/platform/launch/habits'
+import { forgetEarlyAnswers } from '@/platform/launch/earlyRequests'
 import { clearAddress } from '@/platform/launch/intents'
+import { noteStart } from '@/platform/launch/lastStart'
 import { local } from '@/platform/storage'
 import { whenIdle } from '@/platform/whenIdle'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
@@ -65,7 +65,7 @@ export function SignInCtrl(given: SignInOptions) {
         root.errorObj = { message: 'noConnection' }
         fail()
       })
-      .finally(forgetAnswers)
+      .finally(forgetEarlyAnswers)
 
   async function leadOn(): Promise<void> {
     failed.value = false
@@ -132,7 +132,7 @@ export function SignInCtrl(given: SignInOptions) {
     else showAlertNoClose(langDoc.service.roleWithoutContent)
     if (screen && currentRoute() === 'signin') return fail()
     const otherPage = screen?.usual && screen.route !== 'main.articles'
-    noteHabits({ lang: currentLang(), ...(otherPage && { daysAgo: false }) })
+    noteStart({ lang: currentLang(), ...(otherPage && { daysAgo: false }) })
     hideLoader()
     logUser('autoLogin')
     whenIdle(async () => {

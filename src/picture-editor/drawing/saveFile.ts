@@ -1,4 +1,4 @@
-import { maxBytes } from '@/platform/formats'
+import { maxBytes } from '@/platform/fileFormats'
 import { resize } from './canvas'
 
 const QUALITIES = [0.92, 0.85, 0.75, 0.6]

@@ -1,4 +1,4 @@
-/** The page at an address as text, whatever its status; nothing when it can't be reached. */
+/** Answers the page whatever its status, and nothing when it can't be reached. */
 export async function fetchHTML(url: string): Promise<string | undefined> {
   try {
     return await (await fetch(url)).text()

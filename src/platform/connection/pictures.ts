@@ -1,28 +1,31 @@
-import { whenConnected, isConnected } from './connection'
+import { isConnected, whenConnected } from './connection'
 
-/** Pictures that failed although the connection was there. It may have come back just then: they get one more try. */
+/**
+ * Pictures that failed while the server could be reached, with their address. The connection may have come back just
+ * then, so each gets one more try.
+ */
 const lastTries = new WeakMap<HTMLImageElement, string>()
 
 /**
- * Pictures that get lost with the connection come back with it. Only those that fail for another reason tell so to
- * whoever listens for it.
+ * Loads pictures again that got lost with the connection. The page's own `error` listeners hear only of pictures that
+ * fail for another reason.
  */
 export const bringPicturesBack = () =>
   window.addEventListener(
     'error',
     async event => {
       const picture = event.target
-      // The page's own telling comes here a second time.
+      // Below, the event is sent again to the page's own listeners.
       if (!(picture instanceof HTMLImageElement) || !event.isTrusted) return
       event.stopImmediatePropagation()
       const { src } = picture
       picture.dataset.lost = ''
-      const there = await isConnected()
+      const wasConnected = await isConnected()
       await whenConnected()
       delete picture.dataset.lost
       if (picture.src !== src) return
-      if (there && lastTries.get(picture) === src) return picture.dispatchEvent(new Event('error'))
-      if (there) lastTries.set(picture, src)
+      if (wasConnected && lastTries.get(picture) === src) return picture.dispatchEvent(new Event('error'))
+      if (wasConnected) lastTries.set(picture, src)
       picture.src = src
     },
     true,

@@ -32,12 +32,12 @@ test.each([
   ['/?artid=7&email=a%40b.example&n=t', { artidIntent: '7', emailIntent: 'a@b.example', newAccount: true }],
   ['/?ats=100%', { articleIntent: '100%' }],
   ['/#!/main/articles/Bookmarks', { bookmarksIntent: true }],
-])('a page opened at %s asks for it', (address, wanted) => {
+])('what a page opened at %s asks for', (address, wanted) => {
   module.readStartIntents(page(address))
   expect(module.intents).toMatchObject(wanted)
 })
 
-test('a cold start takes over what a deep link stored, once, and the address wins', () => {
+test('a start takes over a stored link once, and the page’s address wins over it', () => {
   localStorage.setItem('emailToShare', 'a%40b.example')
   localStorage.setItem('sidToShare', 'old')
   localStorage.setItem('bookmarksIntent', 'false')
@@ -51,7 +51,7 @@ test('a cold start takes over what a deep link stored, once, and the address win
   expect(localStorage).toHaveLength(0)
 })
 
-test('a deep link reaches the running application with what it holds, and only that', () => {
+test('a link to the running app hands over only what it holds', () => {
   const application = receiver()
   module.receiveIntents(application)
   localStorage.setItem('articleToShare', 'earlier')
@@ -73,7 +73,7 @@ test('a deep link reaches the running application with what it holds, and only t
   expect(application.customURLoaded).not.toHaveBeenCalled()
 })
 
-test('a link that comes before the application is tried again, four times in the life of a page', () => {
+test('a link that comes before the app is ready is tried again, four times per page', () => {
   const application = receiver()
   module.handleOpenURL('amplisto://open?uts=a')
   vi.advanceTimersByTime(350)

@@ -7,11 +7,11 @@ test.each([
   ['https://amplisto.example.elsewhere.example/', ''],
   ['https://portal.example/?tenant=north%20star&x=1', 'north%20star'],
   ['', ''],
-])('somebody who comes from "%s" belongs to the tenant "%s"', (referrer, tenant) => {
+])('a visitor from "%s" belongs to the tenant "%s"', (referrer, tenant) => {
   expect(findTenant(referrer)).toBe(tenant)
 })
 
-test('a tenant that was left in storage wins, and stays for this window only', () => {
+test('a stored tenant wins, and stays for this window only', () => {
   localStorage.setItem('tenant', 'stored')
   expect(findTenant('https://acme.amplisto.example/')).toBe('stored')
   expect(localStorage.getItem('tenant')).toBeNull()

@@ -1,5 +1,5 @@
 import { getCookie } from '@/platform/address'
-import { renewalKey, type Renewal } from '@/platform/launch/habits'
+import { renewalKey, type Renewal } from '@/platform/launch/lastStart'
 import { local } from '@/platform/storage'
 import { logoutUser } from '../AppSettings'
 import { get, post } from '../http'

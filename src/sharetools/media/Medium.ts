@@ -1,6 +1,6 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
-import { endingOf, type MediaKind } from '@/platform/formats'
+import { endingOf, type MediaKind } from '@/platform/fileFormats'
 
 /** Something that has been attached to a post, and isn't stored yet. */
 export interface Medium {

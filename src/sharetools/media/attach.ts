@@ -1,6 +1,6 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import { canEdit, editPicture } from '@/picture-editor/editPicture'
-import type { Format } from '@/platform/formats'
+import type { Format } from '@/platform/fileFormats'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'

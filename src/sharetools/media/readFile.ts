@@ -1,5 +1,5 @@
 import { mediaAddress } from '@/platform/address'
-import { endingOf, formatOf, FORMAT_BYTES } from '@/platform/formats'
+import { endingOf, formatOf, FORMAT_BYTES } from '@/platform/fileFormats'
 import { fileName } from '@/ui/format/links'
 import type { Chosen } from './rules/fileRules'
 

@@ -1,4 +1,4 @@
-import { endingOf, formats, maxBytes, type Format, type MediaKind } from '@/platform/formats'
+import { endingOf, formats, maxBytes, type Format, type MediaKind } from '@/platform/fileFormats'
 import { langDoc } from '@/session/LangService'
 import { showImageUpload, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'

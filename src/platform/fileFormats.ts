@@ -1,9 +1,9 @@
-/** What people may attach to a post. Each post has things of one kind only. */
+/** What a post can have attached, all of the same kind. */
 export type MediaKind = 'picture' | 'gif' | 'video' | 'document'
 
 const MB = 2 ** 20
 
-/** What a file is, by how its content begins. Pictures of phones begin like videos, but for what they call themselves. */
+/** `begins` tells the format by the first bytes. A phone's pictures begin like videos, except for the type after `ftyp`. */
 export const formats = [
   { name: 'jpeg', kind: 'picture', type: 'image/jpeg', endings: ['jpg', 'jpeg'], begins: /^\xff\xd8\xff/ },
   { name: 'png', kind: 'picture', type: 'image/png', endings: ['png'], begins: /^\x89PNG/ },
@@ -20,16 +20,14 @@ export const formats = [
 
 export type Format = (typeof formats)[number]
 
-/** So many bytes tell what a file is. */
+/** How many bytes `formatOf` needs. */
 export const FORMAT_BYTES = 12
 
-/** The format of a file that begins with these bytes. */
 export function formatOf(start: Uint8Array): Format | undefined {
   const text = String.fromCharCode(...start)
   return formats.find(({ begins }) => begins.test(text))
 }
 
-/** The most bytes that a file of each kind may have. */
 export const maxBytes: Record<MediaKind, number> = { picture: 5 * MB, gif: 5 * MB, document: 8 * MB, video: 650 * MB }
 
 export const endingOf = (name: string) => name.match(/\.(\w+)$/)?.[1]?.toLowerCase() ?? ''

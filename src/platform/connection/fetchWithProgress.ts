@@ -1,5 +1,5 @@
-/** As `fetch`, for a form whose way to the server somebody watches: `progress` hears how much has left, from 0 to 1. */
-export const fetchWatched = (
+/** Like `fetch`, for uploads: `progress` gets the part that has been sent, from 0 to 1. */
+export const fetchWithProgress = (
   address: string | URL,
   { body, credentials, headers, method, signal }: RequestInit & { headers: Record<string, string> },
   progress: (part: number) => void,
