@@ -5,14 +5,14 @@ import { langDoc } from '@/session/LangService'
 import { go, canOpen } from '@/session/navigation'
 import { user } from '@/session/UserData'
 
-/** A report comes with its screen. */
+/** Nothing while its screen doesn't exist or isn't allowed. */
 const page = (route: string, text: string, about: string, icon: Component) =>
   canOpen(route) && { text, about: [about], icon, open: () => go(route) }
 
-/** Somebody takes part in the leaderboard unless they have said that they don't. */
+/** The user takes part in the leaderboard unless they opted out. */
 export const isLeaderOptIn = () => user.settings.isLeaderOptIn ?? true
 
-/** The reports that the person may open. */
+/** The reports that the user may open. */
 export function ReportsCtrl() {
   const entries = computed(() => {
     const { sideMenu, topPosts } = langDoc

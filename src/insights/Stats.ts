@@ -4,7 +4,7 @@ import { get, post } from '@/session/http'
 import { dayText, type DateValue, toDate } from '@/ui/format/dates'
 import type { InsightSummary, LeaderboardEntry, OfferSummary, TopInterestRow, UserGroups } from './records'
 
-/** A range of whole days, as the server's reports take it. */
+/** Whole days, with the time zone's offset at both ends: it may change in between. */
 export function buildQueryParams(start: DateValue, end: DateValue) {
   const first = toDate(start) ?? new Date()
   const last = toDate(end) ?? new Date()
@@ -20,35 +20,34 @@ export function buildQueryParams(start: DateValue, end: DateValue) {
 
 type Days = [start: DateValue, end: DateValue]
 
-/** How much the person has shared, and what came of it. */
 export const getUserInsights = (...days: Days) => get<InsightSummary>('/getUserInsights', buildQueryParams(...days))
 
 export const getOfferData = (...days: Days) => get<OfferSummary>('/getOfferSummary', buildQueryParams(...days))
 
-/** What the person's readers care about, the strongest first. */
+/** The interests of the user's readers, the strongest first. */
 export const getTopInterests = (...days: Days) =>
   get<TopInterestRow[]>('/getUserTopInterests', buildQueryParams(...days))
 
-/** What the organisation's readers care about, the strongest first. */
+/** The interests of the organisation's readers, the strongest first. */
 export const getOrganizationTopInterests = (start: DateValue, end: DateValue, lang?: string, quiet = false) =>
   get<TopInterestRow[]>('/getOrganizationTopInterests', { ...buildQueryParams(start, end), lang }, { quiet })
 
 // Leaders.
 
-/** The people of the organisation, or of one of its groups, with the points that their shares have earned. */
+/** `grp` is one of the organisation's groups; without it, all are ranked. */
 export const getLeaderboard = (sd: string, ed: string, grp = '') =>
   get<LeaderboardEntry[]>('/getLeaderboard', { sd, ed, grp })
 
 export const getUserGroups = () => get<UserGroups>('/getUserGroups')
 
-/** Whether the person has ever shared anything; nothing when that couldn't be found out. */
+/** Whether the user ever shared anything; nothing when the request fails. */
 export async function userHasPosted(): Promise<boolean | undefined> {
   const ed = new Date().toISOString().slice(0, 10)
   const posts = await get<unknown[]>('/getSinglePost', { sd: '1970-01-01', ed })
   return Array.isArray(posts) ? posts.length > 0 : undefined
 }
 
-// A profile shows what there is of these.
+// The next two answer an empty list when they fail: a leader's profile shows the rest without them.
 
 export const getTopInterestsForUser = async (start: DateValue, end: DateValue, uuid: string) =>
   (await get<TopInterestRow[]>('/getUserTopInterests', { ...buildQueryParams(start, end), uuid })) ?? []
@@ -56,9 +55,6 @@ export const getTopInterestsForUser = async (start: DateValue, end: DateValue, u
 export const getLeaderTopStreams = async (start: DateValue, end: DateValue, uuid: string) =>
   (await get<string[]>('/getLeaderTopStreams', { ...buildQueryParams(start, end), uuid })) ?? []
 
-// Articles.
-
-/** Articles like another one. */
 export async function getMoreLikeThis(article: Article): Promise<Article[] | undefined> {
   const found = await post<Article[]>('/getMoreLikeThis', { article })
   return Array.isArray(found) ? getArticlePermissions(found) : undefined

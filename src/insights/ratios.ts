@@ -1,6 +1,6 @@
 import { formatNumber } from '@/ui/format/texts'
 
-/** A quotient; of nothing it is nothing. */
+/** 0 when `whole` is 0. */
 export const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : 0)
 
 export const percent = (part: number, whole: number) => Math.round(ratio(part, whole) * 100)

@@ -1,7 +1,7 @@
 import type { Article } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
 
-// What the server's reports answer; every count is for the days that were asked for.
+// The answers of the server's reports. Every count is for the days that the request names.
 
 export interface Responses {
   shares: number
@@ -15,17 +15,16 @@ export type ReportedNetwork = 'linkedIn' | 'facebook' | 'twitter' | 'instagram'
 
 type Clicked = Pick<Responses, 'shares' | 'clicks'>
 
-/** How much somebody has shared, and what came of it. */
 export interface InsightSummary extends Responses, Record<ContentType | ReportedNetwork, Responses> {
-  /** Different pieces of content: what others have written, and what the person has. */
+  /** How many different articles, and how many different posts with the user's own content, were shared. */
   articles: number
   media: number
   totalReaders: number
-  /** Came to two or more of the person's shares. */
+  /** Readers of two or more of the user's shares. */
   repeatReaders: number
-  /** Sent to single people, by e-mail, text or link; each counts as clicked once at most. */
+  /** Shares to single people, by e-mail, text or copied link. Each has one click at most. */
   deviceShare: Clicked
-  /** On web sites. */
+  /** Shares on web sites. */
   extraNetworks: Clicked
 }
 
@@ -42,7 +41,7 @@ export interface TopInterestRow {
   'Social Interactions': number
 }
 
-/** The best share of a leader. */
+/** A leader's best share. */
 export interface TopShare extends Pick<
   Article,
   'videoUrl' | 'comment' | 'activeDate' | 'inActiveDate' | 'sid' | 'sURL' | 'artid'
@@ -73,7 +72,7 @@ export interface UserGroups {
   groups?: Record<string, string>
 }
 
-/** Content that did well: once for the organisation (`fromClient`) and, where the person shared it, once for them. */
+/** A successful post. One that the user shared comes twice: with the organisation's figures (`fromClient`), and theirs. */
 export interface TopArticle extends CardItem {
   groupId?: string
   clicks?: number

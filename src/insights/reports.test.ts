@@ -25,12 +25,12 @@ async function open<T extends object>(name: Parameters<typeof signInAs>[0], crea
   return reactive(create())
 }
 
-// What came of shares changes no more after some days.
+// The figures of shares stop changing after some days.
 beforeEach(() => void Object.assign(reportRange, { chartStartDate: day(60), chartEndDate: day(12) }))
 
 const ready = (VM: { report: { phase: string } }) => vi.waitUntil(() => VM.report.phase === 'ready', 10_000)
 
-test('the whole is the sum of its parts, and what the history of the same days tells', async () => {
+test('the total is the sum of its parts, and agrees with the history of the same days', async () => {
   const VM = await open('member', InsightsCtrl)
   await ready(VM)
   const { summary } = VM.report.answer!
@@ -46,7 +46,7 @@ test('the whole is the sum of its parts, and what the history of the same days t
   const posts = history.value.filter(({ contactShare, deviceShare }) => !contactShare && !deviceShare)
   const clicks = (share: Share) => parseInt(clicksOf(share).replace(/\D/g, ''), 10)
   expect(posts.reduce((sum, share) => sum + clicks(share), 0)).toBe(summary.clicks)
-  // An article’s own figures are everybody’s.
+  // An article’s own figures include those of all users.
   const articles = posts.filter(({ statistics }) => statistics)
   expect(articles.filter(share => clicks(share) > share.statistics!.clicks!)).toEqual([])
   expect(articles.length).toBeGreaterThan(10)
@@ -78,7 +78,7 @@ test('the leaders of a group are ranked among themselves', async () => {
   expect(VM.ranked.length).toBeLessThan(all.length)
 })
 
-test('trending content is listed once, with the figures of all and one’s own, and narrows by whose it is', async () => {
+test('a trending post is listed once, and the list is sorted by responses and filtered by owner', async () => {
   const VM = await open('member', TopArticlesCtrl)
   await ready(VM)
   expect(new Set(VM.articles.map(({ groupId }) => groupId)).size).toBe(VM.articles.length)
@@ -91,7 +91,7 @@ test('trending content is listed once, with the figures of all and one’s own, 
   expect(VM.articles.some(({ fromClient }) => fromClient)).toBe(false)
 })
 
-test('a year is told by what applies, and only the first few of each kind', async () => {
+test('the review of a year has the first few cards of each kind that apply', async () => {
   await open('member', () => ({}))
   const summary = yearSummary()!
   const names = (changes: Partial<YearInReviewSummary>) =>
@@ -116,7 +116,7 @@ test('a year is told by what applies, and only the first few of each kind', asyn
   ).toBe('2')
 })
 
-test('other days show no figures before their own have come', async () => {
+test('after the days change, the old figures are gone until the new ones are loaded', async () => {
   const VM = await open('member', InsightsCtrl)
   await ready(VM)
   const before = VM.report.answer!.summary.clicks
@@ -129,7 +129,7 @@ test('other days show no figures before their own have come', async () => {
   expect(VM.report.answer!.summary.clicks).toBeLessThan(before)
 })
 
-test('somebody without shares in these days is told apart from somebody who never shared', async () => {
+test('a user without shares in these days is told apart from a user who never shared', async () => {
   const VM = await open('newcomer', InsightsCtrl)
   await ready(VM)
   expect(VM.report.answer).toMatchObject({ isEmpty: true, hasPosted: false })
@@ -139,7 +139,7 @@ test('somebody without shares in these days is told apart from somebody who neve
   expect(other.report.answer).toMatchObject({ isEmpty: true, hasPosted: true })
 })
 
-test('days are whole days on the clocks of the device, also when these change between them', () => {
+test('days are whole days in the device’s time zone, also when its clocks change in between', () => {
   vi.stubEnv('TZ', 'Europe/Paris')
   expect(buildQueryParams(new Date(2026, 2, 5, 23, 30), '2026-04-10')).toEqual({
     sd: '2026-03-05',

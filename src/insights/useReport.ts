@@ -6,7 +6,7 @@ import { useLoaded } from '@/ui/lists/useLoaded'
 
 const textOf = (date: Date | string) => dayText(toDate(date)!)
 
-/** The days that all reports are about. */
+/** The first and the last day of all reports. */
 export const reportDays = computed<Days>(() => [textOf(reportRange.chartStartDate), textOf(reportRange.chartEndDate)])
 
 export async function openDatePicker(which: 'start' | 'end') {
@@ -15,8 +15,8 @@ export async function openDatePicker(which: 'start' | 'end') {
 }
 
 /**
- * A report about the chosen days. It loads anew when the days, the account or `narrowedBy` change, and shows nothing
- * until then: figures must not stand under days that they aren't about.
+ * A report on the chosen days. It loads again when the days, the account or `narrowedBy` change. The old figures go at
+ * once, because they belong to other days.
  */
 export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>, narrowedBy: () => unknown = () => '') {
   const { answer, clear, load, phase } = useLoaded(() => ask(...reportDays.value))

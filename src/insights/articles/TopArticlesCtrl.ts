@@ -11,7 +11,7 @@ const PAGE = 10
 
 const interactionsOf = ({ totalComments = 0, totalLikes = 0 }: TopArticle) => totalLikes + totalComments
 
-/** Gives each article the figures of the organisation and those of the person, whichever of the two it came with. */
+/** Gives each post both the organisation's figures and the user's. */
 function withFigures(posts: TopArticle[]): TopArticle[] {
   const find = (fromClient: boolean) =>
     new Map(posts.filter(post => post.groupId && !!post.fromClient === fromClient).map(post => [post.groupId, post]))
@@ -32,12 +32,12 @@ function withFigures(posts: TopArticle[]): TopArticle[] {
   })
 }
 
-type Whose = 'All' | 'Org' | 'Your'
+type Owner = 'All' | 'Org' | 'Your'
 type Interactions = 'All' | 'clicks' | 'likesAndComments'
 
-/** The content that readers responded to the most: the organisation's and the person's own. */
+/** The posts with the most responses: the organisation's and the user's own. */
 export function TopArticlesCtrl() {
-  const whose = ref<Whose>('All')
+  const owner = ref<Owner>('All')
   const interactions = ref<Interactions>('All')
   const index = ref(0)
   const report = useReport(async (...days) => {
@@ -50,9 +50,9 @@ export function TopArticlesCtrl() {
 
   const posts = computed(() => report.answer.value ?? [])
 
-  const ofChosen = computed(() => {
-    if (whose.value !== 'All') return posts.value.filter(({ fromClient }) => !!fromClient === (whose.value === 'Org'))
-    // The person's own has the figures of both.
+  const ofOwner = computed(() => {
+    if (owner.value !== 'All') return posts.value.filter(({ fromClient }) => !!fromClient === (owner.value === 'Org'))
+    // A post that comes twice is listed once, as the user's own.
     const own = new Set(posts.value.filter(({ fromClient }) => !fromClient).map(({ groupId }) => groupId))
     return posts.value.filter(({ fromClient, groupId }) => !fromClient || !groupId || !own.has(groupId))
   })
@@ -61,7 +61,7 @@ export function TopArticlesCtrl() {
     interactions.value = 'All'
     index.value = 0
   }
-  const streams = useStreamFilter(() => ofChosen.value, {}, filtersChanged)
+  const streams = useStreamFilter(() => ofOwner.value, {}, filtersChanged)
 
   const articles = computed(() => {
     if (interactions.value === 'All') return streams.shares.value
@@ -69,7 +69,7 @@ export function TopArticlesCtrl() {
     return streams.shares.value.filter(count).sort((a, b) => count(b) - count(a))
   })
 
-  const contentNames = (): Record<Whose, string> => {
+  const contentNames = (): Record<Owner, string> => {
     const { dropdown1, dropdown2, dropdown3 } = langDoc.topPosts
     return { All: dropdown1, Org: dropdown2, Your: dropdown3 }
   }
@@ -94,10 +94,10 @@ export function TopArticlesCtrl() {
     streams,
     interactions,
     content: {
-      name: computed(() => contentNames()[whose.value]),
+      name: computed(() => contentNames()[owner.value]),
       choices: () =>
-        choices(contentNames(), whose.value, key => {
-          whose.value = key
+        choices(contentNames(), owner.value, key => {
+          owner.value = key
           filtersChanged()
         }),
     },

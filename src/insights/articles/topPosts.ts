@@ -8,10 +8,10 @@ import type { DateValue } from '@/ui/format/dates'
 import type { TopArticle } from '../records'
 import { buildQueryParams, getMoreLikeThis } from '../Stats'
 
-/** The posts that were listed last: an address may name one of them by its place. */
+/** The last loaded list: `MoreLikeThis` takes a post from it by its place. */
 let topPosts: TopArticle[] = []
 
-/** What the organisation and the person shared with most success. What is still to go out again is that share. */
+/** The most successful posts of the organisation and of the user. One that is scheduled again is that share. */
 export async function getTopPosts(start: DateValue, end: DateValue): Promise<TopArticle[] | undefined> {
   const [hasShares, bookmarks, rows] = await Promise.all([
     haveShares(),
@@ -37,7 +37,6 @@ const figuresOf = ({ auid, clicks, fromClient, statistics, totalComments, totalL
   totalLikes,
 })
 
-/** Articles like the one at this place of the list of top posts; none where that list hasn't got one. */
 export async function getMoreLikeTopPost(position: number): Promise<Article[] | undefined> {
   const posts = topPosts.length ? topPosts : await getTopPosts(reportRange.chartStartDate, reportRange.chartEndDate)
   const article = posts?.[position]

@@ -15,7 +15,7 @@ const MORE = 25
 
 const tools = () => user.settings.entTools
 
-/** The colleagues whose shares have earned the most points, all of them or those of one group. */
+/** The colleagues whose shares earned the most points, in the organisation or in a group. */
 export function LeadersCtrl(leader?: string | null) {
   const group = ref({ gid: '', name: '' })
   const groups = ref<UserGroups>()
@@ -66,7 +66,7 @@ export function LeadersCtrl(leader?: string | null) {
     ]
   }
 
-  /** Beside the list there is room for a profile; on a phone it is a page of its own. */
+  /** Shows the profile beside the list; on a phone it has its own page. */
   function loadSelectedLeader({ uuid }: LeaderboardEntry) {
     if (narrow.value) return go('main.reports.leaderProfile', { leader: uuid })
     selected.value = uuid
@@ -79,7 +79,7 @@ export function LeadersCtrl(leader?: string | null) {
     hasGroups,
     groupName: computed(() => group.value.name || langDoc.topPosts.allUsers),
     filters,
-    /** The person's own place; some are left out of the reports. */
+    /** The user's own entry, unless they are left out of the reports. */
     currentLeader: computed(() =>
       tools()?.excludeFromReports ? undefined : leaders.value.find(({ currentUser }) => currentUser),
     ),

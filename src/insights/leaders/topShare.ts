@@ -8,22 +8,21 @@ import type { TopShare } from '../records'
 
 const LONGEST = 100
 
-/** What a leader's share is called: a post of their own by its comment. */
+/** The title of an article, or the start of the comment. */
 export function titleOf({ comment, title, type }: TopShare) {
   if (type === 'article') return title
   if (!comment) return langDoc.topPosts.composedMedia
   return comment.length > LONGEST ? `${cut(comment, LONGEST - 3)}...` : comment
 }
 
-/** Where one sees it. */
+/** The address where the share can be seen. */
 export const targetOf = ({ image, link, type, videoUrl }: TopShare) =>
   ({ article: link, video: videoUrl, image, text: undefined })[type.toLowerCase() as Lowercase<TopShare['type']>]
 
-/** The page that shows the pictures of a post. */
 const imagesPage = ({ images = [], title = '' }: TopShare) =>
   `${new URL(user.settings.sURLDomain ?? '', window.location.href).origin}/imagesPage?title=${encodeURIComponent(title)}&images=${images.map(encodeURIComponent).join()}`
 
-/** Shares the same from the feed; whoever may not do that sees it. */
+/** Opens the share in the feed, to be shared again; a user who may not do that sees it in a new window. */
 export function loadLeaderBoardLink(share: TopShare) {
   const { artid, link, sid, sURL, type, videoUrl } = share
   const follows = !!sid && !!user.settings.artStreams?.[sid]

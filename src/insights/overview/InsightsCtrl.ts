@@ -8,7 +8,7 @@ import { useReport } from '../useReport'
 import { activityChart, directChart, networksChart, showsOffers, typesChart } from './charts'
 import { contentFigures, engagementFigures, offerFigures, readerFigures } from './figures'
 
-/** Sends something to single people, in one way or another. */
+/** Whether the user may share by e-mail, text or copied link. */
 function sharesDirectly() {
   const { entTools: tools } = user.settings
   return (
@@ -17,7 +17,7 @@ function sharesDirectly() {
   )
 }
 
-/** How much the person has shared between two days, and what came of it. */
+/** How much the user shared, and how readers responded. */
 export function InsightsCtrl() {
   const report = useReport(async (...days) => {
     const [summary, offers] = await Promise.all([getUserInsights(...days), getOfferData(...days)])
@@ -42,7 +42,7 @@ export function InsightsCtrl() {
     }
   })
 
-  /** The review is of the year that its summary names. */
+  /** The title of the review, which names its year. */
   const review = computed(() => {
     const summary = yearSummary()
     if (!showYearInReview() || !summary) return ''

@@ -6,7 +6,7 @@ import { formatNumber, labelled } from '@/ui/format/texts'
 import { oneDecimal, percent, ratio } from '../ratios'
 import type { ContentType, InsightSummary, OfferSummary, Responses } from '../records'
 
-// What the charts show of the figures, and what is read out in their place.
+// `readings` are the texts that a screen reader reads in place of the bars.
 
 const line = (name: string, value: number | string) =>
   labelled(name, typeof value === 'number' ? formatNumber(value) : value)
@@ -15,7 +15,6 @@ const read = (name: string, value: number | string, tips: string[] = []) =>
 
 export const showsOffers = () => !!user.settings.entTools?.allowOffers
 
-/** Everything at a glance. Content and readers have two parts each. */
 export function activityChart(summary: InsightSummary, { offers }: OfferSummary) {
   const texts = langDoc.topPosts
   const { articles, clicks, comments, likes, media, repeatReaders, shares, totalReaders } = summary
@@ -44,7 +43,7 @@ export function activityChart(summary: InsightSummary, { offers }: OfferSummary)
   }
 }
 
-/** The types of content that the person may share; somebody who only shares articles has none to compare. */
+/** The types of content that the user may share; none for a user who only shares articles, with nothing to compare. */
 function contentTypes(): [type: ContentType, name: string][] {
   const texts = langDoc.topPosts
   const tools: Partial<EntTools> = user.settings.entTools ?? {}
@@ -85,7 +84,7 @@ export function typesChart(summary: InsightSummary) {
   }
 }
 
-/** How people respond to one share on each network: with clicks, and with likes and comments. */
+/** Clicks, and likes and comments, for each share on a network. */
 export function networksChart(summary: InsightSummary) {
   const texts = langDoc.topPosts
   const { entTools, socialNetworks } = user.settings
@@ -101,7 +100,7 @@ export function networksChart(summary: InsightSummary) {
       !!entTools?.hasExtraNetworks && !!socialNetworks?.extraNetworks,
     ],
   ]
-  // What went to an account that isn't connected any more belongs to the total as well.
+  // A network that is no longer connected stays in the chart when it has shares.
   const rows = all
     .filter(([, figures, listed]) => listed || figures.shares > 0)
     .map(([name, figures, , hasClicks = true]) => {
@@ -125,7 +124,7 @@ export function networksChart(summary: InsightSummary) {
   }
 }
 
-/** How many of the shares to single people were opened. */
+/** How many shares to single people were opened. */
 export function directChart({ deviceShare: { clicks, shares } }: InsightSummary) {
   const text = labelled(langDoc.emailSMS.clicked, `${formatNumber(clicks)}/${formatNumber(shares)}`)
   return {

@@ -10,7 +10,7 @@ export interface Figure {
 
 const figure = (value: number, text: string): Figure => ({ value: formatNumber(value), text })
 
-/** "1 Article", "2 Articles"; in French, none has no "s". */
+/** "1 Article", "2 Articles"; 0 takes the plural in English only. */
 const articleCount = (count: number) =>
   langDoc.topPosts.contentByTypeArticles + (count === 1 || (count === 0 && currentLang() === 'fr') ? '' : 's')
 

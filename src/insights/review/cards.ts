@@ -26,15 +26,14 @@ import type { Figure } from '../overview/figures'
 import { oneDecimal, ratio } from '../ratios'
 import type { YearInReviewSummary } from './summary'
 
-/** One thing to tell about a year, or to do in the next. */
-export interface ReviewCard {
+/** A fact about the year, or advice for the next. */
+interface ReviewCard {
   icon: Component
-  /** What it is about, in a word. */
   name: string
   text: string
   help?: string
   article?: CardItem
-  /** Whose figures follow. */
+  /** The account that the figures are about. */
   account?: { pic?: string; handle?: string }
   figures?: Figure[]
   large?: string
@@ -42,7 +41,7 @@ export interface ReviewCard {
   actions?: { text: string; act: () => unknown }[]
 }
 
-type Offer = ReviewCard | false | undefined
+type MaybeCard = ReviewCard | false | undefined
 
 const leadTo = (text: string, route: string) => [{ text, act: () => go(route) }]
 
@@ -52,7 +51,7 @@ const ENOUGH_ARTICLES = 5
 const ENOUGH_HITS = 10
 const ENOUGH_READERS = 40
 
-const articles = ({ mostReadArticle: own, shares, topClientArticle: best }: YearInReviewSummary): Offer[] => [
+const articles = ({ mostReadArticle: own, shares, topClientArticle: best }: YearInReviewSummary): MaybeCard[] => [
   own &&
     !!shares &&
     shares.articles >= ENOUGH_ARTICLES &&
@@ -75,8 +74,8 @@ const articles = ({ mostReadArticle: own, shares, topClientArticle: best }: Year
 
 const MANY_SHARES = 5
 
-/** Of equal networks, the first one counts. */
-function favouriteNetwork({ networkPerformance: figures = {} }: YearInReviewSummary): Offer {
+/** Of equal networks, the first counts. */
+function favouriteNetwork({ networkPerformance: figures = {} }: YearInReviewSummary): MaybeCard {
   const used = (['LinkedIn', 'Facebook', 'Twitter'] as const)
     .map(key => ({ key, clicks: figures[`${key}Clicks`] ?? 0, shares: figures[`${key}Shares`] ?? 0 }))
     .filter(({ shares }) => shares)
@@ -108,10 +107,10 @@ function favouriteNetwork({ networkPerformance: figures = {} }: YearInReviewSumm
 
 const TERMS = 3
 const MANY_DOMAINS = 10
-/** Machines read there, not people. */
+/** Readers from there are machines. */
 const dataCentres = ['Boardman, OR, US', 'Ashburn, VA, US']
 
-function favourites(summary: YearInReviewSummary): Offer[] {
+function favourites(summary: YearInReviewSummary): MaybeCard[] {
   const { readerLocations = [], topClientTerms: terms = [], topDomains: [domain] = [], totalDomains = 0 } = summary
   const followsInterests = Object.values(user.settings.artStreams ?? {}).some(({ type }) => type === 'PROF')
   const names = terms.map(({ Term }) => Term)
@@ -167,7 +166,7 @@ function favourites(summary: YearInReviewSummary): Offer[] {
 
 const MUCH_GROWTH = 10
 
-function growth({ readers }: YearInReviewSummary): Offer[] {
+function growth({ readers }: YearInReviewSummary): MaybeCard[] {
   const { total = 0, totalPreviousYear: before = 0 } = readers ?? {}
   const more = Math.round(ratio(total - before, before) * 100)
   return [
@@ -183,14 +182,14 @@ function growth({ readers }: YearInReviewSummary): Offer[] {
 
 const TOP = 0.15
 
-/** Where the person is among the best of the organisation. */
-function awards({ clickShare, readers, repeatReaders, shares }: YearInReviewSummary): Offer[] {
+/** Figures with which the user is among the best of the organisation. */
+function awards({ clickShare, readers, repeatReaders, shares }: YearInReviewSummary): MaybeCard[] {
   const award = (
     key: 'clickShare' | 'repeatReaders' | 'readers' | 'shares',
     icon: Component,
     standing: { total: number; rank: number; count: number; average: number } | undefined,
     write: (value: number) => string = formatNumber,
-  ): Offer =>
+  ): MaybeCard =>
     !!standing?.total &&
     !!standing.rank &&
     !!standing.count &&
@@ -215,8 +214,7 @@ function awards({ clickShare, readers, repeatReaders, shares }: YearInReviewSumm
 const FEW_SHARES = 5
 const ENOUGH_NETWORKS = 3
 
-/** What would make the next year better. */
-function improvements({ shares, weeksShared }: YearInReviewSummary): Offer[] {
+function improvements({ shares, weeksShared }: YearInReviewSummary): MaybeCard[] {
   const { notifications, socialNetworks = {} } = user.settings
   const { extraNetworks: _, ...networks } = socialNetworks
   const connected = Object.values(networks).filter(network => network?.valid).length
@@ -254,9 +252,9 @@ function improvements({ shares, weeksShared }: YearInReviewSummary): Offer[] {
   ]
 }
 
-/** What is worth telling about a year: of each kind only the first few that apply. */
+/** Of each kind, only the first few cards that apply. */
 export function reviewCards(summary: YearInReviewSummary): ReviewCard[] {
-  const first = (most: number, offers: Offer[]) => offers.filter(offer => !!offer).slice(0, most)
+  const first = (most: number, cards: MaybeCard[]) => cards.filter(card => !!card).slice(0, most)
   return [
     ...first(1, articles(summary)),
     ...first(4, favourites(summary)),

@@ -2,7 +2,7 @@ import type { Article } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
 import { user } from '@/session/UserData'
 
-/** A figure, and where the person stands with it in the organisation. */
+/** A figure, and the user's rank with it in the organisation. */
 interface Standing {
   total: number
   rank: number
@@ -12,9 +12,9 @@ interface Standing {
 
 type ReviewedNetwork = 'LinkedIn' | 'Facebook' | 'Twitter'
 
-/** A year of somebody's sharing, as the server sums it up in their settings. Every part may be missing. */
+/** A year of the user's shares. It comes with the settings; every part may be missing. */
 export interface YearInReviewSummary {
-  /** The year is that of this date. */
+  /** A day in the year that the review is about. */
   date: string
   shares?: Standing & { articles: number }
   mostReadArticle?: CardItem

@@ -8,10 +8,10 @@ import type { TopInterestRow } from '../records'
 import { getOrganizationTopInterests, getTopInterests } from '../Stats'
 import { useReport } from '../useReport'
 
-/** How many of the interests one takes over at a time. */
+/** How many interests are added or searched for at a time. */
 const TAKEN = 4
 
-/** For each interest, how often it was shared, and below that how readers responded. */
+/** Two bars for each interest: shares, and below them the responses. */
 function chartOf(rows: TopInterestRow[]) {
   const { and, clicks, has, likesAndComments, shares } = langDoc.topPosts
   const labels = rows.map(({ Term }) => cleanAndCapitalize(Term))
@@ -25,7 +25,7 @@ function chartOf(rows: TopInterestRow[]) {
   return { labels, series, readings: labels.map((label, row) => `${label} ${has} ${read(row)}`) }
 }
 
-/** What the person's readers care about, and those of the whole organisation. */
+/** The interests of the user's readers, and of the whole organisation's. */
 export function TopTermsCtrl() {
   const report = useReport(async (...days) => {
     const [own, organisation] = await Promise.all([getTopInterests(...days), getOrganizationTopInterests(...days)])
