@@ -26,7 +26,7 @@ const router = routerWith(...names, ...more, lost)
 beforeAll(async () => {
   await setInitLang()
   // Fetched during a test, it would ask in the next one.
-  await import('./after/afterSignIn')
+  await import('./afterSignIn/afterSignIn')
 })
 beforeEach(() => void Object.assign(root, { userSignedIn: false, urlPath: '', urlIntent: null, logout: false }))
 

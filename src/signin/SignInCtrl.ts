@@ -17,9 +17,9 @@ import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
 import { allowCompose, loadAccountOwnersSettings, updateSettings, user } from '@/session/UserData'
 import { checkMessaging } from './auth/checkMessaging'
-import { forgetVisitor } from './enterpriseForm'
+import { forgetVisitor } from './joining/enterpriseForm'
 import { firstScreen, type FirstScreen } from './firstScreen'
-import { findWhoIsThere } from './headStart'
+import { findWhoIsThere } from './earlySettings'
 import { keepIntents, markFollowed, restoreIntents, waitingIntents } from './keptIntents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
 
@@ -136,7 +136,7 @@ export function SignInCtrl(given: SignInOptions) {
     hideLoader()
     logUser('autoLogin')
     whenIdle(async () => {
-      const { afterSignIn } = await fetchPatiently(() => import('./after/afterSignIn'))
+      const { afterSignIn } = await fetchPatiently(() => import('./afterSignIn/afterSignIn'))
       await afterSignIn(record, !screen?.usual)
     })
   }

@@ -1,7 +1,7 @@
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import type { EnterpriseAnswer } from './joining'
+import type { EnterpriseAnswer } from './joining/membership'
 
 /**
  * Has somebody open the link that an organisation has sent them. Answers what the server says to that, or nothing when

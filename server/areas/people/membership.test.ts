@@ -5,7 +5,7 @@ import {
   confirmValidExistingUser,
   confirmValidUser,
   validateEnterpriseUser,
-} from '@/signin/joining'
+} from '@/signin/joining/membership'
 import { signInAs } from '../../testing'
 
 const newcomer = { email: 'nora.blum@northlight.example' }

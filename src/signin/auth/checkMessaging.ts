@@ -26,6 +26,6 @@ export async function checkMessaging() {
     code2: taken('code2'),
     msg: taken('msg'),
   }
-  const { settleOutcome } = await import('./settleOutcome')
+  const { settleOutcome } = await import('./handleOutcome')
   await settleOutcome(authType, details)
 }

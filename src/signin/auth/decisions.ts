@@ -12,7 +12,7 @@ import { openContactWindow } from '@/session/messages/support'
 import { showPopup, type PopupOptions } from '@/session/popups'
 import { root } from '@/session/root'
 import { fillText } from '@/texts/fillText'
-import { forgetLogins, loadEnterpriseLogin } from '../enterpriseForm'
+import { forgetLogins, loadEnterpriseLogin } from '../joining/enterpriseForm'
 import AccountChoice from './AccountChoice.vue'
 import { whenStarted } from './whenStarted'
 

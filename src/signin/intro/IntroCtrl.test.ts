@@ -13,7 +13,7 @@ import type { LoginChoice } from '@/session/types/DisObj'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
-import { enterpriseForm, loadEnterpriseLogin } from '../enterpriseForm'
+import { enterpriseForm, loadEnterpriseLogin } from '../joining/enterpriseForm'
 import { setRootLogins } from '../loginOptions'
 import { IntroCtrl, type Intro } from './IntroCtrl'
 

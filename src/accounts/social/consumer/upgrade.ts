@@ -4,8 +4,8 @@ import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { waitForActivation } from '@/signin/activation'
-import { askForEmail } from '@/signin/intro/door/askForEmail'
-import { confirmValidExistingUser, validateEnterpriseUser } from '@/signin/joining'
+import { askForEmail } from '@/signin/joining/askForEmail'
+import { confirmValidExistingUser, validateEnterpriseUser } from '@/signin/joining/membership'
 
 const convertUserToEnterprise = () => get<{ redirect?: boolean } | null>('/convertUserToEnterprise')
 

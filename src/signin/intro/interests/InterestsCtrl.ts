@@ -16,7 +16,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { updateSettings, user } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
-import type { Entries } from '../entries'
+import type { Entries } from '../introForm'
 import type { Arrival } from '../stepOrder'
 import { loadTerms, suggestBeside } from './proposals'
 

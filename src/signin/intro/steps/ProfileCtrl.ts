@@ -7,7 +7,7 @@ import { whileLoading } from '@/session/loader'
 import type { Profile } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import type { Entries } from '../entries'
+import type { Entries } from '../introForm'
 
 const getIndustries = async () => (await get<{ name: string }[]>('/getIndustries')) ?? []
 

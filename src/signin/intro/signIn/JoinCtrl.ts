@@ -6,15 +6,15 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { waitForActivation } from '../../activation'
-import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../enterpriseForm'
+import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../joining/enterpriseForm'
 import {
   checkEnterpriseEmail,
   confirmValidUser,
   validateEnterpriseUser,
   type EnterpriseAnswer,
   type EnterpriseUser,
-} from '../../joining'
-import { askForEmail } from './askForEmail'
+} from '../../joining/membership'
+import { askForEmail } from '../../joining/askForEmail'
 
 /** Joining an organisation, by the access code that it gave out or by a link in an e-mail. */
 export function JoinCtrl(connectNetwork: () => void) {

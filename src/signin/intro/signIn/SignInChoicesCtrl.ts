@@ -12,8 +12,8 @@ import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import { enterpriseForm, loadEnterpriseLogin } from '../../enterpriseForm'
-import { askForEmail } from './askForEmail'
+import { enterpriseForm, loadEnterpriseLogin } from '../../joining/enterpriseForm'
+import { askForEmail } from '../../joining/askForEmail'
 import { JoinCtrl } from './JoinCtrl'
 
 async function loginWithAppleId(credential: unknown): Promise<boolean> {
