@@ -17,7 +17,6 @@ const openToVisitors = new Set([
   '/emailvalidator',
   '/validatepagetoken',
   '/confirmMultiAccount',
-  '/confirmCreateUser',
   '/auth/apple',
   '/checkAppVersion',
 ])

@@ -7,7 +7,7 @@ import { bringPicturesBack } from '@/platform/connection/pictures'
 import { readStartIntents } from '@/platform/launch/intents'
 import { findTenant } from '@/platform/launch/tenant'
 import { setInitLang } from '@/session/LangService'
-import { startAhead } from '@/signin/earlySettings'
+import { loadSettingsEarly } from '@/signin/earlySettings'
 import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
@@ -27,7 +27,7 @@ export async function start(page: HTMLElement) {
   runStep()
   Object.assign(openers, all)
   const router = startRouter()
-  if (!deployment.app) startAhead()
+  if (!deployment.app) loadSettingsEarly()
   await setInitLang()
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
   tellBlockedStorage()

@@ -25,24 +25,24 @@ const router = routerWith(...names, ...more, lost)
 
 beforeAll(async () => {
   await setInitLang()
-  // Fetched during a test, it would ask in the next one.
+  // Loaded during a test, it would ask its questions in the next test.
   await import('./afterSignIn/afterSignIn')
 })
 beforeEach(() => void Object.assign(root, { userSignedIn: false, urlPath: '', urlIntent: null, logout: false }))
 
 const route = () => router.currentRoute.value.name
-/** Starts, and waits for the first screen; what is asked then stays open. */
-async function start(given: SignInOptions = {}) {
+/** Waits for the first screen; questions over it stay open. */
+async function start(options: SignInOptions = {}) {
   await router.push('/signin')
-  const VM = SignInCtrl(given)
+  const VM = SignInCtrl(options)
   void VM.enter()
   const arrived = () => expect([route() !== 'signin' || VM.failed.value, loader.shown]).toEqual([true, false])
   await vi.waitFor(arrived, 5000)
   return VM
 }
-const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1), 5000).then(() => popups[0]!)
+const nextPopup = () => vi.waitFor(() => expect(popups).toHaveLength(1), 5000).then(() => popups[0]!)
 
-test('what a visitor came for waits until somebody has signed in', async () => {
+test('the link that a visitor followed waits for the sign-in', async () => {
   const places = { urlPath: 'main.shares.history', artReShareId: 'q1', urlIntent: '' }
   for (const [wanted, screen] of [
     [places, 'main.shares.history'],
@@ -61,7 +61,7 @@ test('what a visitor came for waits until somebody has signed in', async () => {
   }
 })
 
-test('a link acts once: its page loaded anew, or the next person there, doesn’t follow it again', async () => {
+test('a link is followed once, not again after a reload or by the next user', async () => {
   window.history.replaceState(null, '', '/?UTS=https%3A%2F%2Fb.example&comment=Hi&from=mail')
   Object.assign(root, { urlIntent: 'https://b.example', urlPath: 'main.shares.history' })
   await signInAs('member')
@@ -71,7 +71,7 @@ test('a link acts once: its page loaded anew, or the next person there, doesn’
   expect(route()).toBe('main.articles')
 })
 
-test('whoever signs out starts anew, an ended session is taken up where it was', async () => {
+test('the next sign-in starts at the feed after signing out, at the same place after an expired session', async () => {
   for (const [ended, expected] of [
     ['', 'main.articles'],
     ['true', 'main.shares.history'],
@@ -87,7 +87,7 @@ test('whoever signs out starts anew, an ended session is taken up where it was',
   }
 })
 
-test('a newcomer goes on with the first steps, still signed in', async () => {
+test('a new user goes on with the first steps, still signed in', async () => {
   await signInAs('newcomer')
   await start()
   expect(route()).toBe('intro')
@@ -107,7 +107,7 @@ test('a start without a connection can be tried again', async () => {
   expect((await start()).failed.value).toBe(true)
 })
 
-test('a delegate comes back from a login window to the owner they act for', async () => {
+test('after connecting a network for an owner, a delegate is back in the owner’s account', async () => {
   localStorage.setItem('oid', 'u-owner')
   await signInAs('delegate')
   await start()
@@ -117,11 +117,11 @@ test('a delegate comes back from a login window to the owner they act for', asyn
 test.each<[SampleName, string, string, string]>([
   ['delegate', 'Please accept or reject your delegation status for Camille Tremblay.', 'Go', 'main.delegation'],
   ['owner', 'Please approve and schedule all pre-selected content', 'View and edit', 'main.shares.recommended'],
-])('what waits for the %s is asked over the first screen', async (name, question, choice, target) => {
+])('the %s is asked an open question over the first screen', async (name, question, choice, target) => {
   await signInAs(name)
   await start()
   expect(route()).toBe('main.articles')
-  // Another start may ask something of its own by now.
+  // The start of an earlier test may have opened a popup too.
   const isAsked = () => popups.find(({ body }) => String(body).includes(question)) ?? expect.fail(question)
   const popup = await vi.waitFor(isAsked, 5000)
   popup.tap(popup.buttons.find(({ text }) => text === choice)!)
@@ -130,24 +130,24 @@ test.each<[SampleName, string, string, string]>([
   await vi.waitFor(() => expect(route()).toBe('main.articles'))
 })
 
-test('somebody without places for prospects is asked until they have answered', async () => {
+test('a user without places for prospects is asked at each start until they answer', async () => {
   await signInAs('member')
   await loadSettings()
   await updateSettings('deleteLocation', record => delete record.locations)
   await start()
-  ;(await asked()).close()
+  ;(await nextPopup()).close()
 
   await start()
-  const popup = await asked()
+  const popup = await nextPopup()
   popup.tap(popup.buttons[0]!)
   await vi.waitFor(async () => expect((await loadSettings())!.locations).toEqual([]))
 })
 
-test('a message of the server is told once, in place of all questions', async () => {
+test('a message of the server is shown once, in place of all questions', async () => {
   await signInAs('owner')
   await get('/sample/tell', { type: 'modal' })
   await start()
-  expect((await asked()).title).toBe('Planned maintenance')
+  expect((await nextPopup()).title).toBe('Planned maintenance')
   popups[0]!.close()
   await vi.waitFor(async () => expect((await loadSettings())!.serverMsg).toBeUndefined())
   expect(popups).toHaveLength(0)
@@ -160,8 +160,8 @@ test.each<[SignInOptions, (keyof typeof root.login)[]]>([
   [{ sso: true, social: 'li' }, ['LinkedIn']],
   [{ social: 'fb,tw' }, ['Facebook', 'Twitter']],
   [{ social: 't' }, ['LinkedIn', 'Facebook', 'Twitter']],
-])('the address %o offers %o', async (given, offered) => {
-  await start(given)
+])('the address %o offers %o', async (options, offered) => {
+  await start(options)
   expect(Object.keys(root.login).filter(choice => root.login[choice as LoginChoice])).toEqual(offered)
 })
 

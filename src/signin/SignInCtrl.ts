@@ -17,35 +17,35 @@ import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
 import { allowCompose, loadAccountOwnersSettings, updateSettings, user } from '@/session/UserData'
 import { checkMessaging } from './auth/checkMessaging'
-import { forgetVisitor } from './joining/enterpriseForm'
+import { takeSettings } from './earlySettings'
 import { firstScreen, type FirstScreen } from './firstScreen'
-import { findWhoIsThere } from './earlySettings'
+import { forgetVisitor } from './joining/enterpriseForm'
 import { keepIntents, markFollowed, restoreIntents, waitingIntents } from './keptIntents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
 
 export interface SignInOptions extends LoginsInAddress {
-  /** The first steps have just been finished. */
+  /** The user has just finished the first steps. */
   onBoardingComplete?: boolean | null
 }
 
-/** A start that is quicker shows its first page only. */
-const PATIENCE = 150
+/** A quick start shows no loader. */
+const LOADER_DELAY = 150
 
-/** The door through which every start passes: who is there, and where do they go? */
-export function SignInCtrl(given: SignInOptions) {
+/** Every start of the app goes through here: it finds out who the user is and opens the first screen. */
+export function SignInCtrl(options: SignInOptions) {
   const failed = ref(false)
-  let left = false
+  let hasLeft = false
   onScopeDispose(() => {
-    left = true
+    hasLeft = true
     hideLoader()
   }, true)
 
   const pluginContact = deployment.contact.data as { errorMsg?: string } | undefined
-  /** What came of a login is settled before anybody counts as a visitor, whose session ends. */
-  let outcome = Promise.resolve()
+  /** Must be known before a visitor's session is ended. */
+  let loginOutcome = Promise.resolve()
 
   async function enter() {
-    showLoader('', PATIENCE)
+    showLoader('', LOADER_DELAY)
     if (deployment.app) {
       const { checkVersion } = await import('./phoneVersion')
       await checkVersion()
@@ -54,37 +54,37 @@ export function SignInCtrl(given: SignInOptions) {
         () => {},
       )
     }
-    outcome = checkMessaging()
+    loginOutcome = checkMessaging()
     await loadApp()
   }
 
   const loadApp = () =>
-    leadOn()
+    openApp()
       .catch(() => {
-        // Texts and code come over the connection as well.
+        // Texts or code didn't load.
         root.errorObj = { message: 'noConnection' }
         fail()
       })
       .finally(forgetEarlyAnswers)
 
-  async function leadOn(): Promise<void> {
+  async function openApp(): Promise<void> {
     failed.value = false
-    showLoader('', PATIENCE)
-    const record = await findWhoIsThere()
-    await outcome
-    if (left) return
+    showLoader('', LOADER_DELAY)
+    const record = await takeSettings()
+    await loginOutcome
+    if (hasLeft) return
     if (!record) return fail()
 
     if (record.disObj) {
-      const named = loginsInAddress(given)
-      if (named) updateLoginOptions(record.disObj, named)
+      const logins = loginsInAddress(options)
+      if (logins) updateLoginOptions(record.disObj, logins)
       setRootLogins(record.disObj)
-      root.ssoInURL = given.sso === true
-      root.socialInURL = given.social ?? ''
+      root.ssoInURL = options.sso === true
+      root.socialInURL = options.social ?? ''
     }
     if (record.valid !== false) forgetVisitor()
-    if (record.valid === false || record.intro) await welcomeVisitor(record)
-    else await welcomeBack(record)
+    if (record.valid === false || record.intro) await openIntro(record)
+    else await openFirstScreen(record)
   }
 
   function fail() {
@@ -92,7 +92,8 @@ export function SignInCtrl(given: SignInOptions) {
     hideLoader()
   }
 
-  async function welcomeVisitor(record: UserSettings) {
+  /** For visitors, and for new users until they finish the first steps. */
+  async function openIntro(record: UserSettings) {
     keepIntents()
     if (record.error === 'accOwnErr') {
       root.errorObj = { valid: false, error: record.error }
@@ -101,11 +102,11 @@ export function SignInCtrl(given: SignInOptions) {
     prepare('intro')
     if (record.intro) {
       await setInitLang()
-      // The first steps need more texts than the door.
+      // The sign-in screen does with fewer texts than the first steps.
       allTexts().catch(() => {})
     }
     if (record.valid === false && !(await removeLoginCookie())) return fail()
-    if (left) return
+    if (hasLeft) return
     if (pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
     else await goInstead('intro')
     hideLoader()
@@ -115,10 +116,10 @@ export function SignInCtrl(given: SignInOptions) {
     }
   }
 
-  async function welcomeBack(record: UserSettings) {
-    // A delegate comes back from the login window of an owner's network.
+  async function openFirstScreen(record: UserSettings) {
+    // A delegate connected a network for an owner: go on in the owner's account.
     const owner = local.take('oid')
-    if (owner && loadAccountOwnersSettings(owner)) return leadOn()
+    if (owner && loadAccountOwnersSettings(owner)) return openApp()
 
     root.enterprise = !!record.entTools
     if (record.disObj && record.disObj.origCard === undefined)
@@ -131,13 +132,13 @@ export function SignInCtrl(given: SignInOptions) {
     if (screen) await open(screen)
     else showAlertNoClose(langDoc.service.roleWithoutContent)
     if (screen && currentRoute() === 'signin') return fail()
-    const otherPage = screen?.usual && screen.route !== 'main.articles'
-    noteStart({ lang: currentLang(), ...(otherPage && { daysAgo: false }) })
+    const startsElsewhere = screen?.isDefault && screen.route !== 'main.articles'
+    noteStart({ lang: currentLang(), ...(startsElsewhere && { daysAgo: false }) })
     hideLoader()
     logUser('autoLogin')
     whenIdle(async () => {
       const { afterSignIn } = await fetchPatiently(() => import('./afterSignIn/afterSignIn'))
-      await afterSignIn(record, !screen?.usual)
+      await afterSignIn(record, !screen?.isDefault)
     })
   }
 
@@ -153,16 +154,16 @@ export function SignInCtrl(given: SignInOptions) {
       canOpen,
     })
 
-  async function open({ route, params, fulfils, usual, offersUpgrade }: FirstScreen) {
-    await goInstead(route, usual ? { onBoardingComplete: given.onBoardingComplete } : params)
-    // Its code hasn't come, and can be asked for again.
+  async function open({ route, params, clears, isDefault, offersUpgrade }: FirstScreen) {
+    await goInstead(route, isDefault ? { onBoardingComplete: options.onBoardingComplete } : params)
+    // The screen's code didn't load: the next try needs the links again.
     if (currentRoute() === 'signin') return
-    if (fulfils) Object.assign(root, { [fulfils]: null })
+    if (clears) Object.assign(root, { [clears]: null })
     else markFollowed(root)
     root.urlPath = ''
     clearAddress()
     if (offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
-    if (usual && pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
+    if (isDefault && pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
   }
 
   return { failed, enter, loadApp }

@@ -1,13 +1,13 @@
 import { loadSettings } from '@/session/UserData'
 
-let asked: ReturnType<typeof loadSettings> | undefined
+let early: ReturnType<typeof loadSettings> | undefined
 
-/** Finds out who is there while the page still waits for its texts. */
-export const startAhead = () => void (asked = loadSettings())
+/** Loads the settings while the page still waits for its texts. */
+export const loadSettingsEarly = () => void (early = loadSettings())
 
-/** The record of whoever is there, a visitor's as well. */
-export function findWhoIsThere() {
-  const answer = asked ?? loadSettings()
-  asked = undefined
-  return answer
+/** The early settings, which count once; later calls load new ones. */
+export function takeSettings() {
+  const settings = early ?? loadSettings()
+  early = undefined
+  return settings
 }

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { firstScreen, type Arrival, type FirstScreen } from './firstScreen'
+import { firstScreen, type StartState, type FirstScreen } from './firstScreen'
 
 const contacts = 'main.eCommunication.collections.contacts'
 const dashboard = 'main.eCommunication.dashboard'
 const open = ['main.articles', 'main.shares.history', 'main.prospects.leads', contacts, dashboard]
-const member: Arrival = {
+const member: StartState = {
   record: {
     publish: true,
     profile: { firstName: 'Ann', lastName: 'Lee', email: 'ann@x.example' },
@@ -22,17 +22,17 @@ const consumer = { ...member.record, entTools: undefined }
 const joins = '?email=ann@x.example&accessCode=1'
 const streamName = (name: string) => ({ params: { streamName: name } })
 
-test.each<[string, Partial<Arrival>, string | undefined, Partial<FirstScreen>?]>([
-  ['nothing asked for', {}, 'main.articles', { usual: true }],
-  ['may only text', { record: { publish: false } }, 'main.smscontacts', { usual: true }],
+test.each<[string, Partial<StartState>, string | undefined, Partial<FirstScreen>?]>([
+  ['no link', {}, 'main.articles', { isDefault: true }],
+  ['may only text', { record: { publish: false } }, 'main.smscontacts', { isDefault: true }],
   ['may do neither', { record: { publish: false }, mayText: false }, undefined],
 
   [
-    'everything at once: the e-mail to subscribe',
+    'several links: the e-mail to subscribe',
     { intents: { ecommSubscribeIntent: '7', articleIntent: 'a', urlIntent: 'u' }, path: 'main.shares.history' },
     'main.eCommunication.subscribe',
     {
-      fulfils: 'ecommSubscribeIntent',
+      clears: 'ecommSubscribeIntent',
       params: {
         message: { subscribableid: '7' },
         referrer: [{ list: 'subscribe', dest: 'main.eCommunication.dashboard' }],
@@ -43,42 +43,42 @@ test.each<[string, Partial<Arrival>, string | undefined, Partial<FirstScreen>?]>
   ['an article before bookmarks', { intents: { articleIntent: 'a', bookmarksIntent: true } }, 'main.articles', {}],
   ['bookmarks', { intents: { bookmarksIntent: true } }, 'main.articles', streamName('Bookmarks')],
   ['a link to compose', { intents: { urlIntent: 'u' } }, 'main.compose'],
-  ['a link sent to them', { intents: { urlIntent: 'u', emailIntent: 'ann@x.example' } }, 'main.compose'],
-  ['a link sent to somebody else', { intents: { urlIntent: 'u', emailIntent: 'bob@x.example' } }, 'main.articles'],
+  ['a link sent to this user', { intents: { urlIntent: 'u', emailIntent: 'ann@x.example' } }, 'main.compose'],
+  ['a link sent to another user', { intents: { urlIntent: 'u', emailIntent: 'bob@x.example' } }, 'main.articles'],
   ['a link, without the right to compose', { intents: { urlIntent: 'u' }, mayCompose: false }, 'main.articles'],
 
-  ['a deep address', { path: 'main.shares.history' }, 'main.shares.history', { fulfils: 'urlPath' }],
-  ['the feed’s own address', { path: 'main.articles' }, 'main.articles', { usual: true }],
+  ['the address of a screen', { path: 'main.shares.history' }, 'main.shares.history', { clears: 'urlPath' }],
+  ['the feed’s own address', { path: 'main.articles' }, 'main.articles', { isDefault: true }],
   ['a stream', { path: 'main.articles.U.S. News' }, 'main.articles', streamName('U.S. News')],
-  ['a subject of the help', { path: 'main.help.First steps' }, 'main.help', streamName('First steps')],
+  ['a help stream', { path: 'main.help.First steps' }, 'main.help', streamName('First steps')],
   [
-    'to subscribe to a stream',
+    'a stream to subscribe to',
     { path: 'main.loadStreamSub.s1' },
     'main.loadStreamSub',
     { params: { streamModal: 's1' } },
   ],
   ['a lead', { path: 'main.detail.12' }, 'main.detail', { params: { leadPos: '12' } }],
   [
-    'somebody whom a lead names',
+    'a person in a lead',
     { path: 'main.detail.0.J. R. Hale & Co.' },
     'main.share',
     { params: { leadPos: '0', leadName: 'J. R. Hale & Co.' } },
   ],
   ['a lead, without the right to leads', { path: 'main.detail.0', canOpen: () => false }, 'main.articles'],
   ['an old address of contacts', { path: 'main.eCommunication.collection.contacts' }, contacts],
-  ['an old address of nothing', { path: 'main.eCommunication.collection.x' }, dashboard],
+  ['an old address of an unknown collection', { path: 'main.eCommunication.collection.x' }, dashboard],
   [
     'the same without e-mail campaigns',
     { path: 'main.eCommunication.collection.x', canOpen: () => false },
     'main.articles',
   ],
-  ['an address that does not exist, or is not for them', { path: 'main.nowhere' }, 'main.articles', { usual: true }],
+  ['an address that does not exist or is not allowed', { path: 'main.nowhere' }, 'main.articles', { isDefault: true }],
 
   ['a consumer who joins', { record: consumer, search: joins }, 'main.settings.account', { offersUpgrade: true }],
   ['a member with the same link', { search: joins }, 'main.articles'],
-  ['a person to engage', { hasContact: true }, 'main.contact'],
-])('%s', (_, arrival, route, more = {}) => {
-  const screen = firstScreen({ ...member, ...arrival })
+  ['a contact from the plug-in', { hasContact: true }, 'main.contact'],
+])('%s', (_, start, route, more = {}) => {
+  const screen = firstScreen({ ...member, ...start })
   expect(screen?.route).toBe(route)
   expect(screen ?? {}).toMatchObject(more)
 })

@@ -7,17 +7,17 @@ const intentNames = [...linkIntentNames, 'bookmarksIntent'] as const
 
 type Links = Pick<LaunchIntents, 'articleIntent' | 'urlIntent'>
 
-/** The deep address that was asked for, and the share that it names. */
+/** The address that the user opened, and the share that it names. */
 type Place = Pick<RootState, 'urlPath' | 'artReShareId'>
 const placeKey = 'askedFor'
 
 let followed: Partial<Links> = {}
 
-/** A link leads to its screen once, though it stays until that has taken it. */
+/** A followed link stays in `root` until its screen has read it, and must not open that screen again. */
 export const markFollowed = ({ articleIntent, urlIntent }: Partial<Links>) =>
   void (followed = { articleIntent, urlIntent })
 
-/** What was asked for and has led nowhere yet. */
+/** The launch links not yet followed. */
 export function waitingIntents(): LaunchIntents {
   const { articleIntent, urlIntent } = root
   return {
@@ -27,17 +27,17 @@ export function waitingIntents(): LaunchIntents {
   }
 }
 
-/** Keeps what was asked for until somebody has signed in, which loads the page anew. */
+/** Stores links and address while the user signs in, since that reloads the page. */
 export function keepIntents() {
   const waiting = waitingIntents()
   for (const name of intentNames) if (waiting[name]) local.set(name, String(waiting[name]))
-  // Whoever signed out by themselves starts anew; a session that ended by itself is taken up where it was.
-  const wantsBack = !root.logout || getCookie('inactivityLogout')
+  // After signing out, the user starts at the first screen; after an expired session, at the same place.
+  const returns = !root.logout || getCookie('inactivityLogout')
   const { urlPath, artReShareId } = root
-  if (urlPath && wantsBack) session.write(placeKey, { urlPath, artReShareId } satisfies Place)
+  if (urlPath && returns) session.write(placeKey, { urlPath, artReShareId } satisfies Place)
 }
 
-/** Takes up again what was asked for before the sign-in. */
+/** Puts back into `root` what `keepIntents` stored. */
 export function restoreIntents() {
   const place = session.read<Place>(placeKey)
   session.remove(placeKey)

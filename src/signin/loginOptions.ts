@@ -5,11 +5,11 @@ import type { DisObj, LoginChoice, LoginOptions } from '@/session/types/DisObj'
 
 type Choices = Partial<Record<LoginChoice, boolean>>
 
-/** How an address narrows the ways to sign in. */
+/** The ways to sign in that an address names. */
 export interface LoginsInAddress {
-  /** true: single sign-on only, false: everything but it. */
+  /** true: only single sign-on; false: everything else. */
   sso?: boolean | null
-  /** The networks, by their short names; "t" stands for all. */
+  /** Short names of networks ("li,fb,tw"); "t" means all. */
   social?: string | null
 }
 
@@ -19,7 +19,7 @@ export function signInFlags(page = window.location.href): LoginsInAddress {
   return { sso: sso ? sso === 'true' : null, social: address.match(/[?&]social=([^&#]*)/)?.[1] ?? null }
 }
 
-/** The ways to sign in that an address asks for; networks named there count more than single sign-on. */
+/** `social` wins over `sso`. */
 export function loginsInAddress({ sso, social }: LoginsInAddress): Choices | undefined {
   if (social) {
     const named = (network: string) => social === 't' || social.includes(network)
@@ -30,14 +30,13 @@ export function loginsInAddress({ sso, social }: LoginsInAddress): Choices | und
   return undefined
 }
 
-/** Offers these ways to sign in and no others. */
 export function updateLoginOptions(disObj: DisObj, options: Choices) {
   const none = { LinkedIn: false, Facebook: false, Twitter: false, EntLogin: false, SSO: false }
   disObj.rootAllowLogins = { ...none, ...options }
   for (const choice of Object.keys(none) as (keyof typeof none)[]) disObj[choice] = options[choice] ?? false
 }
 
-/** Puts the server's sign-in options in force, as far as they work where the page runs. */
+/** Applies the server's sign-in options, except those that don't work in a frame or in this build. */
 export function setRootLogins({ rootAllowLogins: allowed = {}, ...more }: LoginOptions) {
   const ownLogins = !framed && !deployment.ssoTenantApp
   root.login = {

@@ -23,7 +23,7 @@ test.each([
   ])
 })
 
-test('a phone that never tells its version does not hold up the start', async () => {
+test('the start goes on when the phone never tells its version', async () => {
   vi.useFakeTimers()
   device.appVersion = () => new Promise(() => {})
   const checked = checkVersion()

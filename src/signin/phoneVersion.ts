@@ -2,9 +2,9 @@ import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
 import { checkForNewestVersion, receivedEvent } from '@/session/phone/update'
 
-const ANSWER_WITHIN = 3_000
+const ANSWER_TIMEOUT = 3_000
 
-/** Notes which code runs, and takes newer code when there is some: the phone app then starts again from that. */
+/** Stores which version of the code runs, and loads a newer one if there is one: the phone app restarts with it. */
 export async function checkVersion() {
   const installed = await installedVersion()
   if (installed) {
@@ -16,9 +16,9 @@ export async function checkVersion() {
   await receivedEvent()
 }
 
-/** The phone may never answer; the start goes on without its version then. */
+/** `undefined` when the phone doesn't answer in time. */
 const installedVersion = () =>
   Promise.race([
     device.appVersion?.().catch(() => undefined),
-    new Promise<undefined>(resolve => setTimeout(resolve, ANSWER_WITHIN)),
+    new Promise<undefined>(resolve => setTimeout(resolve, ANSWER_TIMEOUT)),
   ])

@@ -248,12 +248,6 @@ auth.post('/confirmMultiAccount', async c => {
   return c.json({})
 })
 
-auth.get('/confirmCreateUser', c => {
-  const create = !!takeWaiting(c, 'cc', c.req.query('st')) && c.req.query('bool') === 'true'
-  if (create) signIn(c, c.get('world').people.get('newconsumer')!)
-  return c.json({ redirect: create })
-})
-
 auth.get('/confirmAttachSocialProfile', c => {
   const login = takeWaiting(c, 'uiop', c.req.query('st'))
   const attach = !!login?.network && c.req.query('bool') === 'true'

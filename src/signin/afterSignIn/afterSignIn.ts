@@ -4,15 +4,15 @@ import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { ensureTimezoneInitialized } from '@/session/UserData'
 import { offerBegun } from '@/sharetools/unsaved/unfinishedShare'
-import { loadClientExtras } from './organisationData'
-import { tellAndAsk } from './questions'
+import { loadOrganisationData } from './organisationData'
+import { showMessageOrQuestions } from './questions'
 
-/** What a signed-in person needn't wait for: it starts once their first screen is there. */
-export async function afterSignIn(record: UserSettings, cameForSomething: boolean) {
+/** Runs after the first screen is shown, so that the user doesn't wait for it. */
+export async function afterSignIn(record: UserSettings, cameByLink: boolean) {
   watchSession()
   void ensureTimezoneInitialized()
   if (deployment.app) registerPushandCheckVersion()
-  if (record.entTools) loadClientExtras()
+  if (record.entTools) loadOrganisationData()
   void offerBegun()
-  await tellAndAsk(record, cameForSomething)
+  await showMessageOrQuestions(record, cameByLink)
 }

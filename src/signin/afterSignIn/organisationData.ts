@@ -5,8 +5,8 @@ import { isEnterpriseCompliance, user } from '@/session/UserData'
 
 const getConnectedAccounts = () => get<{ sourceType: string }[]>('/connectedAccounts')
 
-/** What a member of an organisation has beside the feed. Nothing waits for it, and what fails is simply not there. */
-export function loadClientExtras() {
+/** Loads what other screens show to members of an organisation. Nothing waits for it, and errors aren't shown. */
+export function loadOrganisationData() {
   void showReactions()
   if (user.eCommunicationAllowed) {
     void get('/e-communication/profile/sync', {}, { quiet: true })

@@ -13,10 +13,10 @@ import {
 import { haveShares, recommended } from '@/shares/lists'
 
 /**
- * Says what the server wants said, or else asks what waits for the person's answer: one question after the other, until
- * one leads them away. Whoever came for something particular is asked less.
+ * Shows the server's message, or else asks open questions one after the other, until one leads to another screen. Users
+ * who came by a link (`cameByLink`) get fewer questions.
  */
-export async function tellAndAsk(record: UserSettings, cameForSomething: boolean) {
+export async function showMessageOrQuestions(record: UserSettings, cameByLink: boolean) {
   const { serverMsg } = record
   if (!checkForFTimeMsg()) {
     if (serverMsg) {
@@ -25,15 +25,18 @@ export async function tellAndAsk(record: UserSettings, cameForSomething: boolean
     }
     if (await checkForProspect(record)) return
   }
-  if (cameForSomething || record.msg?.wt === 1 || currentlyDelegating()) return
+  if (cameByLink || record.msg?.wt === 1 || currentlyDelegating()) return
   const owners = notifyForNewDelegationApproval()
   if (owners.length) await askAboutDelegation(owners)
-  else if (isAccOwner()) await tellAboutRecommended()
+  else if (isAccOwner()) await askAboutRecommended()
 }
 
 const ask = (title: string, body: string, later: string, now: string) => confirmAlert(title, body, noOrYes(later, now))
 
-/** Prospects come from places: somebody without any is asked until they have answered. Says whether they went there. */
+/**
+ * Prospects need places: asks users without any until they answer. Returns whether the user went to the settings to add
+ * some.
+ */
 async function checkForProspect(record: UserSettings): Promise<boolean> {
   if (!record.prospect || record.locations) return false
   await allTexts()
@@ -50,7 +53,7 @@ async function askAboutDelegation(owners: string[]) {
   if (await ask(dlgteReqstd, `${dlgteAccptOrRejct}${owners.join(', ')}.`, dismiss, open)) await go('main.delegation')
 }
 
-async function tellAboutRecommended() {
+async function askAboutRecommended() {
   if (!(await haveShares()) || !recommended.value.length) return
   const { preSelectdCntnt, plseApprveCntnt } = langDoc.intro
   const { comeBckLtr, viewEdit } = langDoc.controller

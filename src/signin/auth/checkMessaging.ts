@@ -4,28 +4,28 @@ import type { Details } from '@/session/auth/outcomes'
 import { root } from '@/session/root'
 import { convertWebPath } from '@/ui/format/links'
 
-const taken = (key: string) => decode(local.take(key) ?? '')
+const take = (key: string) => decode(local.take(key) ?? '')
 
 /**
- * Takes up, once, what a login window left for this start: where to go on, and what came of it. The start waits for this,
- * since an account that needs no choice is settled before anybody counts as a visitor.
+ * Reads what a login window left in storage: the page to open and the outcome. The start waits for this, since the
+ * outcome may sign the user in.
  */
 export async function checkMessaging() {
-  const path = taken('path')
+  const path = take('path')
   if (path && path !== '/') root.urlPath = convertWebPath(path)
 
-  const authType = taken('authType')
+  const authType = take('authType')
   if (!authType) return
   root.isCallback = true
   const details: Details = {
-    errorTxt: taken('errorTxt'),
-    contactEmail: taken('contactEmail'),
-    type: taken('type'),
-    st: taken('st'),
-    code: taken('code'),
-    code2: taken('code2'),
-    msg: taken('msg'),
+    errorTxt: take('errorTxt'),
+    contactEmail: take('contactEmail'),
+    type: take('type'),
+    st: take('st'),
+    code: take('code'),
+    code2: take('code2'),
+    msg: take('msg'),
   }
-  const { settleOutcome } = await import('./handleOutcome')
-  await settleOutcome(authType, details)
+  const { handleOutcome } = await import('./handleOutcome')
+  await handleOutcome(authType, details)
 }

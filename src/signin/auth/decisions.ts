@@ -23,14 +23,14 @@ export const confirmAttachSocialProfile = (st: string, bool: boolean) =>
 export const confirmMultiAccount = (account: { email: string; st: string }) =>
   post<Redirect>('/confirmMultiAccount', account)
 
-/** What a login leaves to the person, by its outcome. The server keeps the login under its token meanwhile. */
+/** Login outcomes about which the user decides. Meanwhile the server keeps the login under its token `st`. */
 export const decisions: Record<string, (login: Details) => unknown> = {
   mc: login => chooseAccount(login),
   cc: login => void explainSignUp(login),
-  uiop: login => void takeIdentityOver(login),
+  uiop: login => void askToMoveNetworkAccount(login),
 }
 
-/** Asks what can't be left without an answer. */
+/** The user can't close the question without an answer. */
 const ask = <T>(question: Partial<PopupOptions<T>>) =>
   showPopup<T>({ buttons: [], ...question, dismissal: 'never', outlivesRoute: true }).answer
 
@@ -39,7 +39,7 @@ export interface MatchingAccount {
   st: string
 }
 
-/** Several accounts match. A single one is taken at once: the start that goes on for a visitor would end the login. */
+/** A single account is selected before the start goes on: for a visitor, the start would end the login. */
 async function chooseAccount({ errorTxt, st }: Details) {
   const accounts = errorTxt.split(',').map(email => ({ email, st }))
   if (accounts.length === 1) return selectAccount(accounts[0]!)
@@ -51,11 +51,11 @@ async function askForAccount(accounts: MatchingAccount[]) {
   const account = await ask<MatchingAccount>(question)
   if (!account) return
   await selectAccount(account)
-  // The choice was lost on its way.
+  // The request failed.
   await askForAccount(accounts)
 }
 
-/** Signs in to an account and starts anew. Only a request that failed comes back from here. */
+/** Signs in and reloads the page. Returns only when the request failed. */
 async function selectAccount(account: MatchingAccount) {
   showSpinner()
   const answer = await confirmMultiAccount(account)
@@ -64,7 +64,7 @@ async function selectAccount(account: MatchingAccount) {
   await new Promise(() => {})
 }
 
-/** Nobody has an account by this login: members of an organisation begin with its e-mail address and access code. */
+/** No account has this login. Members of an organisation sign up with their e-mail address and its access code. */
 async function explainSignUp({ type, st }: Details) {
   const known = st === 'ent'
   const signingUp = !!local.take('signupClicked')
@@ -79,7 +79,7 @@ async function explainSignUp({ type, st }: Details) {
   loadEnterpriseLogin(true, signingUp || !known)
 }
 
-/** A text, and below it whom to write to for somebody who thinks that they have an account. */
+/** Adds help for users who think that they have an account. */
 function withSupport(text: string, offered: boolean): Pick<PopupOptions, 'body' | 'actions'> {
   if (!offered) return { body: text }
   const { findAccount1, findAccountSubject, findAccountBody } = langDoc.confirmConsumerModal
@@ -93,18 +93,18 @@ function withSupport(text: string, offered: boolean): Pick<PopupOptions, 'body' 
   }
 }
 
-/** The network account is tied to somebody else: should it be theirs from now on? */
-async function takeIdentityOver({ st, type }: Details) {
+/** The network account belongs to another user here: asks whether it should belong to this one. */
+async function askToMoveNetworkAccount({ st, type }: Details) {
   await whenStarted()
   const { socialAccountWarningTitle, socialAccountWarningMsg, socialMediaWithOtherEnterpriseAccount } =
     langDoc.controller
   const question = st ? socialAccountWarningMsg : socialMediaWithOtherEnterpriseAccount
   if (!st) noteFailure(type, question)
-  const takeOver = await confirmAlert(socialAccountWarningTitle, question, undefined, { outlivesRoute: true })
+  const moves = await confirmAlert(socialAccountWarningTitle, question, undefined, { outlivesRoute: true })
   if (!st) return
-  const answer = await confirmAttachSocialProfile(st, !!takeOver)
+  const answer = await confirmAttachSocialProfile(st, !!moves)
   if (!answer?.redirect) return
-  // The accounts screen reports it, like any other connection, once the app has started anew.
+  // After the reload the accounts screen reports the connection.
   if (type) local.set('authType', type)
   reloadTheApp(true)
 }

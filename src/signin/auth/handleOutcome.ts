@@ -10,8 +10,8 @@ import { fillText } from '@/texts/fillText'
 import { decisions } from './decisions'
 import { whenStarted } from './whenStarted'
 
-/** Tells the person what came of a login, or asks what they have to decide about it. */
-export async function settleOutcome(code: string, details: Details) {
+/** Explains the outcome of a login, or asks the user to decide. */
+export async function handleOutcome(code: string, details: Details) {
   const network = code.match(/^(\w+)_error$/)?.[1]
   if (network) {
     root.networkError = network
@@ -20,7 +20,7 @@ export async function settleOutcome(code: string, details: Details) {
   if (Object.hasOwn(decisions, code)) await decisions[code]!(details)
   else if (outcomeOf(code)?.says) void explain(code, details)
   else if (!outcomeOf(code)) {
-    // A network has been connected or renewed, and the accounts screen reports it.
+    // A network was connected or renewed: the accounts screen reports that.
     root.oauthType = code
     root.refeshSocial = decode(local.take('refeshSocial') ?? '')
   }
@@ -37,7 +37,7 @@ async function explain(code: string, details: Details) {
     ssoEmail: local.get('ssoEmail') ?? '',
   }
   if (details.type === 'SSO') {
-    // Another address may be entered next time.
+    // The user may enter another address next time.
     local.remove('ssoEmail')
     session.remove('ssoSubdomain')
   }

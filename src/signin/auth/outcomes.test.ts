@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 const link = (outcome: string) => `amplisto://?oauth=true&${outcome}`
 
-/** A login begun on this phone returns, and the app starts again. */
+/** A login that this phone began comes back, and the app restarts. */
 async function returnWith(outcome: string) {
   noteLogin()
   await loadOAuth(link(outcome))
@@ -61,7 +61,7 @@ test.each<[string, () => string[]]>([
   expect(localStorage).toHaveLength(0)
 })
 
-test('an unknown single sign-on names the address that was entered, and lets another one be entered', async () => {
+test('a failed single sign-on names the entered address once, so that the user can enter another', async () => {
   localStorage.setItem('ssoEmail', 'maya@c.example')
   await returnWith('error=unf&type=SSO')
   await vi.waitFor(() => expect(popups[0]?.body).toContain('Email (maya@c.example). Please'))
@@ -71,19 +71,19 @@ test('an unknown single sign-on names the address that was entered, and lets ano
   await vi.waitFor(() => expect(popups[1]?.body).toContain('this Email. Please'))
 })
 
-test('a choice between accounts that was lost is asked for again', async () => {
+test('the choice between accounts is asked again when its request fails', async () => {
   disconnect(path => path === '/confirmMultiAccount')
   await returnWith('error=mc&accounts=a@b.example,c@d.example&st=s')
-  const asked = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
-  const first = await asked()
+  const question = () => vi.waitFor(() => expect(popups).toHaveLength(1)).then(() => popups[0]!)
+  const first = await question()
   first.close({ email: 'a@b.example', st: 's' })
-  expect((await asked()).id).toBeGreaterThan(first.id)
+  expect((await question()).id).toBeGreaterThan(first.id)
   reconnect()
   popups[0]!.close({ email: 'a@b.example', st: 's' })
   await vi.waitFor(() => expect(reloadTheApp).toHaveBeenCalledTimes(2))
 })
 
-test('the start goes on where the login began, and the accounts screen learns what was renewed', async () => {
+test('after a login the app opens the page where it began, and the accounts screen gets the renewed network', async () => {
   await returnWith('nounce=once&path=/main/settings/account/&type=LI&refeshSocial=wa%7C%7C%7Ca%40b.example')
   expect(localStorage.getItem('appLoginNounce')).toBe('once')
   expect(root).toMatchObject({
@@ -101,11 +101,11 @@ test.each([
   ['error=uiop&entNames=&st=', { authType: 'uiop', path: '' }],
   ['error=uie&entNames=&st=', { authType: 'uie', errorTxt: '', st: '', path: '' }],
   ['error=nothing', undefined],
-])('%s leaves only what belongs to it', (outcome, kept) => {
+])('%s leaves only its own details in storage', (outcome, kept) => {
   expect(readCallback(link(outcome))).toEqual(kept)
 })
 
-test('a login that this phone did not begin needs the person’s word', async () => {
+test('a login that this phone did not begin needs the user’s consent', async () => {
   const answer = async (place: number) => {
     const callback = loadOAuth(link('nounce=foreign'))
     popups[0]!.tap(popups[0]!.buttons[place]!)
@@ -118,7 +118,7 @@ test('a login that this phone did not begin needs the person’s word', async ()
   expect(reloadTheApp).toHaveBeenCalledOnce()
 })
 
-test('nor can it ask for a decision about an account, even a while after a login was begun', async () => {
+test('a login that this phone did not begin in the last minutes asks for no decision', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   noteLogin()
   vi.advanceTimersByTime(20 * 60_000)

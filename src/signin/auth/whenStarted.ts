@@ -1,5 +1,5 @@
 import { until } from '@vueuse/core'
 import { root } from '@/session/root'
 
-/** Settles once the start has led to a screen, with the texts in the person's own language. */
+/** Resolves when the first screen is open; the texts are in the user's language by then. */
 export const whenStarted = () => until(() => root.nav).toBeTruthy()

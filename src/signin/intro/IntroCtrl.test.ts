@@ -35,7 +35,7 @@ beforeEach(async () => {
 })
 afterEach(() => window.history.replaceState(null, '', '/'))
 
-/** Opens the screen as somebody, or as a visitor; a later visit leaves the former one as a reload would. */
+/** Opens the screen as this user, or as a visitor. The earlier screen is closed, as by a reload. */
 let leave = () => {}
 async function open(name?: SampleName): Promise<Intro> {
   leave()
@@ -48,7 +48,7 @@ async function open(name?: SampleName): Promise<Intro> {
   return VM
 }
 
-/** Waits for a question, and answers it with one of its buttons. */
+/** Waits for a popup with these words and presses a button. */
 async function answer(words: string, choice: number) {
   const popup = await vi.waitFor(() => {
     expect(popups).toHaveLength(1)
@@ -75,7 +75,7 @@ test.each([
 test.each([
   ['straight away', {}, true],
   ['not after signing out', { logout: true }, false],
-  ['not on the way back from there', { isCallback: true }, false],
+  ['not on the way back from it', { isCallback: true }, false],
   ['not where the address asked for a choice', { ssoInURL: true }, false],
 ])('where single sign-on is the only way, it opens %s', async (_, state, opens) => {
   const VM = await open()
@@ -92,48 +92,48 @@ test.each([
 ])('the link %s fills the form', async (link, expected, shown, ssoEmail) => {
   window.history.replaceState(null, '', link)
   const VM = await open()
-  expect([VM.choices.organisation.enterpriseObj, enterpriseForm.shown]).toMatchObject([expected, shown])
+  expect([VM.choices.joining.enterpriseObj, enterpriseForm.shown]).toMatchObject([expected, shown])
   expect(vi.mocked(loadAuthWin).mock.calls).toEqual(ssoEmail ? [['SSO', false, ssoEmail]] : [])
 })
 
-test('a link to the phone app fills the form once, and is forgotten when somebody is signed in', async () => {
+test('a link to the phone app fills the form once, and not at all after a sign-in', async () => {
   const leaveLink = () => ['email', 'accessCode', 'sso'].forEach(key => localStorage.setItem(key, 'given'))
   deployment.app = true
   leaveLink()
-  expect((await open()).choices.organisation.enterpriseObj.code).toBe('given')
-  expect((await open()).choices.organisation.enterpriseObj.code).toBe('')
+  expect((await open()).choices.joining.enterpriseObj.code).toBe('given')
+  expect((await open()).choices.joining.enterpriseObj.code).toBe('')
   leaveLink()
   await open('newcomer')
   deployment.app = false
   expect(localStorage.getItem('accessCode')).toBeNull()
 })
 
-test('an access code is checked; what was typed stays until it is the right one', async () => {
+test('a wrong access code and a lost connection leave the fields as typed; the right code leads on', async () => {
   const VM = await open()
-  const { organisation } = VM.choices
-  Object.assign(organisation.enterpriseObj, { email: 'nora.blum@northlight.example', code: 'wrong' })
-  void organisation.checkAccessCode()
+  const { joining } = VM.choices
+  Object.assign(joining.enterpriseObj, { email: 'nora.blum@northlight.example', code: 'wrong' })
+  void joining.checkAccessCode()
   await answer('This isn’t the access code', 0)
   disconnect()
-  await organisation.checkAccessCode()
+  await joining.checkAccessCode()
   reconnect()
-  expect([VM.step, organisation.enterpriseObj.code]).toEqual(['signIn', 'wrong'])
+  expect([VM.step, joining.enterpriseObj.code]).toEqual(['signIn', 'wrong'])
   expect(Object.values({ ...localStorage, ...sessionStorage })).toEqual(['nora.blum@northlight.example'])
 
-  organisation.enterpriseObj.code = 'welcome'
-  await organisation.checkAccessCode()
+  joining.enterpriseObj.code = 'welcome'
+  await joining.checkAccessCode()
   expect([VM.step, offered()]).toEqual(['connect', ['LinkedIn', 'Facebook', 'Twitter', 'EntLogin', 'SSO']])
 
-  organisation.enterpriseObj.email = 'maya.lindgren@northlight.example'
-  await organisation.checkAccessCode()
+  joining.enterpriseObj.email = 'maya.lindgren@northlight.example'
+  await joining.checkAccessCode()
   expect(reloadTheApp).toHaveBeenCalledOnce()
 })
 
-test('an activation waits for the link in the e-mail, also over a lost connection', async () => {
+test('an activation waits until the link in the e-mail is opened, even if the connection is lost', async () => {
   const VM = await open()
-  const { organisation } = VM.choices
-  organisation.enterpriseObj.email = 'nora.blum@northlight.example'
-  const activation = organisation.requestActivation()
+  const { joining } = VM.choices
+  joining.enterpriseObj.email = 'nora.blum@northlight.example'
+  const activation = joining.requestActivation()
   await answer('Activate Your Account', -1)
   await answer('click the link', 0)
   disconnect()
@@ -151,33 +151,33 @@ test('an activation waits for the link in the e-mail, also over a lost connectio
 test('a start without a connection can be tried again', async () => {
   await signInAs('newcomer')
   const record = (await loadSettings())!
-  // Whoever may share nowhere begins with the welcome, for which the record is loaded again.
+  // A user who may share nowhere starts with the welcome step, which loads the settings again.
   garble('/getSettings', JSON.stringify({ ...record, socialNetworks: {} }))
   let loaded = 0
   disconnect(path => path === '/getSettings' && ++loaded > 1)
   const VM = await open()
   expect([VM.step, VM.failed]).toEqual([undefined, true])
   reconnect()
-  await VM.begin()
+  await VM.resume()
   expect([VM.step, VM.failed]).toEqual(['welcome', false])
 })
 
-test('entries of the profile survive a refusal and a reload, and are for their owner only', async () => {
+test('the profile form survives a refusal and a reload, and only its user sees it', async () => {
   let VM = await open('newconsumer')
   await VM.goOn()
   const entered = { industry: 'Insurance', company: 'Haddad & Co', TCChecked: true }
-  Object.assign(VM.entries, entered)
+  Object.assign(VM.form, entered)
   disconnect(path => path === '/updateSettings')
   await VM.profile.checkAccountEmail()
   expect([VM.step, user.settings.profile!.company]).toEqual(['profile', ''])
   reconnect()
 
-  expect((await open('newcomer')).entries.company).toBe('')
+  expect((await open('newcomer')).form.company).toBe('')
   VM = await open('newconsumer')
-  expect(VM.entries).toMatchObject(entered)
+  expect(VM.form).toMatchObject(entered)
 })
 
-test('an e-mail address that can’t be right is asked for, though there is one', async () => {
+test('an invalid e-mail address in the profile is asked for again', async () => {
   await signInAs('newconsumer')
   await loadSettings()
   await updateSettings('emailUpdate', ({ profile }) => {
@@ -191,7 +191,7 @@ test('an e-mail address that can’t be right is asked for, though there is one'
 const connect = (network: string) =>
   fetch(`/auth/done?t=${network}`, { method: 'POST', headers: { Accept: 'text/html' } })
 
-test('a member goes on once they can sign in and the compliance engine knows them', async () => {
+test('a member goes on once the networks are enough to sign in and the compliance engine is connected', async () => {
   await signInAs('newcomer')
   await connect('tw')
   let VM = await open()
@@ -202,15 +202,14 @@ test('a member goes on once they can sign in and the compliance engine knows the
 
   VM = await open()
   await VM.goOn()
-  expect([VM.step, VM.engine.warning]).toEqual(['compliance', undefined])
-  await VM.engine.checkCompliance()
-  expect([VM.step, VM.engine.warning]).toEqual(['compliance', 'notConnected'])
+  expect([VM.step, VM.compliance.warning]).toEqual(['compliance', undefined])
+  await VM.compliance.checkCompliance()
+  expect([VM.step, VM.compliance.warning]).toEqual(['compliance', 'notConnected'])
   await fetch('/sample/compliance')
-  await VM.engine.checkCompliance()
+  await VM.compliance.checkCompliance()
   expect(VM.step).toBe('welcome')
 })
 
-/** Somebody whose interests come next. */
 async function openInterests() {
   const VM = await open('newconsumer')
   user.settings.profile!.industries = ['Insurance']
@@ -218,11 +217,11 @@ async function openInterests() {
   await VM.goOn()
   return VM
 }
-const listed = (VM: Intro) => VM.entries.termList?.map(([text]) => text)
+const termsOf = (VM: Intro) => VM.form.termList?.map(([text]) => text)
 
-test('only terms that policy and the list allow are added', async () => {
+test('a term is added unless it is invalid, blocked or on the list already, or the list is full', async () => {
   const VM = await openInterests()
-  const proposed = listed(VM)!
+  const proposed = termsOf(VM)!
   expect([proposed.length, VM.interests.termsToAdd.length]).toEqual([6, 4])
 
   for (const [term, reason] of [
@@ -239,28 +238,28 @@ test('only terms that policy and the list allow are added', async () => {
   disconnect(path => path === '/isTermBlockedByType')
   await VM.interests.addTerm('sailing')
   reconnect()
-  expect(listed(VM)).toEqual(proposed)
+  expect(termsOf(VM)).toEqual(proposed)
 
   await VM.interests.addTerm('x'.repeat(30))
   await VM.interests.addSuggestedTerm(VM.interests.termsToAdd[0]!)
   void VM.interests.addTerm('sailing')
   await answer(langDoc.controller.max8Interest, 0)
-  expect([listed(VM)!.length, VM.interests.termsToAdd.length]).toEqual([8, 3])
-  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF).toEqual(VM.entries.termList))
+  expect([termsOf(VM)!.length, VM.interests.termsToAdd.length]).toEqual([8, 3])
+  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF).toEqual(VM.form.termList))
 })
 
-test('interests are in the language that the person reads, also once they change it', async () => {
+test('the interests follow the user’s language', async () => {
   const VM = await openInterests()
-  const english = listed(VM)!
+  const english = termsOf(VM)!
   await setLang('fr')
-  await vi.waitFor(() => expect(listed(VM)).toContain('retraite'))
+  await vi.waitFor(() => expect(termsOf(VM)).toContain('retraite'))
   await VM.interests.removeTerm(0)
-  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF_fr).toEqual(VM.entries.termList))
+  await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF_fr).toEqual(VM.form.termList))
   await setLang('en')
-  await vi.waitFor(() => expect(listed(VM)).toEqual(english))
+  await vi.waitFor(() => expect(termsOf(VM)).toEqual(english))
 })
 
-test('interests that couldn’t be proposed don’t wipe those that are there', async () => {
+test('existing interests are kept when the proposals don’t load', async () => {
   await signInAs('newconsumer')
   await setTermsByType('PROF', [['cycling', 2, 1]])
   disconnect(path => path === '/loadInitTerms')
@@ -271,15 +270,15 @@ test('interests that couldn’t be proposed don’t wipe those that are there', 
   disconnect(path => /Terms$/.test(path))
   sessionStorage.clear()
   const second = await openInterests()
-  expect([second.step, second.entries.termList]).toEqual(['interests', null])
+  expect([second.step, second.form.termList]).toEqual(['interests', null])
   await second.interests.addTerm('sailing')
   expect(requests.filter(request => request.includes('setTermsByType'))).toHaveLength(2)
 })
 
-test('the first steps end once everything is saved, and only then', async () => {
+test('the first steps end only when everything is saved', async () => {
   const VM = await openInterests()
   await VM.goOn()
-  VM.entries.termList![0]![2] = 0.2
+  VM.form.termList![0]![2] = 0.2
   disconnect(path => path === '/updateSettings')
   await VM.goOn()
   expect([VM.step, !!user.settings.intro, router.currentRoute.value.name]).toEqual(['weights', true, 'intro'])
@@ -292,7 +291,7 @@ test('the first steps end once everything is saved, and only then', async () => 
   expect((await getAllTerms())!.lists.PROF![0]![2]).toBe(0.2)
 })
 
-test('a member without a stream for their interests keeps the terms that they have', async () => {
+test('a member without a stream for interests keeps the existing terms', async () => {
   await signInAs('newcomer')
   await setTermsByType('PROF', [['cycling', 2, 1]])
   const record = (await loadSettings())!

@@ -9,13 +9,13 @@ import { loginNetworks } from '@/session/types/NetworkAccount'
 import { logUser } from '@/session/usageLog'
 import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserData'
 import { enterpriseForm, forgetLogins, loadEnterpriseLogin } from '../joining/enterpriseForm'
-import { SignInChoicesCtrl } from './signIn/SignInChoicesCtrl'
-import { tellWhatHappened } from './startWarnings'
-import { forgetEntries, useKeptEntries } from './introForm'
 import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
+import { forgetIntroForm, useIntroForm } from './introForm'
+import { SignInChoicesCtrl } from './signIn/SignInChoicesCtrl'
 import { slideBeforeStart, useSlideHistory } from './slideHistory'
-import { nextStep, resumeAfter, type Arrival, type Newcomer, type Step } from './stepOrder'
+import { showStartWarnings } from './startWarnings'
+import { nextStep, stepBefore, type Newcomer, type Step, type StepAction } from './stepOrder'
 import { ComplianceCtrl } from './steps/ComplianceCtrl'
 import { NetworksCtrl } from './steps/NetworksCtrl'
 import { missingDetails, ProfileCtrl } from './steps/ProfileCtrl'
@@ -23,36 +23,36 @@ import { WelcomeCtrl } from './steps/WelcomeCtrl'
 
 const analyseSocialProfiles = () => get('/analyseProfiles')
 
-/** The door for visitors, and the first steps of somebody new. */
+/** The sign-in screen for visitors, and the first steps of new users. */
 export function IntroCtrl() {
   const step = ref<Step | 'signIn'>()
   const failed = ref(false)
-  const entries = useKeptEntries()
+  const form = useIntroForm()
 
   const choices = SignInChoicesCtrl(() => (step.value = 'connect'))
   const networks = NetworksCtrl()
-  const profile = ProfileCtrl(entries, () => goOn())
-  const engine = ComplianceCtrl(() => goOn())
+  const profile = ProfileCtrl(form, () => goOn())
+  const compliance = ComplianceCtrl(() => goOn())
   const welcome = WelcomeCtrl()
   const firstShare = FirstShareCtrl(
     () => goOn(),
     () => goOnAfter('congratulations'),
   )
-  const interests = InterestsCtrl(entries, firstShare.terms)
+  const interests = InterestsCtrl(form, firstShare.terms)
 
-  const arrivals: Partial<Record<Step, () => Promise<Arrival>>> = {
+  const prepare: Partial<Record<Step, () => Promise<StepAction>>> = {
     login: async () => {
-      if (await networks.canSignIn()) return 'pass'
+      if (await networks.canSignIn()) return 'skip'
       step.value = 'networks'
       return 'stay'
     },
-    profile: profile.arrive,
-    compliance: engine.arrive,
-    welcome: welcome.arrive,
-    articles: firstShare.arrive,
-    firstShare: firstShare.arriveAtShare,
-    congratulations: firstShare.arriveAtShare,
-    analysis: async () => ((await analyseSocialProfiles()) === undefined ? 'stay' : 'pass'),
+    profile: profile.prepare,
+    compliance: compliance.prepare,
+    welcome: welcome.prepare,
+    articles: firstShare.prepareArticles,
+    firstShare: firstShare.prepareShare,
+    congratulations: firstShare.prepareShare,
+    analysis: async () => ((await analyseSocialProfiles()) === undefined ? 'stay' : 'skip'),
     interests: () => interests.showTerms(),
     weights: interests.adjustInterests,
     done: async () => {
@@ -75,62 +75,60 @@ export function IntroCtrl() {
   function newcomer(): Newcomer {
     const { entTools, socialNetworks, profile } = user.settings
     return {
-      member: !!entTools,
-      shares: allowSocialShare(),
-      connected: loginNetworks.some(type => socialNetworks?.[type]?.valid),
+      isMember: !!entTools,
+      mayShare: allowSocialShare(),
+      isConnected: loginNetworks.some(type => socialNetworks?.[type]?.valid),
       lacksDetails: Object.values(missingDetails(profile)).some(Boolean),
-      complies: isEnterpriseCompliance(),
+      hasCompliance: isEnterpriseCompliance(),
       followsInterests: followsInterests(),
-      sharesFirst: !entTools || (!!entTools.allowExtendedOnboarding && professionalLanguage() !== 'en'),
+      makesFirstShare: !entTools || (!!entTools.allowExtendedOnboarding && professionalLanguage() !== 'en'),
     }
   }
 
-  /** Goes on to the next step with something to do. What can't be reached now leaves the person where they are. */
-  async function walk(after?: Step): Promise<void> {
+  async function openNextStep(after?: Step): Promise<void> {
     const next = nextStep(newcomer(), after)
-    const arrival = (await arrivals[next]?.()) ?? 'show'
-    if (arrival === 'show') step.value = next
-    if (arrival === 'pass') await walk(next)
+    const action = (await prepare[next]?.()) ?? 'show'
+    if (action === 'show') step.value = next
+    if (action === 'skip') await openNextStep(next)
   }
 
-  const goOnAfter = (here: Step) => whileLoading(() => walk(here), langDoc.controller.analyzeInterest)
+  const goOnAfter = (current: Step) => whileLoading(() => openNextStep(current), langDoc.controller.analyzeInterest)
   const goOn = () => goOnAfter(step.value as Step)
 
-  /** The start then finds the person's first screen. */
   async function introSlidesComplete() {
-    forgetEntries()
+    forgetIntroForm()
     window.parent.postMessage(JSON.stringify({ intro: 'complete' }), '*')
     await leaveSlides()
     await goInstead('signin', { onBoardingComplete: true })
   }
 
   function start() {
-    // The browser's history may still lead here.
+    // "Back" in the browser can lead here after the first steps.
     if (root.userSignedIn && !user.settings.intro) return goInstead('signin')
-    tellWhatHappened()
-    if (user.settings.intro) return begin()
+    showStartWarnings()
+    if (user.settings.intro) return resume()
     logUser('typeLogin')
-    const former = slideBeforeStart()
-    if ((!former || former === 'connect') && choices.organisation.rejoin()) return
+    const lastSlide = slideBeforeStart()
+    if ((!lastSlide || lastSlide === 'connect') && choices.joining.resume()) return
     step.value = 'signIn'
-    if (root.login.EntLogin && former === 'accessCode') loadEnterpriseLogin(true)
+    if (root.login.EntLogin && lastSlide === 'accessCode') loadEnterpriseLogin(true)
     return choices.start()
   }
 
-  /** For a visitor who has joined an organisation, and now wants to sign in otherwise. */
-  function backToDoor() {
+  /** For a visitor who has joined an organisation, but wants to sign in another way. */
+  function backToSignIn() {
     forgetLogins()
     step.value = 'signIn'
   }
 
-  /** Finds out where somebody new is on their way. */
-  async function begin() {
+  /** Opens the step that was open before a reload, or the first one. */
+  async function resume() {
     failed.value = false
     root.enterprise = !!user.settings.entTools
     for (const type of loginNetworks) root.login[type] = !!user.settings.socialNetworks?.[type]?.login
     await whileLoading(async () => {
       await allTexts()
-      await walk(resumeAfter(newcomer(), slideBeforeStart()))
+      await openNextStep(stepBefore(newcomer(), slideBeforeStart()))
     }).catch(() => {})
     failed.value = !step.value
   }
@@ -138,23 +136,23 @@ export function IntroCtrl() {
   return {
     step,
     failed,
-    entries,
+    form,
     choices,
     networks,
     profile,
-    engine,
+    compliance,
     welcome,
     firstShare,
     interests,
     goOn,
     start,
-    begin,
-    backToDoor,
+    resume,
+    backToSignIn,
   }
 }
 
 export type Intro = Reactive<ReturnType<typeof IntroCtrl>>
 export const introKey: InjectionKey<Intro> = Symbol('intro')
 
-/** What the screen knows, for its slides. */
+/** For the slides of the intro screen. */
 export const useIntro = () => inject(introKey)!

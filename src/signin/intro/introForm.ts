@@ -3,30 +3,30 @@ import type { InterestTerm } from '@/interests/Terms'
 import { session } from '@/platform/storage'
 import { getUUID } from '@/session/UserData'
 
-/** What somebody enters in the first steps. */
-export interface Entries {
+/** What a new user enters in the first steps. */
+export interface IntroForm {
   accountEmail: string
   industry: string
   company: string
-  /** The terms and the privacy policy are accepted. */
+  /** The user accepts the terms and the privacy policy. */
   TCChecked: boolean
-  /** Their interests, once these have been loaded. */
+  /** `null` until the interests are loaded. */
   termList: InterestTerm[] | null
 }
 
 const key = 'introEntries'
 
 /**
- * The person's entries, kept in this tab until the first steps are done: connecting a network loads the page anew, and
- * a session may end in between. Nobody else gets to see them.
+ * Kept in this tab, for this user, until the first steps are done: connecting a network reloads the page, and the
+ * session may expire.
  */
-export function useKeptEntries(): Entries {
+export function useIntroForm(): IntroForm {
   const uuid = getUUID()
-  const kept = session.read<{ uuid: string; entries: Entries }>(key)
-  const none: Entries = { accountEmail: '', industry: '', company: '', TCChecked: false, termList: null }
-  const entries = reactive(kept?.uuid === uuid ? kept.entries : none)
-  if (uuid) watch(entries, () => session.write(key, { uuid, entries }))
-  return entries
+  const kept = session.read<{ uuid: string; entries: IntroForm }>(key)
+  const empty: IntroForm = { accountEmail: '', industry: '', company: '', TCChecked: false, termList: null }
+  const form = reactive(kept?.uuid === uuid ? kept.entries : empty)
+  if (uuid) watch(form, () => session.write(key, { uuid, entries: form }))
+  return form
 }
 
-export const forgetEntries = () => session.remove(key)
+export const forgetIntroForm = () => session.remove(key)

@@ -1,47 +1,47 @@
 import { useEventListener } from '@vueuse/core'
 import { watch, type Ref } from 'vue'
 
-/** What an entry of the browser's history knows: its slide, and those before it. */
-interface Entry {
+interface HistoryState {
   slide?: string
+  /** The slides before it. */
   behind?: string[]
 }
 
-const LONGEST_WAY = 500
+const BACK_TIMEOUT = 500
 
-const entry = () => (window.history.state ?? {}) as Entry
-const noted = (change: Entry) => ({ ...entry(), ...change })
+const state = () => (window.history.state ?? {}) as HistoryState
+const stateWith = (change: HistoryState) => ({ ...state(), ...change })
 
-/** The slide at which the page was left, when it has been loaded anew or returned to. */
-export const slideBeforeStart = () => entry().slide
+/** The slide that was open before a reload, or before the user left the page. */
+export const slideBeforeStart = () => state().slide
 
 /**
- * Makes every slide an entry of the browser's history, so that "back" leads to the one before. The answer takes these
- * entries back: nobody should come upon them from the page that follows.
+ * Every slide gets an entry in the browser's history, so that "back" leads to the previous slide. The returned function
+ * goes back before the first of them, so that the next page doesn't lead back to the slides.
  */
 export function useSlideHistory<Slide extends string>(current: Ref<Slide | undefined>) {
   let leaving = false
 
-  watch(current, (slide, former) => {
-    const { slide: remembered, behind = [] } = entry()
-    if (!former) window.history.replaceState(noted({ slide }), '')
+  watch(current, (slide, previous) => {
+    const { slide: remembered, behind = [] } = state()
+    if (!previous) window.history.replaceState(stateWith({ slide }), '')
     else if (slide === remembered) return
     else if (slide === behind.at(-1)) window.history.back()
-    else window.history.pushState(noted({ slide, behind: [...behind, former] }), '')
+    else window.history.pushState(stateWith({ slide, behind: [...behind, previous] }), '')
   })
   useEventListener('popstate', () => {
-    const { slide } = entry()
+    const { slide } = state()
     if (slide && !leaving) current.value = slide as Slide
   })
 
   return async function leaveSlides() {
-    const { behind = [] } = entry()
+    const { behind = [] } = state()
     if (!behind.length) return
     leaving = true
     await new Promise(resolve => {
       window.addEventListener('popstate', resolve, { once: true })
-      // A browser that has dropped the entries stays where it is.
-      setTimeout(resolve, LONGEST_WAY)
+      // If the browser has dropped the entries, no event comes.
+      setTimeout(resolve, BACK_TIMEOUT)
       window.history.go(-behind.length)
     })
   }

@@ -6,8 +6,8 @@ import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { tellLoginError } from '@/ui/dialogs/networkPrompts'
 
-/** Says what went before, when it wasn't what the person wanted. */
-export function tellWhatHappened() {
+/** Explains an expired session, a browser that can't sign in inside a frame, or a failed login. */
+export function showStartWarnings() {
   if (getCookie('inactivityLogout')) void tellSessionExpired()
   const { IE11CautionTitle, safariCautionMsg } = langDoc.intro
   if (isSafari() && framed && !root.isMobile)
@@ -17,13 +17,13 @@ export function tellWhatHappened() {
 
 const isSafari = () => /Apple/.test(navigator.vendor) && !/CriOS|FxiOS/.test(navigator.userAgent)
 
-/** Is said again at the next visit to somebody who hasn't taken note. */
+/** Appears again at the next start until the user confirms it. */
 async function tellSessionExpired() {
   const { sessionExpiredModalHeading, sessionExpiredModalText, btnAcknowledge } = langDoc.sessionExpiryWarning
-  const noted = await showPopup({
+  const confirmed = await showPopup({
     title: sessionExpiredModalHeading,
     body: sessionExpiredModalText,
     buttons: [{ text: btnAcknowledge, type: 'button-primary', value: true }],
   }).answer
-  if (noted) document.cookie = 'inactivityLogout=; path=/; Max-Age=0'
+  if (confirmed) document.cookie = 'inactivityLogout=; path=/; Max-Age=0'
 }

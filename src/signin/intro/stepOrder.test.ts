@@ -2,19 +2,19 @@ import { expect, test } from 'vitest'
 import { nextStep, type Newcomer, type Step } from './stepOrder'
 
 const consumer: Newcomer = {
-  member: false,
-  shares: true,
-  connected: true,
+  isMember: false,
+  mayShare: true,
+  isConnected: true,
   lacksDetails: true,
-  complies: false,
+  hasCompliance: false,
   followsInterests: true,
-  sharesFirst: true,
+  makesFirstShare: true,
 }
-const member: Newcomer = { ...consumer, member: true, complies: true, sharesFirst: false }
+const member: Newcomer = { ...consumer, isMember: true, hasCompliance: true, makesFirstShare: false }
 
-function walk(who: Newcomer) {
-  const steps: Step[] = [nextStep(who)]
-  while (steps.at(-1) !== 'done') steps.push(nextStep(who, steps.at(-1)))
+function allSteps(user: Newcomer) {
+  const steps: Step[] = [nextStep(user)]
+  while (steps.at(-1) !== 'done') steps.push(nextStep(user, steps.at(-1)))
   return steps.join(' ')
 }
 
@@ -31,18 +31,22 @@ test.each<[string, Newcomer, string]>([
     `networks profile ${endWithShare}`,
   ],
   ['a member', member, `networks login compliance ${end}`],
-  ['a member who makes a first share', { ...member, sharesFirst: true }, `networks login compliance ${endWithShare}`],
-  ['a member whose shares nobody checks', { ...member, complies: false }, `networks login ${end}`],
-  ['a member who may share to no network', { ...member, shares: false, connected: false }, `login ${end}`],
+  [
+    'a member who makes a first share',
+    { ...member, makesFirstShare: true },
+    `networks login compliance ${endWithShare}`,
+  ],
+  ['a member whose shares aren’t checked', { ...member, hasCompliance: false }, `networks login ${end}`],
+  ['a member who may share to no network', { ...member, mayShare: false, isConnected: false }, `login ${end}`],
   [
     'a member without a professional stream in their language',
     { ...member, followsInterests: false },
     'networks login compliance welcome analysis done',
   ],
-])('%s', (_, who, steps) => {
-  expect(walk(who)).toBe(steps)
+])('%s', (_, user, steps) => {
+  expect(allSteps(user)).toBe(steps)
 })
 
-test('somebody without a network connects one first', () => {
-  expect([consumer, member].map(who => nextStep({ ...who, connected: false }))).toEqual(['connect', 'connect'])
+test('a user without a network connects one first', () => {
+  expect([consumer, member].map(user => nextStep({ ...user, isConnected: false }))).toEqual(['connect', 'connect'])
 })

@@ -1,18 +1,19 @@
-/** What somebody new goes through before their first visit to the feed, in this order. */
+/** The steps of a new user before the first visit to the feed, in this order. */
 export type Step =
-  /** Their first network, without which there is nothing to share to. */
+  /** The first network. */
   | 'connect'
+  /** The connected networks, and more to connect. */
   | 'networks'
-  /** Whether one can sign in with what is connected. */
+  /** Checks that the user can sign in with the connected networks. */
   | 'login'
   | 'profile'
   | 'compliance'
   | 'welcome'
-  /** A first share: what of, whether it goes out, and that it does. */
+  /** Articles to choose for a first share, then its preview, then the scheduled share. */
   | 'articles'
   | 'firstShare'
   | 'congratulations'
-  /** The server reads the connected profiles and finds interests in them. */
+  /** The server finds interests in the connected profiles. */
   | 'analysis'
   | 'interests'
   | 'weights'
@@ -20,44 +21,43 @@ export type Step =
 
 export interface Newcomer {
   /** Belongs to an organisation. */
-  member: boolean
-  /** May share to a network at all. */
-  shares: boolean
-  connected: boolean
+  isMember: boolean
+  mayShare: boolean
+  isConnected: boolean
   /** The profile lacks an e-mail address, an industry or a company. */
   lacksDetails: boolean
-  /** The organisation checks what is shared. */
-  complies: boolean
-  /** There is a stream that follows interests in the language of their content. */
+  /** A compliance engine checks the organisation's shares. */
+  hasCompliance: boolean
+  /** A stream in the user's language follows interests. */
   followsInterests: boolean
-  /** Makes a first share already here. */
-  sharesFirst: boolean
+  makesFirstShare: boolean
 }
 
-const concerns: Record<Step, (who: Newcomer) => boolean> = {
-  connect: who => who.shares && !who.connected,
-  networks: who => who.shares && who.connected,
-  login: who => who.member,
-  profile: who => !who.member && who.lacksDetails,
-  compliance: who => who.member && who.shares && who.complies,
+const isNeeded: Record<Step, (user: Newcomer) => boolean> = {
+  connect: user => user.mayShare && !user.isConnected,
+  networks: user => user.mayShare && user.isConnected,
+  login: user => user.isMember,
+  profile: user => !user.isMember && user.lacksDetails,
+  compliance: user => user.isMember && user.mayShare && user.hasCompliance,
   welcome: () => true,
-  articles: who => who.shares && who.sharesFirst,
-  firstShare: who => who.shares && who.sharesFirst,
-  congratulations: who => who.shares && who.sharesFirst,
+  articles: user => user.mayShare && user.makesFirstShare,
+  firstShare: user => user.mayShare && user.makesFirstShare,
+  congratulations: user => user.mayShare && user.makesFirstShare,
   analysis: () => true,
-  interests: who => !who.member || who.followsInterests,
-  weights: who => !who.member || who.followsInterests,
+  interests: user => !user.isMember || user.followsInterests,
+  weights: user => !user.isMember || user.followsInterests,
   done: () => true,
 }
-const order = Object.keys(concerns) as Step[]
 
-/** The next step that concerns this person; without a former one, where they begin. */
-export const nextStep = (who: Newcomer, after?: Step): Step =>
-  order.slice(after ? order.indexOf(after) + 1 : 0).find(step => concerns[step](who)) ?? 'done'
+const order = Object.keys(isNeeded) as Step[]
 
-/** After which step somebody goes on who has been at one already. Without a network they begin anew. */
-export const resumeAfter = ({ shares, connected }: Newcomer, former?: string): Step | undefined =>
-  shares && !connected ? undefined : order[order.indexOf(former as Step) - 1]
+/** Without `after`, the first step. */
+export const nextStep = (user: Newcomer, after?: Step): Step =>
+  order.slice(after ? order.indexOf(after) + 1 : 0).find(step => isNeeded[step](user)) ?? 'done'
 
-/** What came of arriving at a step: it is shown, there is nothing to do there, or it can't be reached now. */
-export type Arrival = 'show' | 'pass' | 'stay'
+/** The step before the one that was open, so that `nextStep` returns to it. Users without a network start over. */
+export const stepBefore = ({ mayShare, isConnected }: Newcomer, open?: string): Step | undefined =>
+  mayShare && !isConnected ? undefined : order[order.indexOf(open as Step) - 1]
+
+/** What to do with a prepared step: show it, skip it, or stay at the current one because a request failed. */
+export type StepAction = 'show' | 'skip' | 'stay'

@@ -1,30 +1,31 @@
 import { reactive } from 'vue'
 import { local, session } from '@/platform/storage'
 
-/** The sign-in form for members of an organisation, which the intro screen shows in place of the network buttons. */
+/** The access-code form, which the sign-in screen shows in place of the network buttons. */
 export const enterpriseForm = reactive({ shown: false, signUpLinkClicked: false })
 
-/** Shows or hides the form; somebody who came to sign up isn't offered that again. */
+/** `signUpLinkClicked`: the user came to sign up, so the screen doesn't offer that again. */
 export function loadEnterpriseLogin(shown: boolean, signUpLinkClicked = false) {
   Object.assign(enterpriseForm, { shown, signUpLinkClicked })
 }
 
-const typed = 'joinEmail'
+// What a visitor has entered survives a reload in this tab; only the access code isn't kept.
 
-/** The address typed there outlives a new start in this tab; the access code is kept nowhere. */
-export const keptEmail = () => session.get(typed) ?? ''
-export const keepEmail = (email: string) => session.set(typed, email)
+const emailKey = 'joinEmail'
 
-const allowed = 'joinLogins'
+export const keptEmail = () => session.get(emailKey) ?? ''
+export const keepEmail = (email: string) => session.set(emailKey, email)
 
-/** By which networks an organisation that has accepted a visitor lets them sign in: that outlives a new start as well. */
-export const keptLogins = () => session.read<string[]>(allowed)
-export const keepLogins = (networks: string[]) => session.write(allowed, networks)
-export const forgetLogins = () => session.remove(allowed)
+const loginsKey = 'joinLogins'
 
-/** What a visitor typed, or an organisation's link brought along, isn't for whoever comes after somebody has signed in. */
+/** The networks that the organisation allows for signing in, once it has accepted the visitor. */
+export const keptLogins = () => session.read<string[]>(loginsKey)
+export const keepLogins = (networks: string[]) => session.write(loginsKey, networks)
+export const forgetLogins = () => session.remove(loginsKey)
+
+/** After a sign-in: the next visitor must not find what this one entered, or what an organisation's link filled in. */
 export function forgetVisitor() {
-  session.remove(typed)
+  session.remove(emailKey)
   forgetLogins()
   for (const prefill of ['accessCode', 'email', 'sso']) local.remove(prefill)
 }

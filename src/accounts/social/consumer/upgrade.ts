@@ -3,9 +3,8 @@ import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { waitForActivation } from '@/signin/activation'
 import { askForEmail } from '@/signin/joining/askForEmail'
-import { confirmValidExistingUser, validateEnterpriseUser } from '@/signin/joining/membership'
+import { confirmValidExistingUser, validateEnterpriseUser, waitForActivation } from '@/signin/joining/membership'
 
 const convertUserToEnterprise = () => get<{ redirect?: boolean } | null>('/convertUserToEnterprise')
 

@@ -3,9 +3,9 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { get } from '@/session/http'
 import { whileLoading } from '@/session/loader'
-import type { Arrival } from '../stepOrder'
+import type { StepAction } from '../stepOrder'
 
-/** An article that colleagues share, with what it is about. */
+/** An article that colleagues share. */
 export interface TrendingArticle extends CardItem {
   topTerms?: { text: string; score: string }[]
   clicks?: number
@@ -15,15 +15,14 @@ export interface TrendingArticle extends CardItem {
 const OFFERED = 5
 const TERMS_OF_EACH = 6
 
-/** A first share, made of what colleagues read: which article, whether and when it goes out, and how it looks then. */
 export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
   const topIndustryArticles = ref<TrendingArticle[]>([])
   const selected = ref<string[]>([])
   const selectedArticles = computed(() => topIndustryArticles.value.filter(({ auid }) => selected.value.includes(auid)))
-  /** The share that is proposed, and made. */
+  /** The proposed share, which is scheduled when the user agrees. */
   const article = ref<TrendingArticle>()
 
-  /** What the chosen articles are about, the strongest first. */
+  /** Topics of the chosen articles, strongest first. */
   const terms = computed(() =>
     selectedArticles.value
       .flatMap(({ topTerms = [] }) => topTerms.slice(0, TERMS_OF_EACH))
@@ -31,22 +30,21 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
       .map(({ text }) => text),
   )
 
-  /** Too few articles aren't worth a choice. */
-  async function arrive(): Promise<Arrival> {
+  async function prepareArticles(): Promise<StepAction> {
     const articles = await get<TrendingArticle[]>('/getTrendingArticles', {}, { quiet: true })
-    if (!Array.isArray(articles) || articles.length < OFFERED) return 'pass'
+    if (!Array.isArray(articles) || articles.length < OFFERED) return 'skip'
     topIndustryArticles.value = getArticlePermissions(articles.slice(0, OFFERED))
     return 'show'
   }
 
-  const arriveAtShare = async (): Promise<Arrival> => (article.value ? 'show' : 'pass')
+  const prepareShare = async (): Promise<StepAction> => (article.value ? 'show' : 'skip')
 
   function selectArticle({ auid }: TrendingArticle) {
     const others = selected.value.filter(other => other !== auid)
     selected.value = others.length < selected.value.length ? others : [...others, auid]
   }
 
-  /** Proposes the first of the chosen articles, if there is a way for it to go out. */
+  /** Proposes the first chosen article; without a network for it, the next steps are skipped. */
   async function shareTutorial() {
     const { prepareFirstShare } = await import('@/sharetools/firstShare')
     article.value = await whileLoading(() => prepareFirstShare(selectedArticles.value[0]!))
@@ -68,8 +66,8 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
     selected,
     article,
     terms,
-    arrive,
-    arriveAtShare,
+    prepareArticles,
+    prepareShare,
     selectArticle,
     shareTutorial,
     share,

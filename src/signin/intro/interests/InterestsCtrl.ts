@@ -16,43 +16,42 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { updateSettings, user } from '@/session/UserData'
 import { termCharBlocklist } from '@/ui/format/texts'
-import type { Entries } from '../introForm'
-import type { Arrival } from '../stepOrder'
-import { loadTerms, suggestBeside } from './proposals'
+import type { IntroForm } from '../introForm'
+import type { StepAction } from '../stepOrder'
+import { loadTerms, suggestMore } from './proposals'
 
-/** A name that is only the e-mail address gets a better one. */
+/** The server replaces a name that is only the e-mail address. */
 const updateName = () => send('POST', '/updateName', undefined, { params: { email: user.settings.profile?.email } })
 
 const MOST = 8
 const LONGEST = 30
 const SHORTEST_SEARCH = 3
 
-/** What somebody wants to read about, and how much of it. */
-export function InterestsCtrl(entries: Entries, fromArticles: Readonly<Ref<string[]>>) {
+export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string[]>>) {
   const newTerm = ref('')
   const suggested = ref<string[]>([])
   const termsToAdd = computed(() =>
     [...new Set([...fromArticles.value, ...suggested.value])]
       .slice(0, MOST)
-      .filter(term => !includesTerm(entries.termList ?? [], term)),
+      .filter(term => !includesTerm(form.termList ?? [], term)),
   )
 
-  async function showTerms(afresh = false): Promise<Arrival> {
-    if (afresh || !entries.termList) entries.termList = (await loadTerms()) ?? null
-    suggested.value = entries.termList ? await suggestBeside(entries.termList) : []
+  async function showTerms(afresh = false): Promise<StepAction> {
+    if (afresh || !form.termList) form.termList = (await loadTerms()) ?? null
+    suggested.value = form.termList ? await suggestMore(form.termList) : []
     return 'show'
   }
 
-  // Whoever goes on in another language has interests of their own there.
-  watch(professionalKey, () => entries.termList && whileLoading(() => showTerms(true)))
+  // Each language has its own interests.
+  watch(professionalKey, () => form.termList && whileLoading(() => showTerms(true)))
 
   const search = (typed: string) =>
     typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, 'pf', professionalLanguage())
 
-  /** Puts a term in front of the list, or says why it can't be there. */
+  /** Adds the term at the top of the list, or explains why not. Returns whether it was added. */
   async function addSuggestedTerm(term: string): Promise<boolean> {
     const refuse = (reason: string) => showAlert(reason).then(() => false)
-    const { termList } = entries
+    const { termList } = form
     if (!termList) return false
     const objection = objectionTo(term, termList)
     if (objection) return refuse(objection)
@@ -68,21 +67,21 @@ export function InterestsCtrl(entries: Entries, fromArticles: Readonly<Ref<strin
     if (await addSuggestedTerm(typed.trim())) newTerm.value = ''
   }
 
-  const removeTerm = (index: number) => save(entries.termList!.filter((_, place) => place !== index))
+  const removeTerm = (index: number) => save(form.termList!.filter((_, place) => place !== index))
 
   function save(terms: InterestTerm[]) {
-    entries.termList = terms
+    form.termList = terms
     void setTermsByType(professionalKey(), terms)
   }
 
-  async function adjustInterests(): Promise<Arrival> {
+  async function adjustInterests(): Promise<StepAction> {
     pendoTrack('Adjust Interests Button -- AQ | Onboarding')
     return 'show'
   }
 
-  /** Saves the weights, and that the first steps are done; says whether that worked. */
+  /** Saves the weights, then that the first steps are done. Returns whether that worked. */
   async function interestsComplete(): Promise<boolean> {
-    const { termList } = entries
+    const { termList } = form
     if (termList && !(await setTermsByType(professionalKey(), termList))) return false
     if (!(await updateSettings('introDone', record => delete record.intro))) return false
     void updateName()
@@ -110,7 +109,7 @@ function objectionTo(term: string, list: InterestTerm[]): string | undefined {
   return termCharBlocklist.test(term) ? invalidTerm : undefined
 }
 
-/** Whether policy keeps a term out of a stream that would follow it; nothing when one of them couldn't tell. */
+/** Whether the organisation blocks the term for a professional stream; `undefined` when a request failed. */
 async function isBlocked(term: string): Promise<boolean | undefined> {
   const answers = await Promise.all(professionalStreams().map(({ lang }) => isTermBlockedByType(term, 'PROF', lang)))
   return answers.includes(undefined) ? undefined : answers.some(Boolean)

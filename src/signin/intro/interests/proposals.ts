@@ -19,13 +19,13 @@ export async function loadTerms(): Promise<InterestTerm[] | undefined> {
   const key = professionalKey()
   const proposed = await loadInitTerms()
   if (proposed) return weighed(proposed[key === 'PROF' ? 'professional' : key]).slice(0, MOST_PROPOSED)
-  // Saving replaces the whole list: what the person has already must be part of it.
+  // Saving replaces the whole list, so it must hold the user's present interests.
   const own = await getAllTerms()
   return own && weighed(own.lists[key])
 }
 
-/** What people of the same industry and organisation read about, beside what is on the list. */
-export async function suggestBeside(list: InterestTerm[]): Promise<string[]> {
+/** Interests of users in the same industry and organisation that aren't on the list yet. */
+export async function suggestMore(list: InterestTerm[]): Promise<string[]> {
   const { profile, entTools } = user.settings
   const industry = profile?.industries?.[0] || profile?.industry
   const subIndustry = [profile?.subIndustries ?? []].flat()[0]

@@ -5,18 +5,18 @@ import { getUserLang, langDoc, setLang } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
-import { waitForActivation } from '../../activation'
+import { askForEmail } from '../../joining/askForEmail'
 import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../joining/enterpriseForm'
 import {
   checkEnterpriseEmail,
   confirmValidUser,
   validateEnterpriseUser,
+  waitForActivation,
   type EnterpriseAnswer,
   type EnterpriseUser,
 } from '../../joining/membership'
-import { askForEmail } from '../../joining/askForEmail'
 
-/** Joining an organisation, by the access code that it gave out or by a link in an e-mail. */
+/** A visitor joins an organisation by its access code or by the activation link in its e-mail. */
 export function JoinCtrl(connectNetwork: () => void) {
   const enterpriseObj = reactive<EnterpriseUser>({
     email: keptEmail(),
@@ -28,24 +28,24 @@ export function JoinCtrl(connectNetwork: () => void) {
   })
   watch(() => enterpriseObj.email, keepEmail)
 
-  /** The organisation knows this person; they go on by connecting a network that it allows. */
+  /** The organisation has accepted the visitor, who now connects a network that it allows. */
   async function join({ socialNetworks, lang }: EnterpriseAnswer) {
     const networks = loginNetworks.filter(type => socialNetworks?.[type]?.login)
     keepLogins(networks)
     if (lang) await setLang(lang)
-    goOn(networks)
+    offerNetworks(networks)
   }
 
-  function goOn(networks: string[]) {
+  function offerNetworks(networks: string[]) {
     root.enterprise = true
     for (const type of loginNetworks) root.login[type] = networks.includes(type)
     connectNetwork()
   }
 
-  /** Takes up the joining that a new start has interrupted; says whether there was one. */
-  function rejoin(): boolean {
+  /** Goes on after a reload. Returns whether the visitor was joining. */
+  function resume(): boolean {
     const networks = keptLogins()
-    if (networks) goOn(networks)
+    if (networks) offerNetworks(networks)
     return !!networks
   }
 
@@ -74,5 +74,5 @@ export function JoinCtrl(connectNetwork: () => void) {
     if (activated) await join(activated)
   }
 
-  return { enterpriseObj, checkAccessCode, requestActivation, rejoin }
+  return { enterpriseObj, checkAccessCode, requestActivation, resume }
 }

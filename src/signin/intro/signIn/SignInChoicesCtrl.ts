@@ -12,8 +12,8 @@ import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import { enterpriseForm, loadEnterpriseLogin } from '../../joining/enterpriseForm'
 import { askForEmail } from '../../joining/askForEmail'
+import { enterpriseForm, loadEnterpriseLogin } from '../../joining/enterpriseForm'
 import { JoinCtrl } from './JoinCtrl'
 
 async function loginWithAppleId(credential: unknown): Promise<boolean> {
@@ -23,24 +23,23 @@ async function loginWithAppleId(credential: unknown): Promise<boolean> {
   return true
 }
 
-/** The ways in which a visitor can sign in. */
 export function SignInChoicesCtrl(connectNetwork: () => void) {
-  const organisation = JoinCtrl(connectNetwork)
-  const { enterpriseObj } = organisation
-  const given = invitation()
+  const joining = JoinCtrl(connectNetwork)
+  const { enterpriseObj } = joining
+  const invitation = readInvitation()
 
   async function start() {
-    narrowLogins()
-    if (root.login.EntLogin && given) {
-      Object.assign(enterpriseObj, given)
-      if (given.code) loadEnterpriseLogin(true)
+    limitToNamedLogins()
+    if (root.login.EntLogin && invitation) {
+      Object.assign(enterpriseObj, invitation)
+      if (invitation.code) loadEnterpriseLogin(true)
     }
 
     const { login, isCallback, isPlugin, logout, ssoInURL } = root
     root.logout = false
     const asksForCode = enterpriseForm.shown || (!!queryValue('ent') && login.EntLogin)
     const onlySSO = login.SSO && !asksForCode && !loginNetworks.some(type => login[type])
-    // Whoever has just signed out, or comes back from there, would be sent round in a circle.
+    // After signing out, or on the way back from single sign-on, this would open it again and again.
     if (onlySSO && !isCallback && !isPlugin && !logout && !ssoInURL) await loadAuthWin('SSO')
     else if (enterpriseObj.sso && enterpriseObj.email) await loadSSO(enterpriseObj.email)
   }
@@ -49,10 +48,10 @@ export function SignInChoicesCtrl(connectNetwork: () => void) {
     const asksFirst = !email && !framed && !deployment.ssoTenantApp && !!user.settings.disObj?.publicSSO
     if (!asksFirst) return loadAuthWin('SSO', false, email)
     const { corporateEmail, btnNext } = langDoc.intro
-    const given = await askForEmail(corporateEmail, btnNext, emailValidation)
-    if (!given) return
-    local.set('ssoEmail', given)
-    await loadAuthWin('SSO', false, given)
+    const answer = await askForEmail(corporateEmail, btnNext, emailValidation)
+    if (!answer) return
+    local.set('ssoEmail', answer)
+    await loadAuthWin('SSO', false, answer)
   }
 
   async function loadAppleSignin() {
@@ -64,17 +63,17 @@ export function SignInChoicesCtrl(connectNetwork: () => void) {
     }
   }
 
-  /** Somebody who comes to sign up isn't asked for that again when their login turns out to be new. */
+  /** When the login turns out to be new, the note keeps the app from suggesting to sign up. */
   function signUp() {
     local.set('signupClicked', 'true')
     loadEnterpriseLogin(true, true)
   }
 
-  return { organisation, start, loadSSO, loadAppleSignin, signUp }
+  return { joining, start, loadSSO, loadAppleSignin, signUp }
 }
 
-/** An organisation's own link names the networks to offer by their first letters. */
-function narrowLogins() {
+/** An organisation's link names networks by their first letters ("LT"); "QOR" means LinkedIn only. */
+function limitToNamedLogins() {
   const named = queryValue('ent')
   if (!named) return
   Object.assign(root.login, {
@@ -85,9 +84,9 @@ function narrowLogins() {
   })
 }
 
-/** The address and access code, or the wish for single sign-on, with which an organisation's link has come. */
-function invitation() {
-  // On the phone such a link was read before the page started. It is good for one visit, whoever that finds here.
+/** What an organisation's link fills in: e-mail address and access code, or single sign-on. */
+function readInvitation() {
+  // The phone app stored the link's values before this page started; they count once.
   const kept = { email: local.take('email'), code: local.take('accessCode'), sso: local.take('sso') }
   const inAddress = { email: queryValue('email'), code: queryValue('accessCode'), sso: queryValue('sso') }
   const { email, code, sso } = deployment.app ? kept : inAddress

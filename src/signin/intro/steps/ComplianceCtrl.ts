@@ -7,35 +7,36 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
-import type { Arrival } from '../stepOrder'
+import type { StepAction } from '../stepOrder'
 
 const isComplianceForced = () => get<{ isforced: boolean; email: string }>('/forceCompliance')
 const addToPendingApprovalList = () => post('/addToPendingApprovalList')
 
-/** Connecting the engine by which an organisation checks what its members share. */
+/** The user connects the engine that checks the organisation's shares. */
 export function ComplianceCtrl(goOn: () => Promise<void>) {
-  /** Where the engine is connected, and with which address. */
   const installLink = ref('')
+  /** The address to install the engine with. */
   const email = ref('')
   const warning = ref<'notConnected' | 'notVerified'>()
 
-  /** Not every organisation wants its engine connected before somebody's first share. */
-  async function arrive(): Promise<Arrival> {
-    const [wanted] = await Promise.all([isComplianceForced(), getComplianceVendor()])
-    if (!wanted) return 'stay'
-    email.value = wanted.email
-    return wanted.isforced ? check() : 'pass'
+  /** Only some organisations want the engine connected before the first share. */
+  async function prepare(): Promise<StepAction> {
+    const [forced] = await Promise.all([isComplianceForced(), getComplianceVendor()])
+    if (!forced) return 'stay'
+    email.value = forced.email
+    return forced.isforced ? check() : 'skip'
   }
 
-  async function check(saidToBeDone = false): Promise<Arrival> {
+  /** `isInstalled`: the user says so, and gets a warning if the server doesn't agree. */
+  async function check(isInstalled = false): Promise<StepAction> {
     const answer = await validateAllCompliantAccounts()
     if (!answer) return 'stay'
     if (answer.compliantValid || !answer.installLink) {
       await tellAboutApproval()
-      return 'pass'
+      return 'skip'
     }
     installLink.value = answer.installLink
-    if (saidToBeDone) warning.value = answer.compliantValid === false ? 'notConnected' : 'notVerified'
+    if (isInstalled) warning.value = answer.compliantValid === false ? 'notConnected' : 'notVerified'
     return 'show'
   }
 
@@ -47,7 +48,7 @@ export function ComplianceCtrl(goOn: () => Promise<void>) {
   }
 
   async function checkCompliance() {
-    if ((await whileLoading(() => check(true))) === 'pass') await goOn()
+    if ((await whileLoading(() => check(true))) === 'skip') await goOn()
   }
 
   function openPatrolLink() {
@@ -55,5 +56,5 @@ export function ComplianceCtrl(goOn: () => Promise<void>) {
     void loadExternalWin(installLink.value)
   }
 
-  return { email, warning, arrive, checkCompliance, openPatrolLink }
+  return { email, warning, prepare, checkCompliance, openPatrolLink }
 }

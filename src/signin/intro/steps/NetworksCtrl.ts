@@ -9,11 +9,10 @@ import { checkTwitterOnly, socialNetworkAdded, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { openLIRemoveAcntModal, useInstagram } from '@/ui/dialogs/networkPrompts'
 
-/** Connecting networks, the first and further ones. */
 export function NetworksCtrl() {
   const { updatingIG, turnOnInstagram } = useInstagram()
 
-  /** Facebook's login connects Instagram as well, for those who may share there. */
+  /** The Facebook button mentions Instagram when the user may share there: its login connects both. */
   const displayIGText = computed(() => {
     const { entTools, socialNetworks } = user.settings
     return !entTools || !!socialNetworks?.IG?.login || !!socialNetworks?.IG?.companyShare
@@ -29,7 +28,7 @@ export function NetworksCtrl() {
     if (type === 'LinkedIn') await openLIRemoveAcntModal()
   }
 
-  /** Some X accounts belong to several people here, and can't be all that one signs in with. */
+  /** An X account that several users have connected isn't enough to sign in with. */
   async function canSignIn(): Promise<boolean> {
     const enough = await checkTwitterOnly()
     if (!enough) await showAlert(fillText(langDoc.controller.addAnotheraccount, { '[AppTitle]': root.appTitle }))

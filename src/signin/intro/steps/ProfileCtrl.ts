@@ -7,11 +7,11 @@ import { whileLoading } from '@/session/loader'
 import type { Profile } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
-import type { Entries } from '../introForm'
+import type { IntroForm } from '../introForm'
+import type { StepAction } from '../stepOrder'
 
 const getIndustries = async () => (await get<{ name: string }[]>('/getIndustries')) ?? []
 
-/** What the profile doesn't tell yet. */
 export function missingDetails(profile?: Partial<Profile>) {
   return {
     email: !emailValidation(profile?.email ?? ''),
@@ -20,8 +20,8 @@ export function missingDetails(profile?: Partial<Profile>) {
   }
 }
 
-/** Who somebody without an organisation is, and their consent. */
-export function ProfileCtrl(entries: Entries, goOn: () => Promise<void>) {
+/** For users without an organisation. */
+export function ProfileCtrl(form: IntroForm, goOn: () => Promise<void>) {
   const industries = ref<string[]>([])
   const asks = ref(missingDetails())
 
@@ -29,21 +29,21 @@ export function ProfileCtrl(entries: Entries, goOn: () => Promise<void>) {
     industries.value = (await getIndustries()).map(({ name }) => name)
   }
 
-  async function arrive() {
+  async function prepare(): Promise<StepAction> {
     asks.value = missingDetails(user.settings.profile)
     const { email, industries: chosen, company } = user.settings.profile ?? {}
-    entries.accountEmail ||= email ?? ''
-    entries.industry ||= chosen?.[0] ?? ''
-    entries.company ||= company ?? ''
+    form.accountEmail ||= email ?? ''
+    form.industry ||= chosen?.[0] ?? ''
+    form.company ||= company ?? ''
     await loadIndustries()
-    return 'show' as const
+    return 'show'
   }
 
   /** Opens the terms or the privacy policy. */
   const loadNewWin = (path: string) => loadNewWinJS(user.settings.disObj?.lang === 'fr' ? `${path}?lang=fr` : path)
 
   async function checkAccountEmail() {
-    const { accountEmail, industry, company, TCChecked } = entries
+    const { accountEmail, industry, company, TCChecked } = form
     if (!emailValidation(accountEmail)) return showAlert(langDoc.controller.validEmail)
     if (!industry) return showAlert(langDoc.intro.industryPlaceHolder)
 
@@ -55,5 +55,5 @@ export function ProfileCtrl(entries: Entries, goOn: () => Promise<void>) {
     if (await whileLoading(() => saving)) await goOn()
   }
 
-  return { industries, asks, loadIndustries, arrive, loadNewWin, checkAccountEmail }
+  return { industries, asks, loadIndustries, prepare, loadNewWin, checkAccountEmail }
 }

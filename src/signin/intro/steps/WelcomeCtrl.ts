@@ -5,9 +5,9 @@ import { goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { isDelegate, reloadSettings, user } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
-import type { Arrival } from '../stepOrder'
+import type { StepAction } from '../stepOrder'
 
-/** A text and a film: the organisation's own, or ours for people without one. */
+/** Text and video of the organisation, or ours for users without one. */
 export function WelcomeCtrl() {
   const content = computed(() => {
     const { entTools } = user.settings
@@ -18,13 +18,13 @@ export function WelcomeCtrl() {
   const onboardingIntroText = computed(() => markupText(content.value?.body ?? '', { '[title]': root.appTitle }))
   const onboardingIntroVideoUrl = computed(() => outsideAddress(content.value?.videoUrl))
 
-  /** What has been connected so far may have changed what the person may do, so their record is read again. */
-  async function arrive(): Promise<Arrival> {
+  /** Connecting networks may have changed the user's rights, so the settings are loaded again. */
+  async function prepare(): Promise<StepAction> {
     const record = await reloadSettings()
-    if (record) return content.value ? 'show' : 'pass'
+    if (record) return content.value ? 'show' : 'skip'
     if (record === false) await goInstead('signin')
     return 'stay'
   }
 
-  return { onboardingIntroText, onboardingIntroVideoUrl, arrive }
+  return { onboardingIntroText, onboardingIntroVideoUrl, prepare }
 }
