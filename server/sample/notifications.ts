@@ -1,4 +1,4 @@
-import type { Notification } from '@/notifications/NotificationService'
+import type { Notification } from '@/notifications/Notification'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
 
 type Words = [title: string, body: string, buttonLabel?: string, buttonUrl?: string]

@@ -47,7 +47,7 @@ test.each<[SampleName, number, string[]]>([
   ).toEqual(last)
 })
 
-test('what is scheduled already shows its schedule, and a notice that only had to be closed no button', async () => {
+test('an article that is scheduled shows when, and a notice that only had to be closed has no button', async () => {
   const { cards } = await open('member', 0)
   const card = (nid: string) => cards().find(card => card.nid === nid)!
   expect(card('planned')).toMatchObject({ shared: true, postTime: expect.any(String), notification: true })

@@ -10,18 +10,12 @@ import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import { followButtonUrl } from './buttonUrl'
-import { emailAction } from './emailAction'
-import {
-  clickNotification,
-  getAllActiveNotifications,
-  getArticle,
-  getNotice,
-  hasArticle,
-  type Notification,
-} from './NotificationService'
+import { kindOf } from './kinds'
+import type { Notification } from './Notification'
+import { clickNotification, getAllActiveNotifications, getArticle, getNotice } from './NotificationService'
 
 interface HistoryCard extends CardItem {
-  /** What its button does, when that isn't to follow an address. */
+  /** What its button does; without it, the button leads to `buttonUrl`. */
   open?(): unknown
 }
 
@@ -37,25 +31,25 @@ function daysBack(days: number) {
   return date
 }
 
-/** What somebody has scheduled shows its schedule; what only had to be closed has nothing more to do. */
 function cardOf(notification: Notification): HistoryCard {
   const { buttonLabel, buttonUrl, nid, sysGenNotification } = notification
-  if (hasArticle(notification)) {
+  const kind = kindOf(notification)
+  if (kind.hasArticle) {
+    // Once the user has shared the article, its card shows the share.
     const share = scheduled.value.find(share => share.nid === nid)
     const article = share ? { ...share, campaignNotification: true } : getArticle(notification)
     return getArticlePermissions({ ...article, notification: true })
   }
-  const email = emailAction(notification)
-  const leads = !!buttonUrl && buttonUrl !== 'close'
+  const action = kind.action?.(notification)
+  const leadsOn = !!buttonUrl && buttonUrl !== 'close'
   return {
     ...(sysGenNotification && getArticle(notification)),
     ...getNotice(notification),
-    buttonLabel: email?.text ?? (leads ? buttonLabel : undefined),
-    open: email?.open,
+    buttonLabel: action?.text ?? (leadsOn ? buttonLabel : undefined),
+    open: action?.open,
   }
 }
 
-/** Everything that the organisation and the service have told the person, to be read and acted on again. */
 export function NotificationHistoryCtrl() {
   root.sysGenNotification = false
   const sinceDays = ref(30)

@@ -1,39 +1,14 @@
 import { shallowRef, watch } from 'vue'
-import type { ServerDate } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
 import { get } from '@/session/http'
-import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
+import { kindOf } from './kinds'
+import type { Notification } from './Notification'
 
-/**
- * What the organisation, or the system itself, has to tell somebody: a message with a button, an article to share or an
- * e-mail of the library to send. It brings the fields of its article along.
- */
-export interface Notification extends Omit<Partial<CardItem>, 'shareFormat'> {
-  nid: string
-  type: 'Text' | 'Email Template' | 'Video' | (string & {})
-  /** Over the feed, above it, or with anything else as its first card. */
-  style: 'modal' | 'banner' | (string & {})
-  shareFormat?: string
-  currentLang?: string
-  Terms?: string[]
-  /** From when to when it is shown. */
-  startDate?: ServerDate
-  endDate?: ServerDate
-  /** An e-mail of the library: its id, and that of the series to which people can be subscribed. */
-  template?: string
-  ecommSubscribeId?: string
-  ecommFrequency?: 'onetime' | (string & {})
-  ecommTitle?: string
-  ecommDescription?: string
-  ecommThumbnail?: string
-}
-
-/** What the reports tell of the notification that they are about. */
 type Reported = { nid?: string; style?: string }
 
-/** The notification in force: the server names one at a time. */
+/** The server shows one notification at a time. */
 export const current = shallowRef<Notification>()
 watch(
   () => user.oid,
@@ -47,7 +22,7 @@ function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: R
   return get(`/notification/${what}`, { nid })
 }
 
-/** Asks for the active notification. It shows at once, and goes when it can't be counted as seen. */
+/** Loads the active notification. It is shown at once, and removed if the server can't count it as seen. */
 export async function loadNotification(): Promise<Notification | undefined> {
   const answer = await get<{ valid?: boolean; notification?: Notification | null }>(
     '/notification/getActive',
@@ -64,48 +39,34 @@ async function countAsSeen(found: Notification) {
   if ((await report('view/add', found)) === undefined && current.value === found) current.value = undefined
 }
 
-/** What there has been to tell since a day. */
 export const getAllActiveNotifications = (after: Date) =>
   get<Notification[]>('/notification/getAllActive', { after: after.toISOString() }, { inPassing: true })
 
-/** Tells that somebody followed a notification: the one in force, or that of a card. */
+/** Tells the server that the user followed a notification: the current one, or that of a card. */
 export async function clickNotification(notification: Reported | undefined = current.value) {
   if (notification) await report('click/add', notification)
 }
 
-/** Closes the notification in force for good. Says whether the server took that. */
+/** Closes the current notification for good. Answers whether the server took it. */
 export const closeNotification = async () => !current.value || (await report('close', current.value)) !== undefined
 
-export const getTitle = ({ type, title, ecommTitle }: Notification) =>
-  (type === 'Text' ? title : type === 'Email Template' ? ecommTitle : '') ?? ''
-
-/** What it says, with a sample for the link that its comment will get. */
-export function getDescription({ type, body, ecommDescription, comment = '', commentURL }: Notification): string {
-  if (type === 'Text') return body ?? ''
-  if (type === 'Email Template') return ecommDescription ?? ''
-  const link = commentURL && type !== 'Video' ? langDoc.shareTools.commentURLPlaceholder : ''
-  return [comment, link].filter(Boolean).join(' ')
-}
-
-/** It is about an article that one can share. */
-export const hasArticle = ({ type }: Notification) => type !== 'Text' && type !== 'Email Template'
-
-/** The card that tells a notification in words; the button of an e-mail shows it whole. */
+/** A card with the words of a notification and one button. */
 export function getNotice(notification: Notification): CardItem {
-  const { body, buttonLabel, buttonUrl, ecommThumbnail, Image, nid, title, type } = notification
+  const { body, buttonUrl, ecommThumbnail, Image, nid, title } = notification
+  const kind = kindOf(notification)
   return {
     auid: `notification-${nid}`,
     nid,
     notification: true,
-    title: title ?? getTitle(notification),
-    body: body ?? getDescription(notification),
+    title: title ?? kind.title?.(notification),
+    body: body ?? kind.text(notification),
     Image: ecommThumbnail ?? Image,
-    buttonLabel: type === 'Email Template' ? langDoc.intro.view : buttonLabel,
+    buttonLabel: kind.button(notification),
     buttonUrl,
   }
 }
 
-/** The card with which lists of articles show a notification about an article. */
+/** The article of a notification, as a card that can be shared. */
 export function getArticle(notification: Notification): CardItem {
   const { type, style, currentLang, Terms = [], ...article } = notification
   return {

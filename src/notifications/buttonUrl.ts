@@ -9,10 +9,10 @@ import { loadExternalWin } from '@/ui/externalLinks'
 
 const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
 
-/** A screen of the application; an outside address may begin with the same letters. */
+/** An outside address may also begin with "main". */
 export const isScreen = (url: string) => /^main([./]|$)/.test(url)
 
-/** Goes where the button of a notification leads: to a screen, the person's streams, or a page outside. */
+/** Opens a screen, the user's streams, or an outside page. */
 export async function followButtonUrl(url: string) {
   if (configuresStreams(url)) {
     const [, title] = url.split('loadStreamSub.')

@@ -1,7 +1,7 @@
 import { get, post } from '@/session/http'
 import { root } from '@/session/root'
 
-/** How people have reacted to one's posts since one last looked, and the notifications that told so. */
+/** Likes and comments on the user's posts since the last visit, and the notifications about them. */
 interface SocialStats {
   totalLikes: number
   totalComments: number
@@ -17,7 +17,7 @@ const updateViewedSocialStatsNotifications = (nids: string[]) =>
 const SHOWN = 10_000
 const SEEN_AFTER = 5_000
 
-/** New likes and comments: their counts at the bell for a moment, the dot until the notifications are opened. */
+/** Shows new likes and comments at the bell for a moment, and a dot until the notifications are opened. */
 export async function showReactions() {
   setTimeout(() => (root.sysGenSocialNotificationStats = null), SHOWN)
   const stats = await getSocialStatsNotifications()

@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
 import type { Share } from '@/articles/types/Share'
 import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
-import type { Notification } from '@/notifications/NotificationService'
+import type { Notification } from '@/notifications/Notification'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { answerPage } from '../../page'
 import { daysAgo } from '../../sample/dates'

@@ -2,6 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
+import { kindOf } from '@/notifications/kinds'
+import type { Notification } from '@/notifications/Notification'
 import * as NotificationService from '@/notifications/NotificationService'
 import { get } from '@/session/http'
 import { allTexts } from '@/session/LangService'
@@ -10,7 +12,6 @@ import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 
-type Notification = NotificationService.Notification
 const { current } = NotificationService
 
 /** What the organisation has to tell: over the feed, above it or as its first card; and what is about to expire. */
@@ -22,7 +23,7 @@ export function useFeedNotices() {
   const notification = computed<CardItem | undefined>(() => {
     const shown = current.value
     if (!shown || shown.style === 'modal' || shown.sysGenNotification) return undefined
-    if (!isBanner.value && NotificationService.hasArticle(shown))
+    if (!isBanner.value && kindOf(shown).hasArticle)
       return reactive({ ...getArticlePermissions(NotificationService.getArticle(shown)), notification: true })
     return NotificationService.getNotice(shown)
   })
