@@ -8,10 +8,10 @@ import { links } from './areas/content/links'
 import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
+import { emailAccess } from './areas/email/access'
 import { audience } from './areas/email/audience'
-import { emailDoor } from './areas/email/door'
+import { jobs } from './areas/email/contactJobs'
 import { emails } from './areas/email/emails'
-import { jobs } from './areas/email/jobs'
 import { sender } from './areas/email/sender'
 import { sentEmails } from './areas/email/sent'
 import { engagers } from './areas/leads/engagers'
@@ -33,17 +33,17 @@ import { notifications } from './areas/service/notifications'
 import { sample } from './areas/service/sample'
 import { update } from './areas/service/update'
 import { autopost } from './areas/shares/autopost'
+import { commentHelp } from './areas/shares/commentHelp'
 import { compliance } from './areas/shares/compliance'
 import { lists } from './areas/shares/lists'
 import { saving } from './areas/shares/saving'
 import { uploads } from './areas/shares/uploads'
 import { webShares } from './areas/shares/webShares'
-import { wording } from './areas/shares/wording'
 import { conversations } from './areas/sms/conversations'
-import { otherWays } from './areas/sms/otherWays'
+import { otherProviders } from './areas/sms/otherProviders'
 import { recipients } from './areas/sms/recipients'
 import { guard } from './guard'
-import type { Local } from './world'
+import type { CallEnv } from './world'
 
 const areas = [
   sample,
@@ -65,7 +65,7 @@ const areas = [
   lists,
   saving,
   compliance,
-  wording,
+  commentHelp,
   webShares,
   reports,
   leads,
@@ -75,7 +75,7 @@ const areas = [
   devices,
   messages,
   notifications,
-  emailDoor,
+  emailAccess,
   sender,
   audience,
   jobs,
@@ -84,12 +84,12 @@ const areas = [
   conversations,
   recipients,
   contacts,
-  otherWays,
+  otherProviders,
   plugin,
 ]
 
 /** The local back end: every call that the client makes, answered from one world of sample content. */
-export const app = new Hono<Local>()
+export const app = new Hono<CallEnv>()
 
 app.use(compress())
 app.route('/', pictures)

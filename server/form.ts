@@ -19,7 +19,7 @@ export interface Form {
 }
 
 /** Reads a stream from mark to mark. */
-class Pieces {
+class MarkedReader {
   #chunks: AsyncIterator<Uint8Array>
   #held = Buffer.alloc(0)
 
@@ -50,7 +50,7 @@ class Pieces {
 }
 
 /** Writes a file to the disk; of one that is larger than `most`, only how large it is. */
-async function store(content: AsyncIterable<Buffer>, path: string, most: number): Promise<number> {
+async function saveFile(content: AsyncIterable<Buffer>, path: string, most: number): Promise<number> {
   let size = 0
   await pipeline(async function* () {
     for await (const chunk of content) {
@@ -70,7 +70,7 @@ export async function readForm(request: Request, folder: string, most: number): 
   const form: Form = { texts: new Map(), files: [] }
   if (!boundary || !request.body) return form
 
-  const pieces = new Pieces(Readable.fromWeb(request.body as ReadableStream))
+  const pieces = new MarkedReader(Readable.fromWeb(request.body as ReadableStream))
   try {
     await pieces.text(`--${boundary}`)
     // Two more dashes end the form.
@@ -83,7 +83,7 @@ export async function readForm(request: Request, folder: string, most: number): 
       else {
         const file = { name: fileName, path: join(folder, randomUUID()), size: 0 }
         form.files.push(file)
-        file.size = await store(pieces.until(end), file.path, most)
+        file.size = await saveFile(pieces.until(end), file.path, most)
       }
     }
     return form

@@ -2,7 +2,7 @@ import type { MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
 import type { Person } from './sample/person'
-import { personWith, perWorld, worldOf, type Call, type Local } from './world'
+import { personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
 
 const SESSION_LIFE = 30 * 60_000
 
@@ -22,21 +22,21 @@ const openToVisitors = new Set([
 ])
 
 /** Calls that the client makes by itself: a session that they renewed would never end. */
-const keepsNobodyAwake = new Set(['/log', '/clearCookie', '/getSMSConversations', '/getMessages'])
+const callsThatDontRenew = new Set(['/log', '/clearCookie', '/getSMSConversations', '/getMessages'])
 
 const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
 
 /** Finds the caller's world, person and account, and refuses what they have no right to. */
-export const guard: MiddlewareHandler<Local> = async (c, next) => {
+export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
   const world = worldOf(getCookie(c, 'world'), new URL(c.req.url).origin)
   setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
   c.set('world', world)
 
-  const session = provenLogin(c) ?? currentSession(c)
+  const session = loginByProof(c) ?? currentSession(c)
   if (session) {
     c.set('person', session.person)
     c.set('account', session.person)
-    if (!keepsNobodyAwake.has(c.req.path)) renew(c)
+    if (!callsThatDontRenew.has(c.req.path)) renew(c)
   } else if (isClientCall(c) && !openToVisitors.has(c.req.path)) return c.json({ valid: false, error: 'linkedin-init' })
 
   const oid = c.req.query('oid')
@@ -49,30 +49,30 @@ export const guard: MiddlewareHandler<Local> = async (c, next) => {
 }
 
 /** Proofs of a login with which the phone app begins its session, each good for one request. */
-const proofs = perWorld(() => new Map<string, Person>())
+const loginProofs = perWorld(() => new Map<string, Person>())
 
 export function proveLogin(c: Call, person: Person): string {
   const proof = randomUUID()
-  proofs(c).set(proof, person)
+  loginProofs(c).set(proof, person)
   return proof
 }
 
-function provenLogin(c: Call) {
+function loginByProof(c: Call) {
   const proof = c.req.header('nounce') ?? ''
-  const person = proofs(c).get(proof)
-  proofs(c).delete(proof)
+  const person = loginProofs(c).get(proof)
+  loginProofs(c).delete(proof)
   return person && signIn(c, person)
 }
 
 /** What somebody has to do with an owner: the owner's own word, and an administrator's. */
-export function linksTo({ settings }: Person, oid: string | undefined) {
+export function linksToOwner({ settings }: Person, oid: string | undefined) {
   const { accOwners = {}, adminDelegate = {} } = settings.entTools ?? {}
   return [...Object.values(accOwners), ...Object.values(adminDelegate)].filter(link => link.oid === oid)
 }
 
 /** The owner with this id, when they or an administrator let the person into their account. */
 export function ownerFor(c: Call, person: Person, oid: string): Person | undefined {
-  const open = linksTo(person, oid).some(
+  const open = linksToOwner(person, oid).some(
     ({ deactivated, permissions }) => !deactivated && permissions?.activated && permissions.content,
   )
   return open ? personWith(c, oid) : undefined
@@ -94,7 +94,7 @@ export function signIn(c: Call, person: Person, life = SESSION_LIFE) {
   const session = { person, life, renewed: Date.now() }
   c.get('world').sessions.set(token, session)
   setCookie(c, 'session', token, { httpOnly: true, sameSite: 'Lax', path: '/' })
-  announce(c, life)
+  tellSessionTimes(c, life)
   return session
 }
 
@@ -102,18 +102,18 @@ export function renew(c: Call) {
   const session = currentSession(c)
   if (!session) return
   session.renewed = Date.now()
-  announce(c, session.life)
+  tellSessionTimes(c, session.life)
 }
 
-const announcements = ['sessionExpiry', 'sessionLastUpdated']
+const sessionCookies = ['sessionExpiry', 'sessionLastUpdated']
 
 /**
  * Tells the page how long the session lasts, and that it has just been renewed. The phone app needs no warning, nor what
  * the same browser was told before it played the phone.
  */
-function announce(c: Call, life: number) {
+function tellSessionTimes(c: Call, life: number) {
   if (c.req.query('app') === 't' || getCookie(c, 'phone') === 't') {
-    for (const name of announcements) if (getCookie(c, name)) deleteCookie(c, name, { path: '/' })
+    for (const name of sessionCookies) if (getCookie(c, name)) deleteCookie(c, name, { path: '/' })
     return
   }
   setCookie(c, 'sessionExpiry', String(life), { path: '/' })
@@ -122,5 +122,5 @@ function announce(c: Call, life: number) {
 
 export function signOut(c: Call) {
   c.get('world').sessions.delete(getCookie(c, 'session') ?? '')
-  for (const name of ['session', ...announcements]) deleteCookie(c, name, { path: '/' })
+  for (const name of ['session', ...sessionCookies]) deleteCookie(c, name, { path: '/' })
 }

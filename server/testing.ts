@@ -25,32 +25,32 @@ const cookies = new Map<string, string>()
 /** Every request of the current test, as "GET /path". */
 export const requests: string[] = []
 
-type Fails = (path: string) => boolean
-let failing: Fails | undefined
-let unheard: Fails | undefined
+type PathTest = (path: string) => boolean
+let losesRequest: PathTest | undefined
+let losesAnswer: PathTest | undefined
 
 /** Has the connection fail for these requests, until the test ends or `reconnect` is called. */
-export const disconnect = (fails: Fails = () => true) => (failing = fails)
+export const disconnect = (fails: PathTest = () => true) => (losesRequest = fails)
 /** Has these requests arrive, and their answers get lost. */
-export const loseAnswers = (fails: Fails) => (unheard = fails)
-export const reconnect = () => (failing = unheard = undefined)
+export const loseAnswers = (fails: PathTest) => (losesAnswer = fails)
+export const reconnect = () => (losesRequest = losesAnswer = undefined)
 
-const garbled = new Map<string, string>()
+const replacedAnswers = new Map<string, string>()
 
 /** Has the server do what it is asked at this path, but answer with something else, until the test ends. */
-export const garble = (path: string, answer: string) => void garbled.set(path, answer)
+export const replaceAnswer = (path: string, answer: string) => void replacedAnswers.set(path, answer)
 
 globalThis.fetch = async (input, init) => {
   const url = new URL(input instanceof Request ? input.url : input, window.location.href)
   requests.push(`${init?.method ?? 'GET'} ${url.pathname}`)
-  if (failing?.(url.pathname)) throw new TypeError('Failed to fetch')
+  if (losesRequest?.(url.pathname)) throw new TypeError('Failed to fetch')
 
   const headers = new Headers(init?.headers)
   headers.set('cookie', [...cookies].map(([name, value]) => `${name}=${value}`).join('; '))
-  const response = await app.request(url.href, { ...init, headers, body: await native(init?.body), signal: null })
+  const response = await app.request(url.href, { ...init, headers, body: await nodeBody(init?.body), signal: null })
   for (const cookie of response.headers.getSetCookie()) remember(cookie)
-  if (unheard?.(url.pathname)) throw new TypeError('Failed to fetch')
-  return garbled.has(url.pathname) ? new Response(garbled.get(url.pathname)) : response
+  if (losesAnswer?.(url.pathname)) throw new TypeError('Failed to fetch')
+  return replacedAnswers.has(url.pathname) ? new Response(replacedAnswers.get(url.pathname)) : response
 }
 
 function remember(cookie: string) {
@@ -61,7 +61,7 @@ function remember(cookie: string) {
 }
 
 /** The page's own form data, as the server's platform knows it. */
-async function native(body: BodyInit | null | undefined): Promise<BodyInit | null | undefined> {
+async function nodeBody(body: BodyInit | null | undefined): Promise<BodyInit | null | undefined> {
   if (!(body instanceof FormData)) return body
   const form = await new Response(new URLSearchParams()).formData()
   for (const [name, value] of body.entries()) {
@@ -94,7 +94,7 @@ afterAll(() => timers.forEach(clearTimeout))
 
 beforeEach(() => {
   reconnect()
-  garbled.clear()
+  replacedAnswers.clear()
   requests.length = 0
   for (const name of cookies.keys()) document.cookie = `${name}=; Max-Age=0; path=/`
   cookies.clear()

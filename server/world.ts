@@ -36,17 +36,17 @@ export function worldOf(id: string = randomUUID(), origin: string): World {
   return world
 }
 
-const farewells: ((world: World) => void)[] = []
+const forgetActions: ((world: World) => void)[] = []
 
 /** Has something done when a world is forgotten: what lies on the disk doesn't go by itself. */
-export const whenForgotten = (act: (world: World) => void) => void farewells.push(act)
+export const whenForgotten = (act: (world: World) => void) => void forgetActions.push(act)
 
 export function forgetWorld(world: World) {
   worlds.delete(world.id)
-  for (const act of farewells) act(world)
+  for (const act of forgetActions) act(world)
 }
 
-export type Local = {
+export type CallEnv = {
   Variables: {
     world: World
     /** Who is signed in; a visitor has nobody. */
@@ -56,10 +56,10 @@ export type Local = {
   }
 }
 
-export type Call = Context<Local>
+export type Call = Context<CallEnv>
 
 /** A group of calls that belong together; `app.ts` lists them all. */
-export const area = () => new Hono<Local>()
+export const area = () => new Hono<CallEnv>()
 
 /**
  * What an area remembers: one value for each world, made when it is first needed.

@@ -32,7 +32,7 @@ export const colleaguesIn = (people: Map<SampleName, Person>): Colleague[] => [
  * Enters a relation on both sides, with one grant for both. The delegate hears of a request once the administrator has
  * approved it, where that is asked.
  */
-export function relate(owner: Person, delegate: Colleague, permissions: DelegationGrant, approved?: boolean) {
+export function linkDelegate(owner: Person, delegate: Colleague, permissions: DelegationGrant, approved?: boolean) {
   const { uuid, profile, entTools } = owner.settings
   const { id, person, deactivated } = delegate
   const named = ({ firstName, lastName, email, pic }: Omit<Colleague, 'id'>) => ({ firstName, lastName, email, pic })
@@ -53,10 +53,10 @@ export function relate(owner: Person, delegate: Colleague, permissions: Delegati
 }
 
 /** Who acts for whom when a world begins: a relation in each of its states. */
-export function beginDelegations(people: Map<SampleName, Person>) {
+export function addSampleDelegations(people: Map<SampleName, Person>) {
   const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
   const begin = (owner: SampleName, delegate: string, permissions: DelegationGrant, approved?: boolean) =>
-    relate(people.get(owner)!, colleagues.get(`u-${delegate}`)!, permissions, approved)
+    linkDelegate(people.get(owner)!, colleagues.get(`u-${delegate}`)!, permissions, approved)
 
   const everything = { activated: 1, content: 1, eCommunication: 1, profile: 1 } as const
   begin('owner', 'delegate', { ...everything })

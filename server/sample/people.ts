@@ -3,7 +3,7 @@ import type { EntTools } from '@/session/types/EntTools'
 import type { FoundLocation, Profile, UserSettings } from '@/session/types/UserSettings'
 import { frenchFeeds, ownFeeds } from './articles/feeds'
 import { daysAgo } from './dates'
-import { beginDelegations } from './delegations'
+import { addSampleDelegations } from './delegations'
 import { firstDismissals } from './leads/engagers'
 import { addAccounts, connected, everyNetwork, noNetwork, webPage } from './networks'
 import type { Person, SampleName } from './person'
@@ -269,6 +269,6 @@ export function samplePeople(origin = ''): Map<SampleName, Person> {
   const people = new Map(
     names.map(name => [name, { name, settings: { ...records[name](), sURLDomain: `${origin}/s/` } }]),
   )
-  beginDelegations(people)
+  addSampleDelegations(people)
   return people
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
-import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@server/testing'
 import { FeedbackCtrl } from './FeedbackCtrl'
 
 const open = async (name: SampleName) => {
@@ -37,7 +37,7 @@ test('feedback that isn’t sent shows an error and is still there on the next v
   expect([VM.problem.value, requests.includes('POST /sendFeedbackEmail')]).toEqual(['empty', false])
 
   VM.response.value = 'Hello'
-  for (const fail of [disconnect, () => garble('/sendFeedbackEmail', '{"valid":false}')]) {
+  for (const fail of [disconnect, () => replaceAnswer('/sendFeedbackEmail', '{"valid":false}')]) {
     fail()
     await VM.submitFeedback()
     expect([VM.state.value, VM.problem.value]).toEqual(['writing', 'failed'])

@@ -3,7 +3,7 @@ import type { Share } from '@/articles/types/Share'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
-import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@server/testing'
 import { getSchedule } from './freeSlot'
 import { getHistory } from './history'
 import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
@@ -48,10 +48,10 @@ test('the lists stay when a load fails, and are emptied when the account changes
   expect([await getShares(), totalShares.value]).toEqual([false, before])
   reconnect()
   for (const answer of ['', 'busy', '7', '{"shares":7}']) {
-    garble('/getShares', answer)
+    replaceAnswer('/getShares', answer)
     expect([await getShares(), totalShares.value]).toEqual([false, before])
   }
-  garble('/getSharesByDate', 'busy')
+  replaceAnswer('/getSharesByDate', 'busy')
   expect(await getHistory('2026-01-01', '2026-02-01')).toBe(false)
   const late = getShares()
   user.oid = 'u-somebody'

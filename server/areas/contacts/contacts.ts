@@ -11,7 +11,7 @@ import { sampleContacts } from '../../sample/contacts'
 import { DAY } from '../../sample/dates'
 import { textsFor } from '../../texts'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
-import { seenBy } from '../content/articles'
+import { forAccount } from '../content/articles'
 import { libraryFor } from '../content/library'
 import { isBlockedSite } from '../content/links'
 import { refuse } from '../people/delegation'
@@ -24,7 +24,7 @@ export const contacts = area()
 export const contactsOf = perAccount(({ name }) => sampleContacts(name))
 
 /** The pages that the plug-in has handed over to be shared. */
-export const pagesOf = perAccount(() => [] as string[])
+export const pluginPages = perAccount(() => [] as string[])
 
 /** Contacts are a person's own: nobody sees them who acts for somebody. */
 contacts.use(
@@ -38,7 +38,7 @@ contacts.use(
 contacts.get('/getContacts', c =>
   c.json(
     c.req.query('shareURL') === 't'
-      ? pagesOf(c).map((source, n): EngageContact => ({ _id: `p-${n}`, from: 'WEB', source, terms: {} }))
+      ? pluginPages(c).map((source, n): EngageContact => ({ _id: `p-${n}`, from: 'WEB', source, terms: {} }))
       : contactsOf(c),
   ),
 )
@@ -70,7 +70,7 @@ function identify(source: string): { from: EngageContact['from']; who: string } 
 export const isSamePerson = (one: string, other: string) => identify(one).who === identify(other).who
 
 /** Why somebody can't be found; what begins with "nobody" stands for nobody. */
-function obstacle(c: Call, source: string): string | undefined {
+function whyNotFound(c: Call, source: string): string | undefined {
   const { engage, engageMessage } = textsFor(c)
   const { from, who } = identify(source)
   if (contactsOf(c).some(contact => isSamePerson(contact.source, source))) return engage.inList
@@ -84,7 +84,7 @@ function obstacle(c: Call, source: string): string | undefined {
 
 contacts.post('/findContact', async c => {
   const source = (await c.req.json<{ msg: string }>()).msg.trim()
-  const errMsg = obstacle(c, source)
+  const errMsg = whyNotFound(c, source)
   if (errMsg) return c.json({ errMsg })
   const terms = analyse(c, source)
   const { from } = identify(source)
@@ -135,5 +135,5 @@ contacts.post('/getArticlesForContact', async c => {
     .map(article => ({ article, worth: worth(article) }))
     .filter(({ worth }) => worth > 0)
     .sort((a, b) => b.worth - a.worth)
-  return c.json(seenBy(c)(found.map(({ article }) => article)).slice(0, MOST))
+  return c.json(forAccount(c)(found.map(({ article }) => article)).slice(0, MOST))
 })

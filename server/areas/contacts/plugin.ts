@@ -3,7 +3,7 @@ import type { PluginContact } from '@/prospects/contacts/records'
 import { answerPage } from '../../page'
 import { area, type Call } from '../../world'
 import { libraryFor } from '../content/library'
-import { analyse, contactsOf, isSamePerson, pagesOf } from './contacts'
+import { analyse, contactsOf, isSamePerson, pluginPages } from './contacts'
 
 /** The browser's plug-in, and the pages of other sites on which one opens it. */
 export const plugin = area()
@@ -46,7 +46,7 @@ const pages: Record<string, Page> = {
 
 /** The plug-in has the service remember the page that it was opened on: the new tab goes on with it. */
 function remember(c: Call, page: string) {
-  if (page === 'article') pagesOf(c).push(articleOn(c))
+  if (page === 'article') pluginPages(c).push(articleOn(c))
   if (page !== 'profile') return
   const contacts = contactsOf(c)
   const place = contacts.findIndex(({ source }) => isSamePerson(source, profile))

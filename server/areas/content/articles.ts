@@ -2,11 +2,11 @@ import type { Article, ThumbsUpRecord } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import type { Stream } from '@/session/types/Stream'
 import type { BlocklistEntry } from '@/session/types/UserSettings'
-import { withdrawn } from '../../sample/articles/special'
+import { withdrawnTitles } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { isDirect, shareLists } from '../shares/store'
-import { articlesOf, libraryFor, withFigures } from './library'
+import { articlesIn, libraryFor, withFigures } from './library'
 
 /** What the feed shows, and what a person does with it. */
 export const articles = area()
@@ -14,26 +14,26 @@ export const articles = area()
 const PAGE = 35
 
 /** The same content has the same address wherever it appears; a post without one is known by its text. */
-const contentOf = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
+const contentKey = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
   Link || videoUrl || Image || comment || artid || ''
 
 /** What an account has done with articles, by their content. */
-const ownMarks = perAccount(() => new Map<string, Partial<Article>>())
+const articleMarks = perAccount(() => new Map<string, Partial<Article>>())
 
 const bookmarks = perAccount(() => [] as Article[])
 const hidden = perAccount(() => [] as Article[])
 
 /** Enters into articles how their shares stand: what is still to go out, else what went out last. */
-export function withShares(c: Call): (article: Article) => Share {
+export function withShareState(c: Call): (article: Article) => Share {
   const { draft, history, recommended, shares } = shareLists(c)
   const sent = history.filter(share => share.posted && !isDirect(share))
   sent.sort((a, b) => String(a.postTime).localeCompare(String(b.postTime)))
   // Delegates see what they have recommended; the owner hasn't shared that yet.
   const proposed = accountOf(c) === c.get('person') ? [] : recommended
   const all = [...draft, ...sent, ...proposed, ...shares]
-  const byArticle = new Map(all.map(share => [share.artid ?? contentOf(share), share]))
+  const byArticle = new Map(all.map(share => [share.artid ?? contentKey(share), share]))
   return article => {
-    const share = byArticle.get(article.artid ?? contentOf(article))
+    const share = byArticle.get(article.artid ?? contentKey(article))
     if (!share) return article
     const { comment, Image, linkedinMentions } = share
     return { ...share, ...article, comment, Image, linkedinMentions }
@@ -41,19 +41,19 @@ export function withShares(c: Call): (article: Article) => Share {
 }
 
 /** Whether an article is still there for this account, with its marks. */
-export function seenBy(c: Call) {
-  const marks = ownMarks(c)
-  const bookmarked = new Set(bookmarks(c).map(contentOf))
-  const gone = new Set(hidden(c).map(contentOf))
-  const withShare = withShares(c)
+export function forAccount(c: Call) {
+  const marks = articleMarks(c)
+  const bookmarked = new Set(bookmarks(c).map(contentKey))
+  const gone = new Set(hidden(c).map(contentKey))
+  const withShare = withShareState(c)
   const figured = withFigures(c)
   return (list: Article[]): Article[] =>
     list
-      .filter(article => !gone.has(contentOf(article)))
+      .filter(article => !gone.has(contentKey(article)))
       .map(article => ({
         ...withShare(figured(article)),
-        ...marks.get(contentOf(article)),
-        ...(bookmarked.has(contentOf(article)) && { bookmarked: true }),
+        ...marks.get(contentKey(article)),
+        ...(bookmarked.has(contentKey(article)) && { bookmarked: true }),
       }))
 }
 
@@ -75,9 +75,9 @@ const feed = perAccount(() => ({ since: 0, given: new Set<string>() }))
 
 function nextPages(c: Call, streams: Stream[], since: number): Record<string, Article[]> {
   const { given } = feed(c)
-  const seen = seenBy(c)
+  const seen = forAccount(c)
   const pages = streams.map(stream => {
-    const articles = articlesOf(c, stream).filter(({ CreatedOn }) => Date.parse(String(CreatedOn)) >= since)
+    const articles = articlesIn(c, stream).filter(({ CreatedOn }) => Date.parse(String(CreatedOn)) >= since)
     const page = withinLimits(seen(articles), settingsOf(c).blocklist)
       .filter(article => !given.has(article.auid))
       .slice(0, PAGE)
@@ -105,7 +105,7 @@ articles.get('/getMoreArticles', c => {
 articles.get('/getArticlesWithLimits', c => {
   const limits = c.req.query('applyLimits') === 'true' ? JSON.parse(c.req.query('domainLimits') ?? '{}') : {}
   const entries = Object.entries(limits).map(([domain, limit]) => ({ domain, limit: Number(limit) }))
-  const seen = seenBy(c)
+  const seen = forAccount(c)
   return c.json(
     Object.fromEntries(
       streamsOf(c).map(({ sid }) => {
@@ -119,21 +119,21 @@ articles.get('/getArticlesWithLimits', c => {
 // Bookmarks and hidden articles.
 
 /** What the client sends of an article lacks some of its fields: the library knows them. */
-function complete(c: Call, sent: Partial<Article>): Article {
+function completeArticle(c: Call, sent: Partial<Article>): Article {
   const known = libraryFor(c).find(article =>
-    sent.artid ? article.artid === sent.artid : contentOf(article) === contentOf(sent),
+    sent.artid ? article.artid === sent.artid : contentKey(article) === contentKey(sent),
   )
   return { ...known, ...sent, auid: known?.auid ?? sent.auid ?? crypto.randomUUID() }
 }
 
-articles.get('/getBookmarks', c => c.json(seenBy(c)(bookmarks(c))))
+articles.get('/getBookmarks', c => c.json(forAccount(c)(bookmarks(c))))
 
 articles.post('/bookmarkArticle', async c => {
   const { article, add } = await c.req.json<{ article: Article; add: boolean }>()
   const list = bookmarks(c)
-  const at = list.findIndex(entry => contentOf(entry) === contentOf(article))
+  const at = list.findIndex(entry => contentKey(entry) === contentKey(article))
   if (at >= 0) list.splice(at, 1)
-  if (add) list.unshift({ ...complete(c, article), bookmarked: true })
+  if (add) list.unshift({ ...completeArticle(c, article), bookmarked: true })
   return c.json({})
 })
 
@@ -141,16 +141,16 @@ articles.get('/getHiddenArticles', c => c.json(hidden(c).map(clientArticle => ({
 
 articles.post('/removeArticle', async c => {
   const { link, comment, artid } = await c.req.json<{ link?: string; comment?: string; artid?: string }>()
-  const article = libraryFor(c).find(entry => contentOf(entry) === (link || comment || artid))
+  const article = libraryFor(c).find(entry => contentKey(entry) === (link || comment || artid))
   const list = hidden(c)
-  if (article && !list.some(entry => contentOf(entry) === contentOf(article))) list.unshift(article)
+  if (article && !list.some(entry => contentKey(entry) === contentKey(article))) list.unshift(article)
   return c.json({})
 })
 
 articles.post('/unhideArticle', async c => {
   const { article } = await c.req.json<{ article: Article }>()
   const list = hidden(c)
-  const at = list.findIndex(entry => contentOf(entry) === contentOf(article))
+  const at = list.findIndex(entry => contentKey(entry) === contentKey(article))
   if (at < 0) return c.json({ error: 'This article isn’t hidden.' })
   list.splice(at, 1)
   return c.body(null, 204)
@@ -175,22 +175,22 @@ articles.post('/saveThumbsUp', async c => {
 
 articles.post('/articleSuggestion', async c => {
   const { article } = await c.req.json<{ article: Article }>()
-  const marks = ownMarks(c)
-  marks.set(contentOf(article), { ...marks.get(contentOf(article)), suggested: true })
+  const marks = articleMarks(c)
+  marks.set(contentKey(article), { ...marks.get(contentKey(article)), suggested: true })
   return c.json({})
 })
 
 /** Whoever opens the page of an article that can't be shared counts among its readers. */
 articles.post('/readArticle', async c => {
   const { article } = await c.req.json<{ article: Partial<Article> }>()
-  const marks = ownMarks(c)
-  const content = contentOf(article)
-  const { statistics } = marks.get(content) ?? libraryFor(c).find(entry => contentOf(entry) === content) ?? {}
+  const marks = articleMarks(c)
+  const content = contentKey(article)
+  const { statistics } = marks.get(content) ?? libraryFor(c).find(entry => contentKey(entry) === content) ?? {}
   marks.set(content, { ...marks.get(content), statistics: { ...statistics, clicks: (statistics?.clicks ?? 0) + 1 } })
   return c.json({})
 })
 
 articles.get('/checkUnscheduledArticle', c => {
   const article = libraryFor(c).find(entry => entry.artid === c.req.query('artid'))
-  return c.json({ success: true, rescheduled: withdrawn.has(article?.Title ?? '') })
+  return c.json({ success: true, rescheduled: withdrawnTitles.has(article?.Title ?? '') })
 })

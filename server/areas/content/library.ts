@@ -4,8 +4,8 @@ import type { Stream } from '@/session/types/Stream'
 import { libraryAt } from '../../sample/articles/library'
 import { colleaguesAt } from '../../sample/shares/colleagues'
 import type { Call } from '../../world'
-import { chosenLists, termLists } from '../people/termLists'
-import { groupBy, ownEntries, totalOf, totalOfAll } from '../reports/ledger'
+import { changedLists, termLists } from '../people/termLists'
+import { groupBy, ownEntries, totalOf, totalOfAll } from '../reports/figures'
 import { reactionsOf } from '../shares/reactions'
 import { groupIdOf } from '../shares/store'
 
@@ -25,11 +25,11 @@ function countShares(library: Article[], origin: string) {
   for (const { shares } of colleaguesAt(origin))
     for (const share of shares) {
       const article = share.artid && articles.get(share.artid)
-      if (article) article.statistics = add(article.statistics, totalOf(reactionsOf(share)))
+      if (article) article.statistics = addFigures(article.statistics, totalOf(reactionsOf(share)))
     }
 }
 
-const add = (figures: Article['statistics'], more: ReturnType<typeof totalOf>) => ({
+const addFigures = (figures: Article['statistics'], more: ReturnType<typeof totalOf>) => ({
   clicks: (figures?.clicks ?? 0) + more.clicks,
   likes: (figures?.likes ?? 0) + more.likes,
   comments: (figures?.comments ?? 0) + more.comments,
@@ -42,19 +42,21 @@ export function withFigures(c: Call): <T extends Article>(article: T) => T {
   const own = groupBy(ownEntries(c), ({ share }) => groupIdOf(share))
   return article => {
     const id = groupIdOf(article)
-    return figures.has(id) ? { ...article, statistics: add(figures.get(id), totalOfAll(own.get(id) ?? [])) } : article
+    return figures.has(id)
+      ? { ...article, statistics: addFigures(figures.get(id), totalOfAll(own.get(id) ?? [])) }
+      : article
   }
 }
 
 const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ?? []
 
 /** What a stream holds. One that follows interests begins with what is about them, if need be found elsewhere. */
-export function articlesOf(c: Call, { lang, searchType, sid, title, type }: Stream): Article[] {
+export function articlesIn(c: Call, { lang, searchType, sid, title, type }: Stream): Article[] {
   const library = libraryFor(c)
   const own = library.filter(article => article.sid === sid)
   const key = termsKey({ lang, type })
   // The samples are what their first interests have found.
-  if (!chosenLists(c).has(key)) return own
+  if (!changedLists(c).has(key)) return own
   const terms = new Set(termLists(c)[key]?.map(([text]) => text.toLowerCase()))
   const isAbout = (article: Article) => topicsOf(article).some(topic => terms.has(topic))
 

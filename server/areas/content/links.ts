@@ -2,8 +2,8 @@ import type { ArticleMeta } from '@/articles/content/lookups'
 import type { Article } from '@/articles/types/Article'
 import { colleaguePost } from '../../sample/shares/colleagues'
 import { area, type Call } from '../../world'
-import { behindShortLink } from '../shares/store'
-import { withShares } from './articles'
+import { shareBehindLink } from '../shares/store'
+import { withShareState } from './articles'
 import { libraryFor } from './library'
 
 /** What is known of an address: the article behind it, and whether it may be posted. */
@@ -15,39 +15,39 @@ export const isBlockedSite = (address: string) => blockedSites.some(site => addr
 // Articles by their links.
 
 /** An article by its address, with or without the address of this server. */
-export const byAddress = (articles: Article[], address: string | undefined) =>
+export const articleAt = (articles: Article[], address: string | undefined) =>
   address
     ? articles.find(
         ({ Link = '' }) => Link === address || Link.endsWith(`/read/${address.replace(/^https?:\/\//, '')}`),
       )
     : undefined
 
-const answerArticle = (c: Call, article: Article | undefined) => c.json(article ? withShares(c)(article) : null)
+const answerArticle = (c: Call, article: Article | undefined) => c.json(article ? withShareState(c)(article) : null)
 
 links.post('/getClientArticleForATSLink', async c => {
   const { link, artid } = await c.req.json<{ link?: string; artid?: string }>()
   const kept = libraryFor(c).filter(article => article.artid)
-  return answerArticle(c, kept.find(article => article.artid === artid) ?? byAddress(kept, link))
+  return answerArticle(c, kept.find(article => article.artid === artid) ?? articleAt(kept, link))
 })
 
 links.post('/getShareBySURLForTopArticles', async c => {
   const { sURL, artid } = await c.req.json<{ sURL: string; artid?: string }>()
-  const share = behindShortLink(c, sURL)?.share
+  const share = shareBehindLink(c, sURL)?.share
   const id = artid ?? share?.artid ?? sURL
   const articles = libraryFor(c)
-  const article = articles.find(article => article.artid === id) ?? byAddress(articles, share?.Link)
+  const article = articles.find(article => article.artid === id) ?? articleAt(articles, share?.Link)
   return answerArticle(c, article ?? colleaguePost(new URL(c.req.url).origin, sURL))
 })
 
 // Links that somebody wants to post.
 
 export const isUnsafeLink = (address: string) =>
-  isBlockedSite(address) || (URL.canParse(address) && difficult[new URL(address).hostname]?.key === 'fake link')
+  isBlockedSite(address) || (URL.canParse(address) && difficultSites[new URL(address).hostname]?.key === 'fake link')
 
 links.post('/checkIfLinkIsBlocklisted', async c => c.json(isBlockedSite((await c.req.json<{ msg: string }>()).msg)))
 
 /** Pages that can't simply be taken over. */
-const difficult: Record<string, ArticleMeta> = {
+const difficultSites: Record<string, ArticleMeta> = {
   'casino.example': { blocklistedTerm: 'casino' },
   'slow.example': { retry: true },
   'fake.example': { key: 'fake link' },
@@ -56,7 +56,7 @@ const difficult: Record<string, ArticleMeta> = {
 }
 
 /** What some sites add to their pages. */
-const special = (origin: string): Record<string, ArticleMeta> => ({
+const extraMeta = (origin: string): Record<string, ArticleMeta> => ({
   'titles.example': { Title: ['The first of two titles', 'The second'] },
   'picture.example': { Image: 'no address of a picture' },
   'video.example': { videoUrl: `${origin}/media/head-of-advice.mp4` },
@@ -64,11 +64,11 @@ const special = (origin: string): Record<string, ArticleMeta> => ({
 
 links.post('/getArticleMeta', async c => {
   const { msg: address } = await c.req.json<{ msg: string }>()
-  const known = byAddress(libraryFor(c), address)
+  const known = articleAt(libraryFor(c), address)
   if (known) return c.json(known)
 
   const { hostname, pathname } = new URL(/^https?:/.test(address) ? address : `https://${address}`)
-  if (difficult[hostname]) return c.json(difficult[hostname])
+  if (difficultSites[hostname]) return c.json(difficultSites[hostname])
   const { origin } = new URL(c.req.url)
   const words =
     decodeURIComponent(pathname)
@@ -83,6 +83,6 @@ links.post('/getArticleMeta', async c => {
     Image: `${origin}/pictures/article/${encodeURIComponent(words)}.svg`,
     Content: '',
     lang: 'en',
-    ...special(origin)[hostname],
+    ...extraMeta(origin)[hostname],
   } satisfies ArticleMeta)
 })

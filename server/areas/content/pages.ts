@@ -4,7 +4,7 @@ import { answerFile } from '../../files'
 import { answerPage } from '../../page'
 import { textOf } from '../../sample/articles/library'
 import { area } from '../../world'
-import { behindShortLink, noteRead } from '../shares/store'
+import { shareBehindLink, countRead } from '../shares/store'
 import { uploadedFile } from '../shares/uploads'
 import { libraryFor } from './library'
 
@@ -50,10 +50,10 @@ pages.get('/s/imagesPage', c => {
 
 /** A short link leads to what was shared: a page elsewhere, or a post that has none. */
 pages.get('/s/:id', c => {
-  const found = behindShortLink(c, c.req.param('id'))
+  const found = shareBehindLink(c, c.req.param('id'))
   if (!found) return c.notFound()
   const { share, account } = found
-  noteRead(share)
+  countRead(share)
   const { commentURL, Link, comment, Image, Images = [Image], videoUrl, lang } = share
   const target = commentURL || Link
   if (target && /^https?:/.test(target)) return c.redirect(target)

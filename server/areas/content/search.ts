@@ -6,7 +6,7 @@ import { answerPage } from '../../page'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
 import { area, perAccount, perWorld, settingsOf, type Call } from '../../world'
-import { seenBy, streamsOf, withinLimits } from './articles'
+import { forAccount, streamsOf, withinLimits } from './articles'
 import { libraryFor } from './library'
 import { isBlockedSite } from './links'
 
@@ -42,16 +42,16 @@ function find(c: Call, query: SearchQuery, wanted: (article: Article) => boolean
       (query.includeFuture || !article.activeDate || Date.parse(String(article.activeDate)) <= Date.now()) &&
       isAbout(article, query.interests ?? []),
   )
-  return withinLimits(seenBy(c)(found), settingsOf(c).blocklist)
+  return withinLimits(forAccount(c)(found), settingsOf(c).blocklist)
     .filter(article => query.includeSharedBefore !== false || !article.shared)
     .slice(0, MOST)
 }
 
 /** How many articles a search is to find at least, if it finds any. */
-const crowd = perWorld(() => ({ size: 0 }))
+const fewestFound = perWorld(() => ({ size: 0 }))
 
 search.get('/sample/search', c => {
-  crowd(c).size = Number(c.req.query('many')) || 0
+  fewestFound(c).size = Number(c.req.query('many')) || 0
   return c.redirect('/#!/main/search')
 })
 
@@ -76,7 +76,7 @@ search.post('/loadArticleSearch', async c => {
     .map(stream => [stream.sid, find(c, query, article => article.sid === stream.sid)] as const)
     .filter(([, list]) => list.length)
   const since = query.sinceDate ?? daysAgo(365)
-  const lists = found.map(([sid, list]) => [sid, repeat(list, Math.ceil(crowd(c).size / found.length))])
+  const lists = found.map(([sid, list]) => [sid, repeat(list, Math.ceil(fewestFound(c).size / found.length))])
   return c.json({ ...Object.fromEntries(lists), order, since })
 })
 
@@ -127,7 +127,7 @@ const lastRead = perAccount(() => ({ date: new Date().toISOString() }))
 
 search.get('/getRSSArticles', c => {
   if (c.req.query('flush') === 'y') lastRead(c).date = new Date().toISOString()
-  const seen = seenBy(c)
+  const seen = forAccount(c)
   const feeds = (settingsOf(c).RSS ?? []).map(({ link, title }) => {
     const site = new URL(link).hostname
     const articles = libraryFor(c).filter(article => article.Domain === site)

@@ -42,16 +42,16 @@ export const audienceOf = perAccount<Audience>(account => {
 
 const byId = <T extends { id: number }>(list: T[]) => new Map(list.map(item => [item.id, item]))
 
-const known = <T>(all: Map<number, T>, ids: Iterable<number>) =>
+const itemsWithIds = <T>(all: Map<number, T>, ids: Iterable<number>) =>
   [...ids].map(id => all.get(Number(id))).filter(item => item !== undefined)
 
 /** Everybody whom an e-mail to these contacts and lists reaches, each of them once. */
 export function reachedBy(c: Call, { contacts, segments }: RecipientIds): EmailContact[] {
   const all = audienceOf(c)
-  const members = known(all.lists, segments)
+  const members = itemsWithIds(all.lists, segments)
     .filter(({ isPublished }) => isPublished)
     .flatMap(({ members }) => [...members])
-  return known(all.contacts, new Set([...contacts, ...members])).filter(({ status }) => status === 1)
+  return itemsWithIds(all.contacts, new Set([...contacts, ...members])).filter(({ status }) => status === 1)
 }
 
 export function optOut(c: Call, id: number) {
@@ -63,7 +63,7 @@ export function optOut(c: Call, id: number) {
 
 // Contacts
 
-export const lower = (text: string) => text.trim().toLowerCase()
+export const comparable = (text: string) => text.trim().toLowerCase()
 
 /** The page of a list that is asked for. */
 function pageOf(c: Call, list: EmailContact[]) {
@@ -76,22 +76,22 @@ function pageOf(c: Call, list: EmailContact[]) {
 audience.get('/e-communication/contacts', c => pageOf(c, [...audienceOf(c).contacts.values()]))
 
 audience.get('/e-communication/contacts/search/:term', c => {
-  const term = lower(c.req.param('term'))
+  const term = comparable(c.req.param('term'))
   const found = [...audienceOf(c).contacts.values()].filter(({ firstname, lastname, email }) =>
-    lower(`${firstname} ${lastname} ${email}`).includes(term),
+    comparable(`${firstname} ${lastname} ${email}`).includes(term),
   )
   return pageOf(c, found)
 })
 
 audience.post('/e-communication/contacts/ids', async c => {
   const { ids } = await c.req.json<{ ids: number[] }>()
-  return c.json({ result: known(audienceOf(c).contacts, ids) })
+  return c.json({ result: itemsWithIds(audienceOf(c).contacts, ids) })
 })
 
 audience.get('/e-communication/contact/segments/:id/:uuid', c => {
   const id = Number(c.req.param('id'))
   const holding = [...audienceOf(c).lists.values()].filter(({ members }) => members.has(id))
-  return c.json({ result: holding.map(shown) })
+  return c.json({ result: holding.map(listRow) })
 })
 
 function contactAt(c: Call): EmailContact | undefined {
@@ -107,17 +107,19 @@ audience.get('/e-communication/contact/:id/:uuid', c => {
 /** Clients of somebody else in the organisation have their addresses there. */
 const OTHERS = '@colleagues.example'
 
-export const isSomebodyElses = (email: string) => lower(email).endsWith(OTHERS)
+export const isColleaguesContact = (email: string) => comparable(email).endsWith(OTHERS)
 
 /** Why an address can't be a contact's, if it can't. */
-function takenBy(c: Call, email: string, except?: EmailContact) {
-  if (isSomebodyElses(email)) return { duplicateOther: true }
-  const own = [...audienceOf(c).contacts.values()].some(one => one !== except && lower(one.email) === lower(email))
+function addressConflict(c: Call, email: string, except?: EmailContact) {
+  if (isColleaguesContact(email)) return { duplicateOther: true }
+  const own = [...audienceOf(c).contacts.values()].some(
+    one => one !== except && comparable(one.email) === comparable(email),
+  )
   return own ? { duplicateOwn: true } : undefined
 }
 
 /** Writes a contact down, and who of the lists holds it. */
-function keep(c: Call, contact: EmailContact, { segments, active, ...words }: ContactForm) {
+function saveContact(c: Call, contact: EmailContact, { segments, active, ...words }: ContactForm) {
   Object.assign(contact, words, { status: active ? 1 : 0 })
   audienceOf(c).contacts.set(contact.id, contact)
   for (const { id, members } of audienceOf(c).lists.values()) {
@@ -136,19 +138,19 @@ export function createContact(c: Call, words: Pick<EmailContact, 'title' | 'firs
 
 audience.post('/e-communication/contact/create', async c => {
   const form = await c.req.json<ContactForm>()
-  const taken = takenBy(c, form.email)
+  const taken = addressConflict(c, form.email)
   if (taken || !form.email.includes('@')) return c.json(taken ?? { success: false })
-  keep(c, createContact(c, form), { ...form, active: true })
+  saveContact(c, createContact(c, form), { ...form, active: true })
   return c.json({ success: true })
 })
 
 audience.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const contact = contactAt(c)
   const form = await c.req.json<ContactForm>()
-  const taken = takenBy(c, form.email, contact)
+  const taken = addressConflict(c, form.email, contact)
   const isUnwanted = !!contact && form.active && audienceOf(c).optedOut.has(contact.id)
   if (!contact || taken || isUnwanted) return c.json(taken ?? { success: false })
-  keep(c, contact, form)
+  saveContact(c, contact, form)
   return c.json({ success: true })
 })
 
@@ -174,34 +176,34 @@ audience.post('/e-communication/contact/:id/:uuid/archive', c => {
 
 // Mailing lists
 
-const shown = ({ members, ...list }: List): MailingList => ({ ...list, memberCount: members.size })
+const listRow = ({ members, ...list }: List): MailingList => ({ ...list, memberCount: members.size })
 
 const answerLists = (c: Call, term = '') => {
-  const found = [...audienceOf(c).lists.values()].filter(({ name }) => lower(name).includes(lower(term)))
-  return c.json({ result: found.map(shown), total: found.length })
+  const found = [...audienceOf(c).lists.values()].filter(({ name }) => comparable(name).includes(comparable(term)))
+  return c.json({ result: found.map(listRow), total: found.length })
 }
 
 audience.get('/e-communication/lists', c => answerLists(c))
 audience.get('/e-communication/lists/search/:term', c => answerLists(c, c.req.param('term')))
 
-const listCalled = (c: Call) => [...audienceOf(c).lists.values()].find(({ alias }) => alias === c.req.param('alias'))
+const listAt = (c: Call) => [...audienceOf(c).lists.values()].find(({ alias }) => alias === c.req.param('alias'))
 
 audience.get('/e-communication/list/:alias', c => {
-  const list = listCalled(c)
-  return list ? c.json(shown(list)) : c.body('')
+  const list = listAt(c)
+  return list ? c.json(listRow(list)) : c.body('')
 })
 
 audience.get('/e-communication/list/:alias/selected', c =>
-  c.json({ result: known(audienceOf(c).contacts, listCalled(c)?.members ?? []) }),
+  c.json({ result: itemsWithIds(audienceOf(c).contacts, listAt(c)?.members ?? []) }),
 )
 
 const hasName = (c: Call, name: string, except?: List) =>
-  [...audienceOf(c).lists.values()].some(list => list !== except && lower(list.name) === lower(name))
+  [...audienceOf(c).lists.values()].some(list => list !== except && comparable(list.name) === comparable(name))
 
 /** The list of this name; it is made when there is none. */
 export function listNamed(c: Call, name: string): List {
   const { lists } = audienceOf(c)
-  const there = [...lists.values()].find(list => lower(list.name) === lower(name))
+  const there = [...lists.values()].find(list => comparable(list.name) === comparable(name))
   if (there) return there
   const id = ++audienceOf(c).lastId
   const list: List = {
@@ -224,7 +226,7 @@ audience.post('/e-communication/list/create', async c => {
 })
 
 audience.post('/e-communication/list/:id/:alias/edit', async c => {
-  const list = listCalled(c)
+  const list = listAt(c)
   const { members, ...form } = await c.req.json<SegmentForm>()
   if (!list) return c.json({ success: false })
   if (hasName(c, form.name, list)) return c.json({ duplicate: true })

@@ -47,7 +47,7 @@ export interface Sent {
   to: EmailContact[]
   failure?: FailureReason
   /** Whoever wanted to has read it. */
-  settled?: boolean
+  allRead?: boolean
 }
 
 interface Campaigns {
@@ -103,7 +103,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
         collection: greetingOnly(greeting),
       })
     }
-    plan(state, sending)
+    addSending(state, sending)
   }
   for (const { id, lists, contacts = [], off } of sampleSubscriptions)
     state.subscriptions.set(id, {
@@ -117,7 +117,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
   return state
 })
 
-export function plan(state: Campaigns, sending: Sending) {
+export function addSending(state: Campaigns, sending: Sending) {
   state.waiting.set(sending.scheduleid, sending)
   state.sendings.set(sending.scheduleid, sending)
 }
@@ -126,17 +126,17 @@ export function plan(state: Campaigns, sending: Sending) {
 export function letTimePass(c: Call) {
   const state = campaignsOf(c)
   for (const sending of [...state.waiting.values()].sort((a, b) => a.deliverOn - b.deliverOn))
-    proceed(c, state, sending)
+    updateSending(c, state, sending)
   for (const subscribed of state.subscriptions.values()) sendIssues(c, state, subscribed)
-  heedOptOuts(c, state)
+  applyOptOuts(c, state)
 }
 
 /** Whoever has opted out by then gets no more. */
-function heedOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
+function applyOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
   for (const one of sent) {
-    if (one.settled || one.failure) continue
+    if (one.allRead || one.failure) continue
     for (const contact of one.to) if (engagement(one, contact, by).unsubscribed) optOut(c, contact.id)
-    one.settled = one.at + READ_WITHIN < by
+    one.allRead = one.at + READ_WITHIN < by
   }
 }
 
@@ -167,12 +167,12 @@ export const REVIEW = 30_000
 const inReview: ReviewStatus[] = ['initialized', 'reviewPending', 'revisionPending']
 const heldBack = ['UNAPPROVED', 'REJECTED', 'REVISION REQUIRED', '']
 
-function proceed(c: Call, state: Campaigns, sending: Sending) {
+function updateSending(c: Call, state: Campaigns, sending: Sending) {
   const now = Date.now()
   const { scheduleid, ecommid, submitted, deliverOn } = sending
   const decided = (submitted ?? Infinity) + REVIEW
   if (now >= decided) {
-    sending.reviewStatus = decide(state, sending)
+    sending.reviewStatus = reviewResult(state, sending)
     sending.submitted = undefined
   }
   if (now < deliverOn || sending.holdForUserInput) return
@@ -182,7 +182,7 @@ function proceed(c: Call, state: Campaigns, sending: Sending) {
   }
   if (sending.disposition !== undefined && heldBack.includes(sending.disposition)) return
 
-  heedOptOuts(c, state, deliverOn)
+  applyOptOuts(c, state, deliverOn)
   const to = reachedBy(c, sending)
   const failure =
     sending.failure ?? (sending.reviewStatus === 'denied' ? 'cspDenied' : to.length ? undefined : 'maxAttempt')
@@ -197,7 +197,7 @@ function sendIssues(c: Call, state: Campaigns, subscribed: Subscribed) {
   const { subscribableid, active, sentUntil } = subscribed
   const one = seriesWith(subscribableid)!
   for (let issue = nextIssue(c, one, sentUntil); issue && issue.at <= now; issue = nextIssue(c, one, issue.at)) {
-    heedOptOuts(c, state, issue.at)
+    applyOptOuts(c, state, issue.at)
     const to = active ? reachedBy(c, subscribed) : []
     if (to.length)
       sent.push({ id: `${issue.ecommid}-${sent.length}`, ecommid: issue.ecommid, scheduleid: '', at: issue.at, to })
@@ -206,7 +206,7 @@ function sendIssues(c: Call, state: Campaigns, subscribed: Subscribed) {
 }
 
 /** The review refuses some words, and sends others back. */
-function decide({ customizations }: Campaigns, { customizationid }: Sending): ReviewStatus {
+function reviewResult({ customizations }: Campaigns, { customizationid }: Sending): ReviewStatus {
   const { subject = '', collection = [] } = customizations.get(customizationid) ?? {}
   const words = [subject, ...collection.map(({ value = '' }) => value)].join(' ').replace(/<[^>]*>/g, '')
   const { disposition } = examine(words)

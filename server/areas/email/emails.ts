@@ -4,7 +4,7 @@ import type { Customization, EmailMessage, QueuedMessage, ScheduledMessage, Subs
 import { series, singleEmails } from '../../sample/email/library'
 import { area, type Call } from '../../world'
 import { audienceOf } from './audience'
-import { campaignsOf, needsReview, plan, REVIEW, skipTime, type Sending, type Subscribed } from './campaigns'
+import { campaignsOf, needsReview, addSending, REVIEW, skipTime, type Sending, type Subscribed } from './campaigns'
 import { categoriesOf, libraryRow, nextIssue, seriesWith, singleMessage, singleWith, type Issue } from './library'
 import { previewPage } from './preview'
 
@@ -12,7 +12,7 @@ import { previewPage } from './preview'
 export const emails = area()
 
 const iso = (moment?: number) => (moment ? new Date(moment).toISOString() : '')
-const none = {
+const emptyRow = {
   subscriptionid: '',
   scheduleid: '',
   active: false,
@@ -27,7 +27,7 @@ function seriesRow(c: Call, subscribableid: string, issue?: Issue): EmailMessage
   const next = issue ?? nextIssue(c, one, Date.now())
   return {
     ...libraryRow(c, one, next),
-    ...none,
+    ...emptyRow,
     subscriptionid: own?.subscriptionid ?? '',
     active: own?.active ?? !one.ended,
     scheduledDelivery: iso(next?.at),
@@ -41,7 +41,7 @@ function singleRow(c: Call, ecommid: string): EmailMessage {
   const own = [...waiting.values()].filter(one => one.ecommid === ecommid).sort((a, b) => a.deliverOn - b.deliverOn)[0]
   return {
     ...libraryRow(c, singleWith(ecommid)!),
-    ...none,
+    ...emptyRow,
     scheduleid: own?.scheduleid ?? '',
     active: !!own,
     scheduledDelivery: iso(own?.deliverOn),
@@ -172,7 +172,7 @@ emails.post('/e-communication/message/schedule/upsert', async c => {
   // What goes out soon does so once it is approved.
   if (cspSubmission && sendNow) sending.deliverOn += REVIEW
   state.edited.delete(customizationid)
-  plan(state, sending)
+  addSending(state, sending)
   return c.json({ successSubmission: true, cspSubmission })
 })
 

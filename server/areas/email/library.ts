@@ -21,17 +21,17 @@ const steps: Record<Series['frequency'], number> = {
 }
 
 /** The story's first day. The e-mails of series count from half a year before. */
-const story = perAccount(() => ({ beginning: Math.floor(Date.now() / DAY) * DAY }))
+const seriesClock = perAccount(() => ({ beginning: Math.floor(Date.now() / DAY) * DAY }))
 /** Has the e-mails of series go out so much earlier. */
-export const advanceSeries = (c: Call, time: number) => void (story(c).beginning -= time)
+export const advanceSeries = (c: Call, time: number) => void (seriesClock(c).beginning -= time)
 
 const HISTORY = 182
 /** In the middle of the morning in New York. */
 const HOUR_OF_DAY = 14.5
 
-const momentOf = (c: Call, one: Series, n: number) => {
+const issueTime = (c: Call, one: Series, n: number) => {
   const shift = series.indexOf(one) % steps[one.frequency]
-  return story(c).beginning + (n * steps[one.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
+  return seriesClock(c).beginning + (n * steps[one.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
 }
 
 export interface Issue {
@@ -44,9 +44,9 @@ export interface Issue {
 /** What a series sends after a moment, as far as it is planned. */
 export function nextIssue(c: Call, one: Series, after: number): Issue | undefined {
   if (one.empty || one.ended) return undefined
-  let n = Math.max(0, Math.floor((after - momentOf(c, one, 0)) / DAY / steps[one.frequency]))
-  while (momentOf(c, one, n) <= after) n++
-  return { ecommid: `${one.id}-${n}`, of: one, at: momentOf(c, one, n) }
+  let n = Math.max(0, Math.floor((after - issueTime(c, one, 0)) / DAY / steps[one.frequency]))
+  while (issueTime(c, one, n) <= after) n++
+  return { ecommid: `${one.id}-${n}`, of: one, at: issueTime(c, one, n) }
 }
 
 export const seriesWith = (id: string) => series.find(one => one.id === id)

@@ -1,8 +1,8 @@
 import { html, raw } from 'hono/html'
 import type { Customization, SingleMessage } from '@/email/records'
 import type { Call } from '../../world'
-import { formatted } from './formatted'
 import { langOf } from './library'
+import { safeMarkup } from './safeMarkup'
 import { signatureOf } from './signature'
 
 /** An e-mail as its recipients see it, with the words of the person's own. */
@@ -45,7 +45,7 @@ export function previewPage(c: Call, message: SingleMessage, own?: Customization
   const slot = (name: string, picked = `${name}Selection`) => [values[picked], values[name]].filter(text => !!text)
   const rich = (name: string, picked?: string) => {
     const texts = slot(name, picked)
-    return texts.length ? texts.map(text => html`<div>${formatted(text!)}</div>`) : ''
+    return texts.length ? texts.map(text => html`<div>${safeMarkup(text!)}</div>`) : ''
   }
   const link = (n: number) => {
     const address = values[`editHyperLink${n}Url`]

@@ -50,17 +50,17 @@ function fromOrganisation({ settings }: Person): SenderDetails {
 }
 
 /** Nothing is known of somebody new before it has been fetched for the first time. */
-const kept = perAccount((account): { profile?: SenderDetails } => ({
+const storedProfile = perAccount((account): { profile?: SenderDetails } => ({
   profile: isNewToEmail(account)
     ? undefined
     : { ...fromOrganisation(account), preferredName: '', web: 'northlight.example', addressShow: true },
 }))
 
 /** What an e-mail's signature is made of. */
-export const detailsOf = (c: Call): SenderDetails => kept(c).profile ?? fromOrganisation(accountOf(c))
+export const detailsOf = (c: Call): SenderDetails => storedProfile(c).profile ?? fromOrganisation(accountOf(c))
 export const LOGO = '/img/TLV.svg'
 
-const portal = {
+const profileTexts = {
   en: {
     openMyProfileLabel: 'Open my profile',
     editProfileDesc1: 'Your name, titles and addresses come from <b>Northlight People</b>. Change them there:',
@@ -94,9 +94,9 @@ function accountsOf(c: Call): SenderProfile['socialProfile'] {
 
 sender.get('/e-communication/profile', c =>
   c.json({
-    profile: kept(c).profile,
+    profile: storedProfile(c).profile,
     default: {
-      ...portal[settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en'],
+      ...profileTexts[settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en'],
       myProfileSync: true,
       myProfileDeepLink: `${new URL(c.req.url).origin}/sample/portal`,
       myProfileGetHeadshot: true,
@@ -110,13 +110,13 @@ sender.post('/e-communication/profile/upsert', async c => {
   const { showHints, ...sent } = await c.req.json<SenderDetails>()
   if (showHints !== undefined) firstSteps(c).showHints = showHints
   if (sent.web?.includes('test:refused')) return c.json({ success: false })
-  const own = kept(c)
+  const own = storedProfile(c)
   own.profile = { ...own.profile, ...sent }
   return c.json({ success: true })
 })
 
 sender.get('/e-communication/profile/sync', c => {
-  const own = kept(c)
+  const own = storedProfile(c)
   own.profile = { ...own.profile, ...fromOrganisation(accountOf(c)) }
   return c.json({ success: true, syncEcommProfile: true })
 })

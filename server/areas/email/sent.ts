@@ -24,7 +24,7 @@ function figures(rows: Recipient[]) {
 const typeOf = (ecommid: string): EditableType => singleWith(ecommid)?.type ?? 'fixed'
 
 /** Greetings are personal: who opened them stays with the reader. */
-const keepsQuiet = (ecommid: string) => ecommid === 'parents'
+const hidesReaders = (ecommid: string) => ecommid === 'parents'
 
 sentEmails.get('/e-communication/history', c => {
   const { page = '1', size = '300', dir } = c.req.query()
@@ -36,7 +36,7 @@ sentEmails.get('/e-communication/history', c => {
     latestSent: new Date(at).toISOString(),
     isOneTime: !!singleWith(ecommid),
     editableTemplateType: typeOf(ecommid),
-    hideDetails: keepsQuiet(ecommid),
+    hideDetails: hidesReaders(ecommid),
     createdBy: failure ? 0 : 1,
     description: failure ?? '',
   }))

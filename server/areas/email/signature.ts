@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
 import type { SenderDetails } from '@/email/records'
 import type { Call } from '../../world'
-import { formatted } from './formatted'
+import { safeMarkup } from './safeMarkup'
 import { LOGO, detailsOf } from './sender'
 
 const linkTo = (address: string, text = address) =>
@@ -19,7 +19,7 @@ function phoneOf(sender: SenderDetails) {
 }
 
 /** Where one finds the sender, or their team. What may be hidden shows unless the person has hidden it. */
-function waysTo(sender: SenderDetails) {
+function contactLines(sender: SenderDetails) {
   const { addressShow, email, teamEmail, teamName, teamWeb, teamWebShow = true, web, webShow = true } = sender
   if (isTeam(sender)) return [teamName, teamEmail && mailTo(teamEmail), teamWeb && teamWebShow && linkTo(teamWeb)]
   const { addressLine1, addressLine2, addressLine3, city, state, zipCode } = sender
@@ -41,8 +41,8 @@ export function signatureOf(c: Call) {
   const { corpTitle, designations = [], firstName, jobTitle, lastName, logo = LOGO, preferredName, signature } = sender
   const { headshot, headshotShow = true, signatureShow = true, teamPhoto, teamPhotoShow = true } = sender
   const portrait = isTeam(sender) ? teamPhotoShow && teamPhoto : headshotShow && headshot
-  const names = [preferredName || `${firstName} ${lastName}`, ...designations].map(formatted)
-  const lines = [jobTitle, corpTitle, ...waysTo(sender), ...networksOf(sender)].filter(Boolean)
+  const names = [preferredName || `${firstName} ${lastName}`, ...designations].map(safeMarkup)
+  const lines = [jobTitle, corpTitle, ...contactLines(sender), ...networksOf(sender)].filter(Boolean)
   return html`<div class="sender">
     ${portrait ? picture(portrait, 72) : ''}
     <p>

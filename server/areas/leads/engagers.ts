@@ -3,22 +3,22 @@ import type { SocialInteraction } from '@/prospects/records'
 import type { DismissedLead } from '@/session/types/UserSettings'
 import { answerPage } from '../../page'
 import { between, randomOf } from '../../pictures/random'
-import { engagerWith, followers, remarks, type Engager } from '../../sample/leads/engagers'
+import { engagerWith, followers, engagerComments, type Engager } from '../../sample/leads/engagers'
 import { colleaguesAt } from '../../sample/shares/colleagues'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
-import { groupBy, ownEntries } from '../reports/ledger'
+import { groupBy, ownEntries } from '../reports/figures'
 
 /** Who has liked the posts of an account on LinkedIn, or commented on them: as many as the reports count. */
 export const engagers = area()
 
 /** How many others have liked the latest post. */
-export const crowd = perAccount(() => ({ size: 0 }))
+export const extraEngagers = perAccount(() => ({ size: 0 }))
 
 const HOUR = 3_600_000
 
-function everybody(origin: string): Engager[] {
+function allEngagers(origin: string): Engager[] {
   const colleagues = colleaguesAt(origin).map(({ colleague: { firstName, lastName, pic, uuid } }) => ({
     id: uuid,
     name: `${firstName} ${lastName}`,
@@ -29,9 +29,9 @@ function everybody(origin: string): Engager[] {
   return [...followers, ...colleagues]
 }
 
-function interactionsWith(c: Call): { by: Engager; interaction: SocialInteraction }[] {
+function interactionsOf(c: Call): { by: Engager; interaction: SocialInteraction }[] {
   const { origin } = new URL(c.req.url)
-  const people = everybody(origin)
+  const people = allEngagers(origin)
 
   const posts = ownEntries(c)
     .sort((a, b) => b.at - a.at)
@@ -62,11 +62,13 @@ function interactionsWith(c: Call): { by: Engager; interaction: SocialInteractio
     return [
       ...Array.from({ length: post.likes }, (_, n) => react(post, nth(n), n + 1)),
       ...Array.from({ length: post.comments }, (_, n) =>
-        react(post, nth(n * 5), (n + 1) * 7, remarks[(first + n) % remarks.length]),
+        react(post, nth(n * 5), (n + 1) * 7, engagerComments[(first + n) % engagerComments.length]),
       ),
     ]
   })
-  const others = Array.from({ length: posts[0] ? crowd(c).size : 0 }, (_, n) => react(posts[0]!, engagerWith(n), 0))
+  const others = Array.from({ length: posts[0] ? extraEngagers(c).size : 0 }, (_, n) =>
+    react(posts[0]!, engagerWith(n), 0),
+  )
   return [...reactions, ...others]
 }
 
@@ -84,7 +86,7 @@ engagers.get('/getSocialInteractionsLeads', c => {
 
   const { ed = '', getDismissed, sd = '' } = c.req.query()
   const [from, to] = [`${sd}T00:00:00.000`, `${ed}T23:59:59.999`].map(day => Date.parse(day))
-  const asked = interactionsWith(c).filter(one => from! <= timeOf(one) && timeOf(one) <= to!)
+  const asked = interactionsOf(c).filter(one => from! <= timeOf(one) && timeOf(one) <= to!)
   const dismissals = groupBy(dismissedLeads, ({ engagerId }) => engagerId)
   const listed = [...groupBy(asked, ({ by }) => by.id)].filter(([id, interactions]) => {
     if (hideInternalLeads && interactions[0]!.by.isInternal) return false
@@ -98,7 +100,7 @@ engagers.get('/getSocialInteractionsLeads', c => {
 
 engagers.get('/sample/profile/:id', c => {
   const id = c.req.param('id')
-  const person = everybody(new URL(c.req.url).origin).find(one => one.id === id) ?? engagerWith(Number(id.slice(3)))
+  const person = allEngagers(new URL(c.req.url).origin).find(one => one.id === id) ?? engagerWith(Number(id.slice(3)))
   return answerPage(
     c,
     person.name,

@@ -9,7 +9,7 @@ import { englishStories, type Stories, type Story } from '../../sample/leads/sto
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
-import { crowd } from './engagers'
+import { extraEngagers } from './engagers'
 
 /** News about people near the places that an account has chosen, and what its person makes of it. */
 export const leads = area()
@@ -26,7 +26,7 @@ interface Found {
   places: Set<string>
 }
 
-const found = perAccount(({ settings: { disObj, locations = [] } }) => {
+const leadsOf = perAccount(({ settings: { disObj, locations = [] } }) => {
   const stories = disObj?.lang === 'fr' ? frenchStories : englishStories
   const found: Found = { stories, leads: [], written: 0, places: new Set() }
   const [home] = locations
@@ -82,15 +82,15 @@ leads.get('/getLeads', c => {
     transAmt: lead.transAmt && millions(c, lead.transAmt),
     url: lead.detail && `${origin}/sample/news/${lead.id}`,
   })
-  return c.json(found(c).leads.map(complete))
+  return c.json(leadsOf(c).leads.map(complete))
 })
 
 leads.get('/addleads', c => {
-  search(found(c), settingsOf(c).locations ?? [])
+  search(leadsOf(c), settingsOf(c).locations ?? [])
   return c.json({})
 })
 
-const leadWith = (c: Call, id: string | undefined) => found(c).leads.find(lead => lead.id === id)
+const leadWith = (c: Call, id: string | undefined) => leadsOf(c).leads.find(lead => lead.id === id)
 const refuseLead = (c: Call) => refuse(c, textsFor(c).leadMessages.operationFailed)
 
 leads.get('/setlead', c => {
@@ -99,7 +99,7 @@ leads.get('/setlead', c => {
   // A lead may have been passed in another window.
   if (!lead) return status === 'D' ? c.json({}) : refuseLead(c)
 
-  if (status === 'D') found(c).leads.splice(found(c).leads.indexOf(lead), 1)
+  if (status === 'D') leadsOf(c).leads.splice(leadsOf(c).leads.indexOf(lead), 1)
   else if (status === 'A') lead.status = status
   else if (status === 'C') Object.assign(lead, { status, isNew: false })
   else {
@@ -148,7 +148,7 @@ leads.get('/sample/leads', c => {
   const many = Number(c.req.query('many')) || 0
   const status = c.req.query('kept') === 't' ? 'A' : 'N'
   const { locations = [] } = settingsOf(c)
-  for (let n = 0; n < many && locations.length; n++) find(found(c), locations[n % locations.length]!).status = status
-  crowd(c).size = many
+  for (let n = 0; n < many && locations.length; n++) find(leadsOf(c), locations[n % locations.length]!).status = status
+  extraEngagers(c).size = many
   return c.redirect('/')
 })

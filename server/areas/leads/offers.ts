@@ -5,7 +5,7 @@ import { answerOf } from '../../sample/leads/offers'
 import { textsFor } from '../../texts'
 import { area, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
-import { ownEntries, type Entry } from '../reports/ledger'
+import { ownEntries, type Entry } from '../reports/figures'
 import { isDirect } from '../shares/store'
 
 /** Readers who have taken up what an account's posts offer. */

@@ -5,7 +5,7 @@ import { renew, signOut } from '../../guard'
 import { answerPage } from '../../page'
 import type { Person } from '../../sample/person'
 import { accountOf, area, perWorld, settingsOf, type Call } from '../../world'
-import { announcements } from './membership'
+import { textMails } from './membership'
 
 export const account = area()
 
@@ -86,6 +86,6 @@ account.get('/dismissExpiryNotification', c => {
 
 account.post('/sendFeedbackEmail', async c => {
   const { response, email } = (await c.req.json<{ data: { response: string; email: string[] | string } }>()).data
-  announcements(c).push(`Feedback to ${[email].flat().join(' and ')}: ${response}`)
+  textMails(c).push(`Feedback to ${[email].flat().join(' and ')}: ${response}`)
   return c.json({})
 })

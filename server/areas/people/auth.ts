@@ -5,7 +5,7 @@ import { readCallback, type OutcomeCode } from '@/session/auth/outcomes'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { proveLogin, signIn } from '../../guard'
 import { answerPage } from '../../page'
-import { endings, type Ending } from '../../sample/endings'
+import { loginFailures, type LoginFailure } from '../../sample/loginFailures'
 import { connectNetwork, findPages, hidePages } from '../../sample/networks'
 import { joinNorthlight } from '../../sample/people'
 import { sampleNames, type Person, type SampleName } from '../../sample/person'
@@ -16,7 +16,7 @@ import { facebookGrant, mayChangeNetworks } from './networks'
 /** Stands in for the networks and for single sign-on: one picks who one is, or what goes wrong. */
 export const auth = area()
 
-interface Asked {
+interface LoginType {
   /** The client's name for it. */
   type: string
   title: string
@@ -24,7 +24,7 @@ interface Asked {
 }
 
 /** What the client asks for, by the address's `t`. */
-const asked: Record<string, Asked> = {
+const loginTypes: Record<string, LoginType> = {
   li: { type: 'LI', title: 'LinkedIn', network: 'LinkedIn' },
   tw: { type: 'TW', title: 'X', network: 'Twitter' },
   fb: { type: 'FB', title: 'Facebook', network: 'Facebook' },
@@ -32,15 +32,15 @@ const asked: Record<string, Asked> = {
   saml: { type: 'SSO', title: 'single sign-on' },
 }
 
-const askedOf = (c: Call) => asked[c.req.query('t') ?? ''] ?? asked.li!
+const loginTypeOf = (c: Call) => loginTypes[c.req.query('t') ?? ''] ?? loginTypes.li!
 const onPhone = (c: Call) => c.req.query('app') === 't'
 
 const isRenewal = (c: Call) => c.req.query('refreshSocial') === 'true'
 
 /** Somebody who is signed in connects a network; single sign-on always asks who it is. */
-const connects = (c: Call) => !!c.get('person') && !!askedOf(c).network
+const isConnecting = (c: Call) => !!c.get('person') && !!loginTypeOf(c).network
 
-interface Waiting extends Asked {
+interface PendingLogin extends LoginType {
   /** What the person has been asked, by the code of the outcome. */
   error: string
   /** The accounts between which they may choose. */
@@ -48,12 +48,12 @@ interface Waiting extends Asked {
 }
 
 /** Logins that wait for the person's decision, by the token that the client sends back with it. */
-const waiting = perWorld(() => new Map<string, Waiting>())
+const pendingLogins = perWorld(() => new Map<string, PendingLogin>())
 
-const failures = Object.entries(endings).flatMap(([error, ways]) => ways.map(way => ({ error, ...way })))
+const failureChoices = Object.entries(loginFailures).flatMap(([error, ways]) => ways.map(way => ({ error, ...way })))
 
 /** How else a network can answer somebody who connects it, or renews the connection. */
-interface Answer {
+interface NetworkAnswer {
   label: string
   /** What the client hears of a renewal: nothing new, or another account than the one connected. */
   renewal?: 'f' | 'wa'
@@ -62,17 +62,17 @@ interface Answer {
   on?: string[]
 }
 
-const answers: Answer[] = [
+const networkAnswers: NetworkAnswer[] = [
   { label: 'There are no new pages', renewal: 'f', on: ['LI', 'FB'] },
   { label: 'Signed in to another account there', renewal: 'wa' },
   { label: 'Without the permission for the pages', incomplete: true, on: ['FB'] },
 ]
 
 for (const path of ['/auth/linkedin', '/auth/twitter', '/auth/facebook', '/SSO'])
-  auth.get(path, c => (connects(c) ? connectPage(c) : signInPage(c)))
+  auth.get(path, c => (isConnecting(c) ? connectPage(c) : signInPage(c)))
 
 function signInPage(c: Call) {
-  const { title } = askedOf(c)
+  const { title } = loginTypeOf(c)
   const invited = invitation(c).email
   const people = [...c.get('world').people.values()].filter(({ name }) => !invited || name === 'newcomer')
   const aboutOf = (name: SampleName) => (invited ? 'a new member' : sampleNames[name])
@@ -99,7 +99,7 @@ function signInPage(c: Call) {
 }
 
 /** Decided there, and never told to the client. */
-const audience = html`<label>
+const audienceField = html`<label>
   Who may see what is posted?
   <select name="audience">
     <option>Everybody</option>
@@ -109,7 +109,7 @@ const audience = html`<label>
 </label>`
 
 function connectPage(c: Call) {
-  const { title, type, network } = askedOf(c)
+  const { title, type, network } = loginTypeOf(c)
   const { profile, socialNetworks } = accountOf(c).settings
   const { firstName, lastName } = profile!
   const renews = isRenewal(c)
@@ -122,10 +122,10 @@ function connectPage(c: Call) {
     html`<p>This page stands in for ${title}. May Amplisto share there for ${firstName} ${lastName}?</p>
       ${form(
         c,
-        html`${network === 'Facebook' ? audience : ''}
+        html`${network === 'Facebook' ? audienceField : ''}
           <button class="main" name="connect" value="t">${verb} ${title}</button>`,
         'member',
-        choices('answer', answers, ({ renewal, on = [type] }) => on.includes(type) && (renews || !renewal)),
+        choices('answer', networkAnswers, ({ renewal, on = [type] }) => on.includes(type) && (renews || !renewal)),
       )}`,
   )
 }
@@ -133,12 +133,13 @@ function connectPage(c: Call) {
 type Markup = ReturnType<typeof html> | ''
 
 /** What one usually chooses, and below it what else can happen to a visitor or a member. */
-const form = (c: Call, usual: Markup, who: Ending['only'], more: Markup = '') =>
+const form = (c: Call, usual: Markup, who: LoginFailure['only'], more: Markup = '') =>
   html`<form method="post" action="/auth/done${new URL(c.req.url).search}">
     ${usual}
     <details>
       <summary>Or see what else can happen</summary>
-      ${more} ${choices('failure', failures, ({ only = who, on }) => only === who && (!on || on === askedOf(c).type))}
+      ${more}
+      ${choices('failure', failureChoices, ({ only = who, on }) => only === who && (!on || on === loginTypeOf(c).type))}
     </details>
   </form>`
 
@@ -151,26 +152,26 @@ const choices = <T extends { label: string }>(name: string, ways: T[], fits: (wa
 
 auth.post('/auth/done', async c => {
   const chosen = await c.req.parseBody<Record<string, string>>()
-  if (chosen.failure) return fail(c, failures[Number(chosen.failure)]!)
-  if (connects(c)) return connect(c, answers[Number(chosen.answer ?? NaN)])
+  if (chosen.failure) return failLogin(c, failureChoices[Number(chosen.failure)]!)
+  if (isConnecting(c)) return finishConnecting(c, networkAnswers[Number(chosen.answer ?? NaN)])
 
   const person = c.get('world').people.get(chosen.as as SampleName)
   if (!person) return c.notFound()
-  const { network } = askedOf(c)
+  const { network } = loginTypeOf(c)
   if (network) connectNetwork(person, network)
   invitation(c).accept(person)
-  return enter(c, person)
+  return finishLogin(c, person)
 })
 
 /** Lets a person in: a browser by its session, the phone app by a proof that begins one. */
-function enter(c: Call, person: Person, given: Record<string, string> = {}) {
-  if (onPhone(c)) return goBack(c, { nounce: proveLogin(c, person), ...given })
+function finishLogin(c: Call, person: Person, given: Record<string, string> = {}) {
+  if (onPhone(c)) return returnToClient(c, { nounce: proveLogin(c, person), ...given })
   signIn(c, person)
-  return goBack(c, { nounce: '', ...given })
+  return returnToClient(c, { nounce: '', ...given })
 }
 
-function connect(c: Call, { renewal, incomplete }: Partial<Answer> = {}) {
-  const { type, network } = askedOf(c)
+function finishConnecting(c: Call, { renewal, incomplete }: Partial<NetworkAnswer> = {}) {
+  const { type, network } = loginTypeOf(c)
   const person = c.get('person')!
   const account = accountOf(c)
   if (!mayChangeNetworks(c)) return c.text('A delegate may not change these connections.', 403)
@@ -178,33 +179,36 @@ function connect(c: Call, { renewal, incomplete }: Partial<Answer> = {}) {
   const renews = isRenewal(c)
   if (renewal === 'wa') {
     const email = account.settings.profile!.email
-    return enter(c, person, { type, refeshSocial: `wa|||${email.replace(/@.*/, '@elsewhere.example')}|||${email}` })
+    return finishLogin(c, person, {
+      type,
+      refeshSocial: `wa|||${email.replace(/@.*/, '@elsewhere.example')}|||${email}`,
+    })
   }
   connectNetwork(account, network!, renews)
   if (type === 'FB') facebookGrant(c).complete = !incomplete
   if (incomplete) hidePages(account)
   const hasNews = renews && !renewal && !incomplete && findPages(account, type === 'FB' ? 'Facebook' : network!)
-  return enter(c, person, { type, ...(renews && { refeshSocial: hasNews ? 't' : 'f' }) })
+  return finishLogin(c, person, { type, ...(renews && { refeshSocial: hasNews ? 't' : 'f' }) })
 }
 
-function fail(c: Call, { error, gives }: Ending & { error: string }) {
-  const { type } = askedOf(c)
+function failLogin(c: Call, { error, details: gives }: LoginFailure & { error: string }) {
+  const { type } = loginTypeOf(c)
   const st = randomUUID()
-  waiting(c).set(st, { ...askedOf(c), error, accounts: gives?.accounts?.split(',') ?? [] })
+  pendingLogins(c).set(st, { ...loginTypeOf(c), error, accounts: gives?.accounts?.split(',') ?? [] })
   if (error === 'uie') {
     const person = c.get('world').people.get('consumer')!
     joinNorthlight(person)
     signIn(c, person)
   }
-  return goBack(c, { error, type, st, ...gives })
+  return returnToClient(c, { error, type, st, ...gives })
 }
 
 /**
  * Returns to the client: by a link to the phone app, else by what the next start of the page finds in local storage.
  * A login window of its own has the page behind it start again.
  */
-function goBack(c: Call, given: Record<string, string>) {
-  const path = connects(c) && !c.get('person')!.settings.intro ? '/main/settings/account' : ''
+function returnToClient(c: Call, given: Record<string, string>) {
+  const path = isConnecting(c) && !c.get('person')!.settings.intro ? '/main/settings/account' : ''
   const text = Object.entries({ ...given, path }).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
   const callback = `${deployment.URL_SCHEME}?oauth=true&${text.join('&')}`
   const { appLoginNounce: _, ...kept } = readCallback(callback)!
@@ -233,23 +237,23 @@ function goBack(c: Call, given: Record<string, string>) {
 // What the client decides afterwards.
 
 /** Takes the login that waits under a token for this decision, once. */
-function takeWaiting(c: Call, error: OutcomeCode, st: string | undefined) {
-  const login = waiting(c).get(st ?? '')
-  waiting(c).delete(st ?? '')
+function takePendingLogin(c: Call, error: OutcomeCode, st: string | undefined) {
+  const login = pendingLogins(c).get(st ?? '')
+  pendingLogins(c).delete(st ?? '')
   return login?.error === error ? login : undefined
 }
 
 auth.post('/confirmMultiAccount', async c => {
   const { email, st } = await c.req.json<{ email: string; st: string }>()
   const person = personWith(c, email)
-  const offered = takeWaiting(c, 'mc', st)?.accounts
+  const offered = takePendingLogin(c, 'mc', st)?.accounts
   if (!person || !offered?.includes(email)) return c.json({ redirect: true, error: 'No login waits for this account.' })
   signIn(c, person)
   return c.json({})
 })
 
 auth.get('/confirmAttachSocialProfile', c => {
-  const login = takeWaiting(c, 'uiop', c.req.query('st'))
+  const login = takePendingLogin(c, 'uiop', c.req.query('st'))
   const attach = !!login?.network && c.req.query('bool') === 'true'
   if (attach) connectNetwork(accountOf(c), login.network!)
   return c.json({ redirect: attach })

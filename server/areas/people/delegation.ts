@@ -4,12 +4,12 @@ import type { DelegationGrant, DelegationLink, DelegationRight } from '@/session
 import type { EntTools } from '@/session/types/EntTools'
 import { ownerFor } from '../../guard'
 import { answerPage } from '../../page'
-import { colleaguesIn, relate, type Colleague } from '../../sample/delegations'
+import { colleaguesIn, linkDelegate, type Colleague } from '../../sample/delegations'
 import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
 import { accountOf, area, personWith, settingsOf, type Call } from '../../world'
 import { isSupervised } from './account'
-import { announcements } from './membership'
+import { textMails } from './membership'
 
 /** Account owners and their delegates: asking, accepting, changing and ending. */
 export const delegation = area()
@@ -27,7 +27,7 @@ function mayManage(c: Call) {
 }
 
 /** Why somebody can't become a delegate, as the client knows the reasons. */
-function obstacle(owner: Person, email: string, colleague?: Colleague) {
+function reasonAgainst(owner: Person, email: string, colleague?: Colleague) {
   if (email === owner.settings.profile?.email) return { error: '2' }
   if (!domains.includes(email.split('@')[1]!)) return { error: '3', domains }
   if (!colleague) return { error: '4' }
@@ -58,7 +58,7 @@ delegation.post('/requestDelegate', async c => {
   const email = asked.email.toLowerCase()
   const known = Object.values(tools.delegates ?? {}).find(link => link.email === email && !link.deactivated)
   const invite = () =>
-    announcements(c).push(`${email}: ${owner.settings.profile!.firstName} asks you to be their delegate.`)
+    textMails(c).push(`${email}: ${owner.settings.profile!.firstName} asks you to be their delegate.`)
 
   if (asked.resend || asked.updateBool) {
     if (!known) return refuse(c, texts.delegationMessage.delegateNotFound)
@@ -69,10 +69,10 @@ delegation.post('/requestDelegate', async c => {
 
   if (known) return refuse(c, texts.delegationCtrl.alreadyRequested)
   const colleague = colleaguesIn(c.get('world').people).find(one => one.email === email)
-  const reason = obstacle(owner, email, colleague)
+  const reason = reasonAgainst(owner, email, colleague)
   if (reason) return c.json(reason)
   const approved = isSupervised(c) ? false : undefined
-  relate(owner, colleague!, { activated: 0, ...grantOf(asked.permissions, tools) }, approved)
+  linkDelegate(owner, colleague!, { activated: 0, ...grantOf(asked.permissions, tools) }, approved)
   if (approved === undefined) invite()
   return c.json({ message: approved === undefined ? '1' : '2' })
 })
@@ -83,7 +83,7 @@ delegation.get('/sample/approve', c => {
   const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
   for (const owner of people.values())
     for (const { oid, approved, permissions } of Object.values(owner.settings.entTools?.delegates ?? {}))
-      if (approved === false) relate(owner, colleagues.get(oid)!, permissions!, true)
+      if (approved === false) linkDelegate(owner, colleagues.get(oid)!, permissions!, true)
   return answerPage(c, 'Approved', html`<p>Whoever was wanted as a delegate is asked at their next start.</p>`)
 })
 
@@ -92,13 +92,13 @@ delegation.get('/getValidDelegates', c => {
   const asked = Object.values(settingsOf(c).entTools?.delegates ?? {}).map(({ email }) => email)
   const fitting = colleaguesIn(c.get('world').people)
     .filter(({ email, firstName, lastName }) => `${email} ${firstName} ${lastName}`.toLowerCase().includes(typed))
-    .filter(one => !asked.includes(one.email) && !obstacle(accountOf(c), one.email, one))
+    .filter(one => !asked.includes(one.email) && !reasonAgainst(accountOf(c), one.email, one))
   return c.json(fitting.map(({ email, firstName, lastName }) => ({ email, firstName, lastName })))
 })
 
 // Ending and answering, which the other side sees as well.
 
-const forget = (links: Record<string, DelegationLink> | undefined, oid: string | undefined) => {
+const removeLinks = (links: Record<string, DelegationLink> | undefined, oid: string | undefined) => {
   for (const [key, link] of Object.entries(links ?? {})) if (link.oid === oid) delete links![key]
 }
 
@@ -107,40 +107,40 @@ delegation.delete('/removeDelegate', c => {
   const { uuid, entTools } = settingsOf(c)
   const link = entTools!.delegates?.[c.req.query('duid') ?? '']
   if (!link) return refuse(c, textsFor(c).delegationMessage.delegateNotFound)
-  forget(entTools!.delegates, link.oid)
-  forget(personWith(c, link.oid)?.settings.entTools?.accOwners, uuid)
+  removeLinks(entTools!.delegates, link.oid)
+  removeLinks(personWith(c, link.oid)?.settings.entTools?.accOwners, uuid)
   return c.json({})
 })
 
 /** Ends what the signed-in person has to do with an owner. */
-function leave(c: Call, auid: string | undefined) {
+function leaveOwner(c: Call, auid: string | undefined) {
   const { uuid, entTools } = settingsOf(c)
   const links = [entTools?.accOwners, entTools?.adminDelegate].find(owners => owners?.[auid ?? ''])
   if (!links) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
   const { oid } = links[auid!]!
   delete links[auid!]
-  if (links === entTools?.accOwners) forget(personWith(c, oid)?.settings.entTools?.delegates, uuid)
+  if (links === entTools?.accOwners) removeLinks(personWith(c, oid)?.settings.entTools?.delegates, uuid)
   return c.json({})
 }
 
 delegation.post('/acceptOwnersAccount', async c => {
   const { oid: auid, acceptBool } = await c.req.json<{ oid: string; acceptBool: boolean }>()
-  if (!acceptBool) return leave(c, auid)
+  if (!acceptBool) return leaveOwner(c, auid)
   const link = settingsOf(c).entTools?.accOwners?.[auid]
   if (!link) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
   link.permissions!.activated = 1
   return c.json({})
 })
 
-delegation.delete('/removeAdvisor', c => leave(c, c.req.query('auid')))
-delegation.delete('/removeTempAdvisor', c => leave(c, '_'))
+delegation.delete('/removeAdvisor', c => leaveOwner(c, c.req.query('auid')))
+delegation.delete('/removeTempAdvisor', c => leaveOwner(c, '_'))
 
 delegation.post('/notifyAccountOwnerReco', async c => {
   const { oid } = await c.req.json<DelegationLink>()
   const owner = ownerFor(c, c.get('person')!, oid)
   if (!owner) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
   const { email } = owner.settings.profile!
-  announcements(c).push(`${email}: ${settingsOf(c).profile!.firstName} has recommended content for you.`)
+  textMails(c).push(`${email}: ${settingsOf(c).profile!.firstName} has recommended content for you.`)
   return c.json({})
 })
 

@@ -3,7 +3,7 @@ import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { shareLists } from '../shares/store'
-import { chosenLists, termLists } from './termLists'
+import { changedLists, termLists } from './termLists'
 
 /** What people want to read about. */
 export const interests = area()
@@ -74,7 +74,7 @@ interests.post('/setSearchLocationsBySID', async c => {
 interests.post('/setTermsByType', async c => {
   const { type, terms } = await c.req.json<{ type: string; terms: InterestTerm[] }>()
   termLists(c)[type] = terms
-  chosenLists(c).add(type)
+  changedLists(c).add(type)
   return c.json({})
 })
 

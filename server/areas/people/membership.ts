@@ -13,7 +13,7 @@ import { accountOf, area, personWith, perWorld, type Call } from '../../world'
 export const membership = area()
 
 const accessCode = 'welcome'
-const isTheirs = (email: string) => email.toLowerCase().endsWith('@northlight.example')
+const isNorthlightAddress = (email: string) => email.toLowerCase().endsWith('@northlight.example')
 const networkLogins = { LinkedIn: { login: true }, Facebook: { login: true }, Twitter: { login: true } }
 
 /** A visitor whom the organisation has accepted: whoever signs in next is its new member. */
@@ -35,7 +35,7 @@ export const invitation = perWorld(() => ({
 
 membership.post('/getEntUser', async c => {
   const { email, code, lang } = await c.req.json<{ email: string; code: string; lang?: string }>()
-  if (!isTheirs(email)) return c.json({ entValid: false, msg: unknownAddress(c, lang) })
+  if (!isNorthlightAddress(email)) return c.json({ entValid: false, msg: unknownAddress(c, lang) })
   if (code !== accessCode)
     return c.json({
       entValid: false,
@@ -56,7 +56,7 @@ const unknownAddress = (c: Call, lang?: string) =>
   fillText(textsFor(c, lang).consoleServiceMessage.invalidEmailAccess, { '[email]': ' (admin@northlight.example)' })
 
 /** The e-mails that the service would have sent, by the token in their link. */
-const mail = perWorld(() => new Map<string, { to: string; opened: boolean }>())
+const activationMails = perWorld(() => new Map<string, { to: string; opened: boolean }>())
 
 membership.get('/emailvalidator', c => {
   const email = c.req.query('email') ?? ''
@@ -64,14 +64,14 @@ membership.get('/emailvalidator', c => {
     joinNorthlight(accountOf(c))
     return c.json({ redirect: true })
   }
-  if (!isTheirs(email)) return c.json({ message: unknownAddress(c) })
+  if (!isNorthlightAddress(email)) return c.json({ message: unknownAddress(c) })
   const token = randomUUID()
-  mail(c).set(token, { to: email, opened: false })
+  activationMails(c).set(token, { to: email, opened: false })
   return c.json({ token })
 })
 
 /** Those that only tell something. */
-export const announcements = perWorld(() => [] as string[])
+export const textMails = perWorld(() => [] as string[])
 
 membership.get('/sample/mail', c =>
   answerPage(
@@ -79,24 +79,24 @@ membership.get('/sample/mail', c =>
     'Mailbox',
     html`<p>E-mails that the service would have sent.</p>
       <ul>
-        ${[...mail(c)].map(
+        ${[...activationMails(c)].map(
           ([token, { to }]) => html`<li><a href="/sample/mail/${token}">Activate the account of ${to}</a></li>`,
         )}
-        ${announcements(c).map(words => html`<li>${words}</li>`)}
+        ${textMails(c).map(words => html`<li>${words}</li>`)}
       </ul>`,
   ),
 )
 
 membership.get('/sample/mail/:token', c => {
-  const letter = mail(c).get(c.req.param('token'))
+  const letter = activationMails(c).get(c.req.param('token'))
   if (!letter) return c.notFound()
   letter.opened = true
   return answerPage(c, 'Your address is confirmed', html`<p>Go back to Amplisto and choose “Activate”.</p>`)
 })
 
 /** Whether the link in the e-mail was opened; until then, how to. */
-function confirmed(c: Call): { email: string } | { message: string; errorCode?: number } {
-  const letter = mail(c).get(c.req.query('token') ?? '')
+function checkActivation(c: Call): { email: string } | { message: string; errorCode?: number } {
+  const letter = activationMails(c).get(c.req.query('token') ?? '')
   const { activationExp, activationNoClick } = textsFor(c).enterpriseService
   if (!letter) return { message: activationExp }
   if (letter.opened) return { email: letter.to }
@@ -104,14 +104,14 @@ function confirmed(c: Call): { email: string } | { message: string; errorCode?: 
 }
 
 membership.get('/validatepagetoken', c => {
-  const answer = confirmed(c)
+  const answer = checkActivation(c)
   if ('message' in answer) return c.json({ entValid: false, ...answer })
   invitation(c).invite(answer.email, c.req.query('lang'))
   return c.json({ entValid: true, socialNetworks: networkLogins })
 })
 
 membership.get('/validatepagetokenExistingUser', c => {
-  const answer = confirmed(c)
+  const answer = checkActivation(c)
   if ('message' in answer) return c.json(answer)
   joinNorthlight(accountOf(c), answer.email)
   return c.json({ redirect: true })
@@ -119,7 +119,7 @@ membership.get('/validatepagetokenExistingUser', c => {
 
 /** Somebody whose address the organisation knows joins at once. */
 membership.get('/convertUserToEnterprise', c => {
-  const known = isTheirs(accountOf(c).settings.profile?.email ?? '')
+  const known = isNorthlightAddress(accountOf(c).settings.profile?.email ?? '')
   if (known) joinNorthlight(accountOf(c))
   return c.json({ redirect: known })
 })

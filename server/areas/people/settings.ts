@@ -2,7 +2,7 @@ import type { NetworkAccount, SocialNetworks, SubAccount } from '@/session/types
 import type { SaveReason, UserSettings } from '@/session/types/UserSettings'
 import type { Call } from '../../world'
 import { area, perAccount, settingsOf } from '../../world'
-import { yearInReview } from '../reports/review'
+import { yearInReview } from '../reports/yearInReview'
 import { endAutoPosts } from '../shares/autopost'
 
 export const settings = area()

@@ -21,4 +21,4 @@ export const termLists = perAccount(({ settings }): TermLists =>
 )
 
 /** The keys of the lists that the person has changed. */
-export const chosenLists = perAccount(() => new Set<string>())
+export const changedLists = perAccount(() => new Set<string>())

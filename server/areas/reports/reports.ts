@@ -18,7 +18,7 @@ import { groupIdOf, isDirect } from '../shares/store'
 import {
   allEntries,
   audienceOf,
-  daysOf,
+  requestedPeriod,
   groupBy,
   ownEntries,
   responseTo,
@@ -26,16 +26,16 @@ import {
   totalOf,
   totalOfAll,
   typeOf,
-  within,
+  inPeriod,
   type Entry,
-} from './ledger'
+} from './figures'
 
 /** What came of sharing: one's own, and the organisation's. */
 export const reports = area()
 
 const isPost = ({ share }: Entry) => !isDirect(share)
-const ownPosts = (c: Call) => within(c, ownEntries(c)).filter(isPost)
-const allPosts = (c: Call) => within(c, allEntries(c)).filter(isPost)
+const ownPosts = (c: Call) => inPeriod(c, ownEntries(c)).filter(isPost)
+const allPosts = (c: Call) => inPeriod(c, allEntries(c)).filter(isPost)
 
 const types: ContentType[] = ['article', 'pdf', 'video', 'image', 'text']
 const networks: [ReportedNetwork, string][] = [
@@ -48,7 +48,7 @@ const networks: [ReportedNetwork, string][] = [
 reports.get('/getUserInsights', c => {
   const entries = ownPosts(c)
   const posts = entries.flatMap(entry => entry.posts)
-  const direct = within(c, ownEntries(c)).filter(entry => !isPost(entry))
+  const direct = inPeriod(c, ownEntries(c)).filter(entry => !isPost(entry))
   const pieces = [...groupBy(entries, ({ share }) => groupIdOf(share)).values()].map(([first]) => typeOf(first!.share))
   const articles = pieces.filter(type => type === 'article').length
   const byType = types.map(type => [type, totalOfAll(entries.filter(({ share }) => typeOf(share) === type))])
@@ -66,14 +66,14 @@ reports.get('/getUserInsights', c => {
 
 /** What the campaigns of the organisation offer, and who took it up. */
 reports.get('/getOfferSummary', c => {
-  const offers = within(c, ownEntries(c)).filter(isOffer).length
-  return c.json({ offers, leads: offerLeads(c, ...daysOf(c)).length } satisfies OfferSummary)
+  const offers = inPeriod(c, ownEntries(c)).filter(isOffer).length
+  return c.json({ offers, leads: offerLeads(c, ...requestedPeriod(c)).length } satisfies OfferSummary)
 })
 
 /** Whether somebody has ever shared something. */
 reports.get('/getSinglePost', c =>
   c.json(
-    within(c, ownEntries(c))
+    inPeriod(c, ownEntries(c))
       .slice(0, 1)
       .map(({ share }) => share),
   ),
@@ -84,11 +84,11 @@ reports.get('/getSinglePost', c =>
 const MOST_INTERESTS = 10
 
 /** Terms that the reports count as one. */
-const together = [
+const mergedTerms = [
   ['estate planning', 'succession'],
   ['planification', 'épargne'],
 ]
-const nameOf = (term: string) => together.find(terms => terms.includes(term))?.join(', ') ?? term
+const nameOf = (term: string) => mergedTerms.find(terms => terms.includes(term))?.join(', ') ?? term
 
 export function interestsOf(entries: Entry[]): TopInterestRow[] {
   const about = entries.flatMap(entry =>

@@ -10,7 +10,7 @@ export const messages = area()
 const network = 'LinkedIn'
 const daysRem = 5
 
-function samples(c: Call): Record<string, ServerMessage> {
+function sampleMessages(c: Call): Record<string, ServerMessage> {
   const { customSearch, serverMessages, settingMessages, social } = textsFor(c)
   const fill = (text: string) => fillText(text, { '[Network]': network, '[Days]': daysRem, '[feed]': 'Ledger Daily' })
   const isOwn = c.get('account') === c.get('person')
@@ -52,20 +52,20 @@ function samples(c: Call): Record<string, ServerMessage> {
   }
 }
 
-const forPhones = perAccount(() => ({ message: null as ServerMessage | null }))
+const phoneMessage = perAccount(() => ({ message: null as ServerMessage | null }))
 
 /** The next start shows a message of this type; with `to=phone` only the phone app does. */
 messages.get('/sample/tell', c => {
-  const message = samples(c)[c.req.query('type') ?? '']
-  if (!message) return c.text(`Choose a type: ${Object.keys(samples(c)).join(', ')}`, 404)
-  if (c.req.query('to') === 'phone') forPhones(c).message = message
+  const message = sampleMessages(c)[c.req.query('type') ?? '']
+  if (!message) return c.text(`Choose a type: ${Object.keys(sampleMessages(c)).join(', ')}`, 404)
+  if (c.req.query('to') === 'phone') phoneMessage(c).message = message
   else settingsOf(c).serverMsg = message
   return c.redirect('/')
 })
 
 messages.post('/appServerMsgCheck', c => {
-  const { message } = forPhones(c)
-  forPhones(c).message = null
+  const { message } = phoneMessage(c)
+  phoneMessage(c).message = null
   return c.json(message)
 })
 

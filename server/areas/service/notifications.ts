@@ -8,7 +8,7 @@ import { daysAgo } from '../../sample/dates'
 import { sampleNotifications, type SampleNotification, type SampleNotificationName } from '../../sample/notifications'
 import type { SampleName } from '../../sample/person'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { withShares } from '../content/articles'
+import { withShareState } from '../content/articles'
 import { libraryFor } from '../content/library'
 import { interestLanguage } from '../people/interests'
 import { termLists } from '../people/termLists'
@@ -26,11 +26,11 @@ const atStart: Partial<Record<SampleName, SampleNotificationName[]>> = {
 }
 
 /** What an account hasn't finished with; the first is the active one. */
-const waiting = perAccount(({ name }): SampleNotificationName[] => [...(atStart[name] ?? [])])
+const pendingNotifications = perAccount(({ name }): SampleNotificationName[] => [...(atStart[name] ?? [])])
 
 const languageOf = (c: Call) => (settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en')
 
-const ofPerson: Record<string, (share: Share) => unknown> = {
+const shareTests: Record<string, (share: Share) => unknown> = {
   planned: ({ nid }) => nid === 'planned',
   document: ({ posted, shareFormat }) => posted && shareFormat === 'pdf',
   post: ({ errorArr, Link, posted, shareFormat }) => posted && !errorArr && Link && !shareFormat,
@@ -38,14 +38,14 @@ const ofPerson: Record<string, (share: Share) => unknown> = {
 
 /** The article of a notification, with how its share stands. */
 function articleFor(c: Call, about: SampleNotification['about']): Share | undefined {
-  const share = ofPerson[about!] && [...sharesOf(c).values()].find(ofPerson[about!]!)
+  const share = shareTests[about!] && [...sharesOf(c).values()].find(shareTests[about!]!)
   if (share) return withReactions(share)
   const news = libraryFor(c).filter(({ sid }) => sid === (languageOf(c) === 'fr' ? 's-news-fr' : 's-news'))
   const article = about === 'film' ? news.find(({ video }) => video) : news[Number(about)]
-  return article && withShares(c)(article)
+  return article && withShareState(c)(article)
 }
 
-function write(c: Call, name: SampleNotificationName): Notification {
+function writeNotification(c: Call, name: SampleNotificationName): Notification {
   const { about, days, everybody: _, words, ...notification }: SampleNotification = sampleNotifications[name]
   const { auid, sid, ...article } = articleFor(c, about) ?? {}
   const [title, body, buttonLabel, target] = words?.[languageOf(c)] ?? []
@@ -71,7 +71,7 @@ notifications.get('/notification/getAllActive', c => {
   const names = Object.keys(sampleNotifications) as SampleNotificationName[]
   const own = names.filter(name => settingsOf(c).entTools || 'everybody' in sampleNotifications[name])
   const after = c.req.query('after') ?? ''
-  return c.json(own.map(name => write(c, name)).filter(({ endDate }) => String(endDate) > after))
+  return c.json(own.map(name => writeNotification(c, name)).filter(({ endDate }) => String(endDate) > after))
 })
 
 /** Where the organisation's own survey would be. */
@@ -86,14 +86,14 @@ notifications.get('/survey', c => {
 })
 
 notifications.get('/notification/getActive', c => {
-  const [active] = waiting(c)
-  return c.json({ valid: true, notification: active ? write(c, active) : null })
+  const [active] = pendingNotifications(c)
+  return c.json({ valid: true, notification: active ? writeNotification(c, active) : null })
 })
 
 notifications.get('/notification/view/add', c => c.json({}))
 
 const finish = (c: Call) => {
-  const list = waiting(c)
+  const list = pendingNotifications(c)
   const at = list.indexOf(c.req.query('nid') as SampleNotificationName)
   if (at >= 0) list.splice(at, 1)
 }
@@ -112,7 +112,7 @@ notifications.get('/notification/close', c => {
 notifications.get('/sample/notify', c => {
   const name = c.req.query('as') as SampleNotificationName
   if (!(name in sampleNotifications)) return c.text(`Choose one: ${Object.keys(sampleNotifications).join(', ')}`, 404)
-  waiting(c).unshift(name)
+  pendingNotifications(c).unshift(name)
   return c.redirect('/')
 })
 

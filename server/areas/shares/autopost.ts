@@ -1,9 +1,9 @@
 import type { Article } from '@/articles/types/Article'
-import { slotOf } from '../../sample/shares/moments'
+import { slotOf } from '../../sample/shares/postingTimes'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { nextFreeMoment } from './lists'
-import { keep, newId, sharesOf } from './store'
+import { storeShare, newId, sharesOf } from './store'
 
 /** What streams post by themselves for those who have subscribed. */
 export const autopost = area()
@@ -35,7 +35,7 @@ autopost.post('/autopostOldArticles', c => {
     const socialNetworks = { ...stream.networks }
     const sURL = newId()
     streamOf(c).set(sURL, stream.sid)
-    keep(c, { ...article, ...slotOf(moment, 0), postTime, socialNetworks, shared: true, sURL })
+    storeShare(c, { ...article, ...slotOf(moment, 0), postTime, socialNetworks, shared: true, sURL })
   }
   return c.json({})
 })

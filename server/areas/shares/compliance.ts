@@ -47,27 +47,27 @@ const SUBMISSION = 4000
 const duration: Record<Disposition, number> = { rejected: 0, approved: 30_000, unapproved: 180_000 }
 
 /** When the reviews began that are under way. */
-const begun = new WeakMap<Share, number>()
+const reviewStarts = new WeakMap<Share, number>()
 
 /** What a review is about, whatever short link leads there. */
-const examined = ({ comment, Image, Images, Link, sURL = '' }: Share) =>
+const reviewedContent = ({ comment, Image, Images, Link, sURL = '' }: Share) =>
   JSON.stringify([comment?.replaceAll(sURL, ''), Image, Images, Link])
 
 /** Has a share reviewed, where the organisation wants that. What it has approved `before` stays so. */
 export function beginReview(c: Call, share: Share, before?: Share) {
   const { entTools } = settingsOf(c)
   if (!entTools?.compliance || entTools.complianceExempt) return
-  if (before?.compliant === 1 && examined(before) === examined(share)) {
+  if (before?.compliant === 1 && reviewedContent(before) === reviewedContent(share)) {
     const { compliant, complianceEntId, compliantShareId } = before
     return void Object.assign(share, { compliant, complianceEntId, compliantShareId })
   }
   share.checkCompliance = true
   share.compliantShareId ??= `review-${share.sURL}`
-  begun.set(share, Date.now())
+  reviewStarts.set(share, Date.now())
 }
 
 export function continueReview(share: Share) {
-  const age = Date.now() - (begun.get(share) ?? Infinity) - SUBMISSION
+  const age = Date.now() - (reviewStarts.get(share) ?? Infinity) - SUBMISSION
   if (!(age >= 0)) return
   const { disposition, evidences } = examine(share.comment)
   const decided = age >= duration[disposition]
@@ -75,7 +75,7 @@ export function continueReview(share: Share) {
   share.complianceEntId = `entry-${share.sURL}`
   share.compliant = !decided ? 0 : disposition === 'rejected' ? 2 : 1
   if (!decided) return
-  begun.delete(share)
+  reviewStarts.delete(share)
   if (disposition === 'rejected') share.compliance = [[{ violations: [{ type: 'MESSAGE', evidences }] }]]
 }
 

@@ -1,6 +1,6 @@
 import type { Share } from '@/articles/types/Share'
 import { DAY } from '../../sample/dates'
-import { dayOf, postingTimes, slotOf } from '../../sample/shares/moments'
+import { dayOf, postingTimes, slotOf } from '../../sample/shares/postingTimes'
 import { area, type Call } from '../../world'
 import { withFigures } from '../content/library'
 import { readingOf, withReactions } from './reactions'

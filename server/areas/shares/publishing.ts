@@ -9,7 +9,7 @@ import { approvedProfiles } from '../people/account'
 export const chosenTargets = ({ socialNetworks = {} }: Share) =>
   Object.keys(socialNetworks).filter(target => socialNetworks[target])
 
-const entry = (target: string, reason: Partial<SendError>): SendError => {
+const sendError = (target: string, reason: Partial<SendError>): SendError => {
   const { network, id } = splitTarget(target)
   return { type: network, companyId: id ?? null, ...reason }
 }
@@ -21,29 +21,29 @@ export const pendingProfiles = (account: Person, share: Share): SendError[] =>
       const { network, id } = splitTarget(target)
       return approvedProfiles(account)[id ?? network] === false
     })
-    .map(target => entry(target, { tcStatus: 5 }))
+    .map(target => sendError(target, { tcStatus: 5 }))
 
 /** Sends a share to its targets. What came of it stays on the share: where its posts are, and who refused one. */
 export function publish(account: Person, share: Share) {
   const errorArr: SendError[] = []
   Object.assign(share, { mediaIds: {}, IGShortCodes: {}, socialNetworksShared: {} })
   for (const target of chosenTargets(share)) {
-    const reason = obstacle(account, share, target)
-    if (reason) errorArr.push(entry(target, reason))
-    else enterPost(share, target)
+    const reason = whyRefused(account, share, target)
+    if (reason) errorArr.push(sendError(target, reason))
+    else recordPost(share, target)
   }
   share.posted = Object.keys(share.socialNetworksShared!).length > 0
   if (errorArr.length) share.errorArr = errorArr
 }
 
 /** Why a target doesn't take a share. "test:linkedin-2" in its comment has LinkedIn refuse it with the status 2. */
-function obstacle({ settings }: Person, share: Share, target: string): Partial<SendError> | undefined {
+function whyRefused({ settings }: Person, share: Share, target: string): Partial<SendError> | undefined {
   const { comment = '', Image, Images, video } = share
   const { network, id } = splitTarget(target)
   if (!isNetwork(network)) return undefined
 
   const [, wanted] = comment.match(new RegExp(`test:${network}-(\\d)`, 'i')) ?? []
-  if (wanted === '2') return refusal(network, 'This post can’t be published at the moment.')
+  if (wanted === '2') return networkError(network, 'This post can’t be published at the moment.')
   if (wanted) return { tcStatus: Number(wanted) }
 
   const profile = settings.socialNetworks?.[network]
@@ -53,19 +53,19 @@ function obstacle({ settings }: Person, share: Share, target: string): Partial<S
 
   const links = { sURLDomain: settings.sURLDomain, placeholder: langLib.EN.shareTools.commentURLPlaceholder }
   const left = charactersLeft(target, share, comment, links)
-  if (left < 0) return refusal(network, `The text of this post is too long by ${-left}.`)
-  if (network === 'IG' && !Image && !Images?.length && !video) return refusal(network, 'A post needs a picture.')
+  if (left < 0) return networkError(network, `The text of this post is too long by ${-left}.`)
+  if (network === 'IG' && !Image && !Images?.length && !video) return networkError(network, 'A post needs a picture.')
   return undefined
 }
 
 /** A network's own words, which stand elsewhere in the answers of Instagram. */
-const refusal = (network: Network, message: string): Partial<SendError> => ({
+const networkError = (network: Network, message: string): Partial<SendError> => ({
   tcStatus: 2,
   message,
   ...(network === 'IG' && { error: { data: { error: { message } } } }),
 })
 
-function enterPost(share: Share, target: string) {
+function recordPost(share: Share, target: string) {
   const { network, id = '' } = splitTarget(target)
   const post = between(randomOf(share.sURL + target), 1e9, 9e9)
   share.socialNetworksShared![target] = true

@@ -6,7 +6,7 @@ import { DAY } from '../../sample/dates'
 import { isDirect } from './store'
 
 /** Counts what came of a share by now: most of it within two days. */
-function counting({ sURL, postTime }: Share) {
+function counterFor({ sURL, postTime }: Share) {
   const days = (Date.now() - new Date(postTime!).getTime()) / DAY
   const part = 1 - Math.exp(-days / 2)
   return (what: string, most: number) => Math.floor(between(randomOf(sURL + what), most / 10, most) * part)
@@ -24,7 +24,7 @@ export interface Reactions {
 /** What has come of a share by now, place by place. */
 export function reactionsOf(share: Share): Reactions[] {
   const { hitCount = 0, Link, socialNetworksShared = {}, sURL } = share
-  const count = counting(share)
+  const count = counterFor(share)
   const targets = Object.keys(socialNetworksShared).filter(target => socialNetworksShared[target])
   const networkOf = (target: string) => splitTarget(target).network
   // Nobody can follow a link on Instagram, nor one that isn't there.

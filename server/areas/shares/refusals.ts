@@ -1,6 +1,6 @@
 import type { Share, ShareRefusal } from '@/articles/types/Share'
 import type { LanguageTable } from '@/texts'
-import { withdrawn } from '../../sample/articles/special'
+import { withdrawnTitles } from '../../sample/articles/special'
 import { textsFor } from '../../texts'
 import { settingsOf, type Call } from '../../world'
 import { isUnsafeLink } from '../content/links'
@@ -9,7 +9,7 @@ import { listOf } from './store'
 
 type Reason = NonNullable<ShareRefusal['errorType']>
 
-const words: Record<Reason, (texts: LanguageTable) => string> = {
+const reasonTexts: Record<Reason, (texts: LanguageTable) => string> = {
   ComplianceWrongClient: texts => texts.errorModal.msg7,
   // The client knows this one, and says it in its own words.
   tamselLink: () => 'No access available',
@@ -23,7 +23,7 @@ const words: Record<Reason, (texts: LanguageTable) => string> = {
 
 /** A refusal in words; when the day is full, with the share as it stood before. */
 export function refusal(c: Call, errorType: Reason, former?: Share): ShareRefusal {
-  const answer = { errorType, error: words[errorType](textsFor(c)) }
+  const answer = { errorType, error: reasonTexts[errorType](textsFor(c)) }
   if (errorType !== 'dailyLimit' || !former) return answer
   const { postTime, date, time, socialNetworks } = former
   return {
@@ -39,11 +39,11 @@ export function refusal(c: Call, errorType: Reason, former?: Share): ShareRefusa
 export function reasonAgainst(c: Call, share: Share, files: unknown[]): Reason | undefined {
   const { comment = '', Link, Image, videoUrl, cid, Title = '' } = share
   const [, wanted = ''] = comment.match(/test:(\w+)/) ?? []
-  if (Object.hasOwn(words, wanted)) return wanted as Reason
+  if (Object.hasOwn(reasonTexts, wanted)) return wanted as Reason
   const isEmpty = !comment && !Link && !Image && !videoUrl && !files.length
   if (isEmpty || (listOf(share) === 'shares' && !chosenTargets(share).length)) return 'InvalidShareData'
   if (cid && cid !== settingsOf(c).entTools?.cid) return 'ComplianceWrongClient'
-  if (withdrawn.has(Title)) return 'articleRemoved'
+  if (withdrawnTitles.has(Title)) return 'articleRemoved'
   if (Link && isUnsafeLink(Link)) return 'fakeLink'
   return undefined
 }

@@ -3,17 +3,17 @@ import type { Share, ShareAnswer, Targets } from '@/articles/types/Share'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import type { Form } from '../../form'
 import { ownerFor } from '../../guard'
-import { slotOf } from '../../sample/shares/moments'
+import { slotOf } from '../../sample/shares/postingTimes'
 import { textsFor } from '../../texts'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
 import { beginReview } from './compliance'
-import { formerOf, mayChange } from './former'
+import { existingShareOf, mayChange } from './existingShare'
 import { nextFreeMoment } from './lists'
 import { chosenTargets, pendingProfiles } from './publishing'
 import { reasonAgainst, refusal } from './refusals'
-import { bareId, isDirect, keep, listOf, newId, shareLists, sharesOf } from './store'
-import { attach, faultOf, withForm } from './uploads'
+import { bareId, isDirect, storeShare, listOf, newId, shareLists, sharesOf } from './store'
+import { attach, fileFault, withForm } from './uploads'
 
 /** Saving, changing and taking back shares. */
 export const saving = area()
@@ -28,13 +28,13 @@ function shareIn({ texts }: Form): Share | null {
 }
 
 /** What only the service says about a share. */
-const ownWords =
+const serverFields =
   `posted socialNetworksShared mediaIds IGShortCodes shortCode errorArr socialData hitCount checkCompliance
   compliant compliance complianceEntId`.split(/\s+/)
 
 /** A share as it may be kept. */
-function clean(c: Call, sent: Share): Share {
-  const share = Object.fromEntries(Object.entries(sent).filter(([key]) => !ownWords.includes(key))) as Share
+function cleanShare(c: Call, sent: Share): Share {
+  const share = Object.fromEntries(Object.entries(sent).filter(([key]) => !serverFields.includes(key))) as Share
   const { profile, uuid } = c.get('person')!.settings
   if (uuid !== settingsOf(c).uuid) {
     const { firstName, lastName, email } = profile!
@@ -46,7 +46,7 @@ function clean(c: Call, sent: Share): Share {
 }
 
 /** Gives a share its moment: the article's own, the chosen one, or a good one; never after the article's end. */
-function settleTime(c: Call, share: Share, former?: Share) {
+function setPostTime(c: Call, share: Share, former?: Share) {
   const behindUTC = share.currentTimeZone ?? 0
   const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
   if (share.forceScheduleDate && !isDirect(share)) settle(new Date(share.forceScheduleDate))
@@ -59,7 +59,7 @@ function settleTime(c: Call, share: Share, former?: Share) {
 const MOST_A_DAY = 25
 
 /** Whether the account's day has no room for a share any more. */
-function isTooMuch(c: Call, share: Share, former?: Share) {
+function isDayFull(c: Call, share: Share, former?: Share) {
   const { shares, history } = shareLists(c)
   const sameDay = [...shares, ...history].filter(
     other => other !== former && !isDirect(other) && other.date === share.date,
@@ -68,7 +68,7 @@ function isTooMuch(c: Call, share: Share, former?: Share) {
 }
 
 /** Gives a share its id, and the links in its comment that lead there. */
-function identify(c: Call, share: Share, former?: Share) {
+function setShortLink(c: Call, share: Share, former?: Share) {
   const { sURLDomain = '' } = settingsOf(c)
   const copied = share.sURL && sURLDomain + share.sURL
   share.sURL = former?.sURL ?? newId()
@@ -84,31 +84,31 @@ async function save(c: Call, form: Form): Promise<object> {
   if (!sent) return refusal(c, 'InvalidShareData')
   const texts = textsFor(c)
   const forbidden = { valid: false, message: texts.errorModal.msg7, allowClose: true }
-  const share = clean(c, sent)
+  const share = cleanShare(c, sent)
   const commentScrubbed = share.comment !== sent.comment || undefined
   if (!mayChange(c, share)) return forbidden
 
   const reason = reasonAgainst(c, share, files)
-  if (reason) return refusal(c, reason, formerOf(c, share))
+  if (reason) return refusal(c, reason, existingShareOf(c, share))
   for (const file of files) {
-    const fault = await faultOf(file, texts)
+    const fault = await fileFault(file, texts)
     if (fault) return fault
   }
   await attach(c, share, files)
 
   // From here on nothing is waited for: the same save may be on its way a second time.
-  const former = formerOf(c, share)
+  const former = existingShareOf(c, share)
   if (former && !mayChange(c, former)) return forbidden
   if (former && listOf(former) === 'history')
     return share.fts === false ? refusal(c, 'userNeedsAWatchOrCalendar') : answerOf(c, former)
-  if (!share.draft) settleTime(c, share, former)
-  if (isTooMuch(c, share, former)) return refusal(c, 'dailyLimit', former)
+  if (!share.draft) setPostTime(c, share, former)
+  if (isDayFull(c, share, former)) return refusal(c, 'dailyLimit', former)
 
-  identify(c, share, former)
+  setShortLink(c, share, former)
   Object.assign(share, { fts: false, shared: true, compliantShareId: former?.compliantShareId })
   if (isDirect(share)) Object.assign(share, { posted: true, hitCount: 0 })
   else if (!share.draft) beginReview(c, share, former ?? deleted(c).get(share.auid))
-  keep(c, share)
+  storeShare(c, share)
   // What has to wait for a review isn't posted now.
   if (listOf(share) === 'shares') delete share.postNow
   return { ...answerOf(c, share), commentScrubbed }
@@ -148,7 +148,7 @@ saving.post('/addShareMulti', async c => {
 saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
   const share = await withForm(c, async form => shareIn(form))
   if (!share?.postTime || share.draft) return c.json({})
-  const former = formerOf(c, share)
+  const former = existingShareOf(c, share)
   const due = new Date(share.postTime).getTime()
   const others = shareLists(c).shares.filter(
     other =>

@@ -6,7 +6,7 @@ import { continueReview, isHeldBack } from './compliance'
 import { pendingProfiles, publish } from './publishing'
 
 /** What each account has put aside, scheduled and sent, by the id of its short link. */
-const kept = perAccount(account => {
+const storedShares = perAccount(account => {
   const samples = sampleShares(account)
   for (const share of samples) if (isDue(share)) publish(account, share)
   return new Map(samples.map(share => [share.sURL!, share]))
@@ -32,28 +32,28 @@ export function listOf(share: Share): ShareList {
 const isDue = (share: Share) => listOf(share) === 'shares' && new Date(share.postTime!).getTime() <= Date.now()
 
 /** Goes on with a share's review, and sends it once it is due and nothing holds it back. */
-function bringUpToDate(account: Person, share: Share) {
+function updateShare(account: Person, share: Share) {
   continueReview(share)
   if (isDue(share) && !isHeldBack(share) && !pendingProfiles(account, share).length) publish(account, share)
 }
 
 /** The shares of an account, the one in force unless another is asked for, as they stand now. */
 export function sharesOf(c: Call, account = accountOf(c)): Map<string, Share> {
-  const shares = kept(c, account)
-  for (const share of shares.values()) bringUpToDate(account, share)
+  const shares = storedShares(c, account)
+  for (const share of shares.values()) updateShare(account, share)
   return shares
 }
 
 /** Meant for a text message that hasn't been sent: they are no shares yet. */
 const unsent = new WeakSet<Share>()
 
-export function keep(c: Call, share: Share) {
-  kept(c).set(share.sURL!, share)
+export function storeShare(c: Call, share: Share) {
+  storedShares(c).set(share.sURL!, share)
   if (share.shareByInAppSMS) unsent.add(share)
-  bringUpToDate(accountOf(c), share)
+  updateShare(accountOf(c), share)
 }
 
-export function noteTexted(c: Call, message: string) {
+export function markTexted(c: Call, message: string) {
   for (const share of sharesOf(c).values()) if (message.includes(share.sURL!)) unsent.delete(share)
 }
 
@@ -64,9 +64,9 @@ export function shareLists(c: Call): Record<ShareList, Share[]> {
 }
 
 /** Whose share a short link stands for; those to single people have a letter in front. */
-export function behindShortLink(c: Call, id: string): { share: Share; account: Person } | undefined {
+export function shareBehindLink(c: Call, id: string): { share: Share; account: Person } | undefined {
   for (const account of c.get('world').people.values()) {
-    const share = kept(c, account).get(id) ?? kept(c, account).get(bareId(id))
+    const share = storedShares(c, account).get(id) ?? storedShares(c, account).get(bareId(id))
     if (share) return { share, account }
   }
   return undefined
@@ -75,7 +75,7 @@ export function behindShortLink(c: Call, id: string): { share: Share; account: P
 const reads = new WeakMap<Share, string[]>()
 
 /** Somebody has followed the short link of a share. */
-export function noteRead(share: Share) {
+export function countRead(share: Share) {
   reads.set(share, [...(reads.get(share) ?? []), new Date().toISOString()])
   share.hitCount = (share.hitCount ?? 0) + 1
 }

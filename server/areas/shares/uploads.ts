@@ -43,11 +43,11 @@ function openFolder() {
   return folder
 }
 
-const placeOf = (id: string) => join(openFolder(), id)
+const pathOf = (id: string) => join(openFolder(), id)
 
 /** The ids of what each browser has uploaded. */
-const idsOf = perWorld(() => [] as string[])
-whenForgotten(world => idsOf(world).forEach(id => rmSync(placeOf(id), { force: true })))
+const uploadedIds = perWorld(() => [] as string[])
+whenForgotten(world => uploadedIds(world).forEach(id => rmSync(pathOf(id), { force: true })))
 
 /** Reads a form and answers it; of its files, those stay that have been attached to a share. */
 export async function withForm<T>(c: Call, answer: (form: Form) => Promise<T>): Promise<T> {
@@ -62,7 +62,7 @@ async function formatOfFile({ path }: SentFile) {
 }
 
 /** Why a file isn't taken. The virus scanner finds something in a "virus.pdf", and is away for an "unscanned.pdf". */
-export async function faultOf(
+export async function fileFault(
   file: SentFile,
   { controller }: LanguageTable,
 ): Promise<Partial<ShareAnswer> | undefined> {
@@ -83,8 +83,8 @@ export async function attach(c: Call, share: Share, files: SentFile[]) {
   for (const file of files) {
     const { name, kind } = (await formatOfFile(file))!
     const id = crypto.randomUUID()
-    await rename(file.path, placeOf(id))
-    idsOf(c).push(id)
+    await rename(file.path, pathOf(id))
+    uploadedIds(c).push(id)
 
     const title = file.name.replace(/\.\w*$/, '').replace(/[^\w-]+/g, '-') || 'file'
     const address = `${origin}/uploads/${id}/${title}.${endingOf(file.name) || name}`
@@ -100,7 +100,7 @@ export async function attach(c: Call, share: Share, files: SentFile[]) {
 /** Where the file behind an address lies. */
 export function uploadedFile(address: string): string | undefined {
   const [, id] = address.match(/\/uploads\/([\w-]+)\/[\w.-]+$/) ?? []
-  const path = id && placeOf(id)
+  const path = id && pathOf(id)
   return path && existsSync(path) ? path : undefined
 }
 

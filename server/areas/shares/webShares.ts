@@ -7,7 +7,7 @@ import { sharesOf } from './store'
 export const webShares = area()
 
 /** The newest first; nothing when nobody's page is on at this e-mail address. */
-function pageOf(c: Call) {
+function sharesOnPage(c: Call) {
   const owner = personWith(c, c.req.query('email'))
   if (!owner?.settings.socialNetworks?.extraNetworks?.webShare) return []
   return [...sharesOf(c, owner).values()]
@@ -27,7 +27,7 @@ function pageOf(c: Call) {
 const xml = html
 
 function writeFeed(c: Call) {
-  const items = pageOf(c).map(
+  const items = sharesOnPage(c).map(
     ({ comment, date, link, title }) =>
       xml`<item><title>${title || comment}</title><link>${link}</link><guid>${link}</guid><description>${comment}</description><pubDate>${new Date(date).toUTCString()}</pubDate></item>`,
   )
@@ -42,7 +42,7 @@ webShares.get('/websiteShares', c => {
   // Any site may show it; one on this machine shows the world of whoever tries the product here.
   c.header('Access-Control-Allow-Origin', c.req.header('origin') ?? '*')
   c.header('Access-Control-Allow-Credentials', 'true')
-  return c.json(pageOf(c))
+  return c.json(sharesOnPage(c))
 })
 
 const widget = (c: Call, type: string) =>

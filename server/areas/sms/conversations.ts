@@ -5,7 +5,7 @@ import { frenchTexts } from '../../sample/frenchTexts'
 import type { Person } from '../../sample/person'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
-import { noteTexted } from '../shares/store'
+import { markTexted } from '../shares/store'
 
 /** Text messages between the people and their clients, as the provider would send and bring them. */
 export const conversations = area()
@@ -31,7 +31,7 @@ export function keptNumber(written: string) {
 /** How long the provider needs to learn that a text wasn't delivered. */
 const LEARNT_AFTER = 3000
 
-const write = (
+const newMessage = (
   { contact: { name, number, source } }: Conversation,
   incoming: boolean,
   message: string,
@@ -44,23 +44,23 @@ const write = (
 const isFrench = ({ settings }: Person) => settings.disObj?.lang === 'fr'
 const wordsFor = (account: Person, words: string) => (isFrench(account) && frenchTexts[words]) || words
 
-const store = perAccount(account => {
+const allConversations = perAccount(account => {
   const now = Date.now()
   const all = sampleConversations.map(({ lines, optedOut, unread = 0, ...contact }) => {
     const talk: Conversation = { contact, messages: [], changes: [], readAt: now }
     talk.messages = lines
-      .map(([minutes, way, words]) => write(talk, way === 'in', wordsFor(account, words), now - minutes * MINUTE))
+      .map(([minutes, way, words]) => newMessage(talk, way === 'in', wordsFor(account, words), now - minutes * MINUTE))
       .sort((a, b) => a.timeStamp - b.timeStamp)
-    if (optedOut) note(talk, talk.messages.at(-1)!, 'optout_cmd')
+    if (optedOut) noteOptChange(talk, talk.messages.at(-1)!, 'optout_cmd')
     if (unread) talk.readAt = talk.messages.at(-unread)!.timeStamp - 1
     return [contact.number, talk] as const
   })
   return new Map(all)
 })
 
-export const conversationWith = (c: Call, number: string) => store(c).get(keptNumber(number))
+export const conversationWith = (c: Call, number: string) => allConversations(c).get(keptNumber(number))
 
-const arrived = ({ messages }: Conversation) => {
+const arrivedMessages = ({ messages }: Conversation) => {
   const now = Date.now()
   const isLate = ({ status, timeStamp }: SmsMessage) => status === 'error' && now < timeStamp + LEARNT_AFTER
   return messages
@@ -69,7 +69,7 @@ const arrived = ({ messages }: Conversation) => {
 }
 
 /** Makes a message one about whether they may be texted. */
-function note({ changes }: Conversation, message: SmsMessage, sysMessageType: SysMessageType) {
+function noteOptChange({ changes }: Conversation, message: SmsMessage, sysMessageType: SysMessageType) {
   message.sysMessageType = sysMessageType
   changes.push({ since: message.timeStamp, optedOut: leavesOptedOut[sysMessageType] })
 }
@@ -79,9 +79,9 @@ const isOptedOut = ({ changes }: Conversation) => !!changes.filter(({ since }) =
 
 /** Everybody with whom there is or was a conversation. */
 export const contactsOf = (c: Call): SmsContact[] =>
-  [...store(c).values()].map(conversation => {
+  [...allConversations(c).values()].map(conversation => {
     const { contact, readAt } = conversation
-    const there = arrived(conversation)
+    const there = arrivedMessages(conversation)
     const last = there.filter(({ sysMessageType }) => sysMessageType !== 'optout_msg').at(-1)
     const isNew = (one: SmsMessage) => one.incoming && one.timeStamp > readAt
     return {
@@ -103,7 +103,7 @@ conversations.post('/getMessages', async c => {
   const conversation = conversationWith(c, contactId)
   if (!conversation) return c.json([])
   conversation.readAt = Date.now()
-  return c.json(arrived(conversation).filter(({ timeStamp }) => timeStamp > since))
+  return c.json(arrivedMessages(conversation).filter(({ timeStamp }) => timeStamp > since))
 })
 
 /** The clients of one of the sample people have to agree before anything else. */
@@ -141,7 +141,7 @@ conversations.post('/sendMessage', async c => {
   if (disposition !== 'approved') return c.json({ compliance: [{ violations: [{ type: 'MESSAGE', evidences }] }] })
 
   const key = keptNumber(number)
-  const known = store(c).get(key)
+  const known = allConversations(c).get(key)
   const conversation = known ?? {
     contact: { name, number: key, source },
     messages: [],
@@ -155,12 +155,12 @@ conversations.post('/sendMessage', async c => {
   const refuses = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
   const asks = isFirst && refuses
   if (refuses && !(asks && message === question)) return c.json({ error: 'optedOut' })
-  store(c).set(key, conversation)
+  allConversations(c).set(key, conversation)
 
-  const now = Math.max(Date.now(), (arrived(conversation).at(-1)?.timeStamp ?? 0) + 1)
+  const now = Math.max(Date.now(), (arrivedMessages(conversation).at(-1)?.timeStamp ?? 0) + 1)
   const add = (incoming: boolean, words: string, after: number, type?: SysMessageType) => {
-    const added = write(conversation, incoming, words, now + after)
-    if (type) note(conversation, added, type)
+    const added = newMessage(conversation, incoming, words, now + after)
+    if (type) noteOptChange(conversation, added, type)
     messages.push(added)
     return added
   }
@@ -172,7 +172,7 @@ conversations.post('/sendMessage', async c => {
   else if (message.includes('test:stop')) add(true, 'STOP', ANSWER_AFTER, 'optout_cmd')
   else if (message.includes('?')) add(true, wordsFor(accountOf(c), 'Yes, gladly!'), ANSWER_AFTER)
   messages.sort((a, b) => a.timeStamp - b.timeStamp)
-  noteTexted(c, message)
+  markTexted(c, message)
   return c.body('')
 })
 
@@ -192,7 +192,7 @@ conversations.post('/deleteConversation', async c => {
 
 conversations.post('/deleteSMSMessage', async c => {
   const { docId } = await c.req.json<{ docId: string }>()
-  for (const conversation of store(c).values())
+  for (const conversation of allConversations(c).values())
     conversation.messages = conversation.messages.filter(message => message.docId !== docId)
   return c.json({})
 })

@@ -4,7 +4,7 @@ import { allStreams } from '../streams'
 import { decisions, markets, practice, trending } from './advice'
 import * as french from './french'
 import * as organisation from './organisation'
-import { specialArticles, touches } from './special'
+import { specialArticles, detailsByTitle } from './special'
 import { figuresOf, slug, write, type Topic } from './topic'
 
 const HOUR = 3_600_000
@@ -51,7 +51,7 @@ function writeLibrary(origin: string, now: number): Article[] {
       const writing = write(topic, n)
       if (!writing) return undefined
       const { title, terms, summary } = writing
-      const { hours, picture = nextPicture(topic.drawings, n + 5 * shelf), ...touch } = touches[title] ?? {}
+      const { hours, picture = nextPicture(topic.drawings, n + 5 * shelf), ...touch } = detailsByTitle[title] ?? {}
       const published = at(hours ?? (n < recent ? 2 + (n * RECENT) / recent : RECENT + (n - recent) * 5 * 24))
       const site = topic.sites[n % topic.sites.length]!
       return {

@@ -2,7 +2,7 @@ import type { Article, SharingPermissions } from '@/articles/types/Article'
 import { figuresOf, slug } from './topic'
 
 /** What is particular about some of the written articles, by headline. */
-export const touches: Record<string, Partial<Article> & { hours?: number; picture?: string }> = {
+export const detailsByTitle: Record<string, Partial<Article> & { hours?: number; picture?: string }> = {
   'Five questions to ask before your first advisory meeting': {
     picture: 'landscape-dusk-1',
     hours: 2,
@@ -325,4 +325,4 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
 }
 
 /** The organisation has taken these back after they were published. */
-export const withdrawn = new Set(['Fund note: why we hold fewer utilities'])
+export const withdrawnTitles = new Set(['Fund note: why we hold fewer utilities'])

@@ -28,7 +28,7 @@ export const firstDismissals = (): DismissedLead[] => [
   { engagerId: idOf(11), lastInteraction: Date.now(), expiry: null },
 ]
 
-export const remarks = [
+export const engagerComments = [
   'Exactly what I needed this morning. Thank you!',
   'My sister and I have just had this conversation. How would you begin?',
   'I’m not sure about the second point, but the rest is spot on.',

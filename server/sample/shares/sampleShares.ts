@@ -5,14 +5,14 @@ import { between, randomOf } from '../../pictures/random'
 import { libraryAt } from '../articles/library'
 import { DAY, daysAgo } from '../dates'
 import type { Person } from '../person'
-import { dayOf, postingTimes, quarterAfter, slotOf } from './moments'
-import { ownPosts, remarks } from './words'
+import { ownPosts, commentsByStream } from './comments'
+import { dayOf, postingTimes, quarterAfter, slotOf } from './postingTimes'
 
 /** What somebody has put aside, scheduled and sent when one first signs in as them; what is due goes out at once. */
 export function sampleShares(person: Person): Share[] {
   const { publish, intro } = person.settings
   if (!publish || intro) return []
-  const desk = deskOf(person)
+  const desk = shareWriter(person)
   for (const write of [feedStates, drafts, recommended, scheduled, sent, sentToSomebody]) write(desk)
   return desk.shares
 }
@@ -34,10 +34,10 @@ function hasTarget({ settings }: Person, target: string) {
   return id ? !!profile?.accounts?.[id] : !!(profile?.valid || extraNetworks?.[network])
 }
 
-type Desk = ReturnType<typeof deskOf>
+type ShareWriter = ReturnType<typeof shareWriter>
 
 /** What is needed to write the shares of one account. */
-function deskOf(person: Person) {
+function shareWriter(person: Person) {
   const { name, settings } = person
   const { artStreams = {}, disObj, sURLDomain = '' } = settings
   const lang: 'en' | 'fr' = disObj?.lang === 'fr' ? 'fr' : 'en'
@@ -47,8 +47,8 @@ function deskOf(person: Person) {
   const older = library.filter(
     ({ Link, shareFormat, CreatedOn }) => Link && !shareFormat && String(CreatedOn) < daysAgo(9),
   )
-  const streams = Object.keys(remarks).filter(sid => artStreams[sid]?.lang === lang)
-  const words = structuredClone(remarks)
+  const streams = Object.keys(commentsByStream).filter(sid => artStreams[sid]?.lang === lang)
+  const words = structuredClone(commentsByStream)
   const shares: Share[] = []
 
   /** Enters a share that goes out in so many days; with less than one, at the next quarter of an hour. */
@@ -85,7 +85,7 @@ function deskOf(person: Person) {
 const hour = 1 / 24
 
 /** Has a share in every state among the first cards of the home feed: the second articles of some streams. */
-function feedStates({ library, add }: Desk) {
+function feedStates({ library, add }: ShareWriter) {
   const second = (sid: string, days: number, state: Partial<Share>) => {
     const article = library.filter(entry => entry.sid === sid)[1]
     if (article) add(days, { ...article, ...state })
@@ -110,13 +110,13 @@ function feedStates({ library, add }: Desk) {
 }
 
 /** A post with a picture of one's own. */
-function picturePost({ lang, origin }: Desk, n: number): Partial<Share> {
+function picturePost({ lang, origin }: ShareWriter, n: number): Partial<Share> {
   const [seed, comment] = ownPosts[lang].pictures[n]!
   const Image = `${origin}/pictures/article/${seed}.svg`
   return { composed: true, shareFormat: 'media', addedComposeMedia: true, Image, Images: [Image], comment }
 }
 
-function documentPost({ lang, origin }: Desk): Partial<Share> {
+function documentPost({ lang, origin }: ShareWriter): Partial<Share> {
   const [name, comment] = ownPosts[lang].document
   return {
     composed: true,
@@ -130,7 +130,7 @@ function documentPost({ lang, origin }: Desk): Partial<Share> {
   }
 }
 
-function scheduled(desk: Desk) {
+function scheduled(desk: ShareWriter) {
   const { add, article, lang, settings } = desk
   for (const days of [2 * hour, 1, 2, 5, 5, 6, 8, 11]) add(days, article())
   add(10, { ...article(), sid: 's-pers', streamTitle: settings.artStreams!['s-pers']!.title, streamType: 'PERS' })
@@ -143,7 +143,7 @@ function scheduled(desk: Desk) {
 }
 
 /** More than a page from the last month, less of the year before that, and ever less back into the archive. */
-function sent(desk: Desk) {
+function sent(desk: ShareWriter) {
   const { add, article, settings } = desk
   if (settings.entTools) {
     add(-2, picturePost(desk, 1), withPictures)
@@ -157,7 +157,7 @@ function sent(desk: Desk) {
   for (let days = 365; days < 1100; days += 15) add(-days, article(days))
 }
 
-function sentToSomebody({ add, article }: Desk) {
+function sentToSomebody({ add, article }: ShareWriter) {
   const ways = ['shareByEmail', 'shareByDeviceSMS', 'shareByInAppSMS', 'generateDirectLink'] as const
   for (const [n, way] of ways.entries())
     add(-2 * n - 1, { ...article(2 * n + 1), deviceShare: true, [way]: true, posted: true, hitCount: n }, [])
@@ -165,7 +165,7 @@ function sentToSomebody({ add, article }: Desk) {
     add(-10 + 4 * n, { ...article(10 - 4 * n), contactShare: true, contactguid: 'c-1', posted: true, hitCount }, [])
 }
 
-const hasDelegate = ({ settings }: Desk) =>
+const hasDelegate = ({ settings }: ShareWriter) =>
   Object.values(settings.entTools?.delegates ?? {}).some(
     ({ permissions, deactivated }) => permissions?.activated && permissions.content && !deactivated,
   )
@@ -173,7 +173,7 @@ const hasDelegate = ({ settings }: Desk) =>
 const delegate = { firstName: 'Priya', lastName: 'Nair', id: 'u-delegate', email: 'priya.nair@northlight.example' }
 
 /** What a delegate proposes to owners whose delegates don't publish by themselves. */
-function recommended(desk: Desk) {
+function recommended(desk: ShareWriter) {
   const { add, article, settings } = desk
   if (!hasDelegate(desk) || settings.entTools?.allowSuperPublisher) return
   const moments = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12]
@@ -183,7 +183,7 @@ function recommended(desk: Desk) {
   add(76 * 365, { ...article(), delegateRec: true, delegate })
 }
 
-function drafts(desk: Desk) {
+function drafts(desk: ShareWriter) {
   const { add, article, lang } = desk
   add(1, { ...article(), draft: true })
   add(2, { composed: true, shareFormat: 'media', comment: ownPosts[lang].draft, draft: true })

@@ -5,7 +5,7 @@ import { routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
-import { disconnect, garble, reconnect, signInAs } from '@server/testing'
+import { disconnect, replaceAnswer, reconnect, signInAs } from '@server/testing'
 import type { SentMessage } from '../records'
 import { ECommunicationActivityHistoryCtrl } from './ECommunicationActivityHistoryCtrl'
 import { ECommunicationActivityMessagesCtrl, keyOf } from './ECommunicationActivityMessagesCtrl'
@@ -102,7 +102,7 @@ test('an e-mail is sent again from what it held; of which nothing is known, that
 
   const { fullPath } = router.currentRoute.value
   const unknown = useStatistics({ id: 'gone' } as SentMessage)
-  garble('/e-communication/history/gone', '{}')
+  replaceAnswer('/e-communication/history/gone', '{}')
   void unknown.duplicateEmail()
   await vi.waitFor(() => expect(popups[0]?.body).toBe(langDoc.sharedTerms.msgSorry))
   expect(router.currentRoute.value.fullPath).toBe(fullPath)

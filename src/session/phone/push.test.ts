@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
-import { garble, signInAs, requests } from '@server/testing'
+import { replaceAnswer, signInAs, requests } from '@server/testing'
 import { setInitLang } from '../LangService'
 import { popups } from '../popups'
 import { root } from '../root'
@@ -47,10 +47,10 @@ test('registers the phone once for each person, and again after a code change', 
 test('only an id that the server has taken counts as known, and none after the push service has failed', async () => {
   await signIn('member')
   await vi.waitFor(() => expect(local.get('deviceId')).toBe('token-1'))
-  garble('/setDeviceID', '{"valid":true}')
+  replaceAnswer('/setDeviceID', '{"valid":true}')
   await storeDeviceToken('token-2')
   expect(local.get('deviceId')).toBe('token-1')
-  garble('/setDeviceID', '{}')
+  replaceAnswer('/setDeviceID', '{}')
   await storeDeviceToken(null)
   expect(local.get('deviceId')).toBeNull()
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { disconnect, garble, signInAs } from '@server/testing'
+import { disconnect, replaceAnswer, signInAs } from '@server/testing'
 import { removeSocial } from '../AppSettings'
 import { takeOver, workingCopy } from '../workingCopy'
 import { loadSettings } from './record'
@@ -18,14 +18,14 @@ const limit = (domain: string) =>
 const sites = () => user.settings.blocklist?.map(({ domain }) => domain).join()
 
 test('what the server keeps without a word is kept', async () => {
-  garble('/updateSettings', '')
+  replaceAnswer('/updateSettings', '')
   expect([await limit('a'), sites()]).toEqual([true, 'a'])
 })
 
 test.each(['', '[]', '{"socialNetworks":null}'])(
   'a removed network is gone after the answer “%s”, and nothing else',
   async answer => {
-    garble('/removeSocial', answer)
+    replaceAnswer('/removeSocial', answer)
     expect(await removeSocial({ type: 'Facebook' })).toEqual({})
     const { profile, socialNetworks } = user.settings
     expect([profile?.firstName, socialNetworks?.Facebook?.valid, socialNetworks?.LinkedIn?.valid]).toEqual([

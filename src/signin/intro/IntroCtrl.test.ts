@@ -12,7 +12,7 @@ import { routerWith } from '@/session/testing'
 import type { LoginChoice } from '@/session/types/DisObj'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
-import { disconnect, garble, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import { enterpriseForm, loadEnterpriseLogin } from '../joining/enterpriseForm'
 import { setRootLogins } from '../loginOptions'
 import { IntroCtrl, type Intro } from './IntroCtrl'
@@ -152,7 +152,7 @@ test('a start without a connection can be tried again', async () => {
   await signInAs('newcomer')
   const record = (await loadSettings())!
   // A user who may share nowhere starts with the welcome step, which loads the settings again.
-  garble('/getSettings', JSON.stringify({ ...record, socialNetworks: {} }))
+  replaceAnswer('/getSettings', JSON.stringify({ ...record, socialNetworks: {} }))
   let loaded = 0
   disconnect(path => path === '/getSettings' && ++loaded > 1)
   const VM = await open()

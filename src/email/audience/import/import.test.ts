@@ -4,7 +4,7 @@ import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { loadSettings, user } from '@/session/UserData'
 import { closeAllModals, modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
-import { garble, requests, signInAs } from '@server/testing'
+import { replaceAnswer, requests, signInAs } from '@server/testing'
 import { getContacts, getSegments, importStatus, syncContacts } from '../../ECommunicationData'
 import type { ContactJobStatus } from '../../records'
 import { useContactSources } from '../useContactSources'
@@ -95,7 +95,7 @@ test('nothing is sent with the person’s own address, and what the service refu
   expect([VM.step.value, VM.problem.value]).toEqual(['upload', texts().importModal.cannotAddSystemEmailToCSV])
   expect(requests).not.toContain('POST /e-communication/contacts/import')
 
-  garble('/e-communication/contacts/import', '{"success":false}')
+  replaceAnswer('/e-communication/contacts/import', '{"success":false}')
   await VM.fileUploaded(csv(HEADERS, 'Ada,Byron,ada@clients.example', 'Grace,,grace@clients.example'))
   await VM.processImport()
   expect([VM.step.value, VM.problem.value, VM.faults.value.length]).toEqual(['mapping', texts().syncModal.jobFailed, 1])
@@ -136,7 +136,7 @@ test('contacts come from the organisation, by themselves only where the service 
   await vi.waitFor(async () => expect((await importStatus())!.notified).toBe(true))
 
   await vi.waitFor(() => expect(sender.value).toBeDefined())
-  garble('/e-communication/profile/upsert', '{"success":false}')
+  replaceAnswer('/e-communication/profile/upsert', '{"success":false}')
   syncCRMContacts.value = true
   expect(syncCRMContacts.value).toBe(true)
   await vi.waitFor(() => expect(syncCRMContacts.value).toBe(false))

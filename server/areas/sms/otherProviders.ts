@@ -4,9 +4,9 @@ import { answerPage } from '../../page'
 import { area, settingsOf } from '../../world'
 
 /** The other ways to text that an organisation may choose for its members. */
-export const otherWays = area()
+export const otherProviders = area()
 
-const ways: Record<string, Partial<EntTools>> = {
+const providers: Record<string, Partial<EntTools>> = {
   service: { smsProvider: 'twilio', smsEnabled: true },
   phone: { smsProvider: undefined, smsEnabled: false },
   app: {
@@ -16,14 +16,14 @@ const ways: Record<string, Partial<EntTools>> = {
   },
 }
 
-otherWays.get('/sample/texting', c => {
-  const way = ways[c.req.query('by') ?? '']
-  if (!way) return c.text(`Choose one: ${Object.keys(ways).join(', ')}`, 404)
+otherProviders.get('/sample/texting', c => {
+  const way = providers[c.req.query('by') ?? '']
+  if (!way) return c.text(`Choose one: ${Object.keys(providers).join(', ')}`, 404)
   Object.assign(settingsOf(c).entTools ?? {}, way)
   return c.redirect('/')
 })
 
 /** Where the other app's own page would be. */
-otherWays.get('/sample/texts', c =>
+otherProviders.get('/sample/texts', c =>
   answerPage(c, 'New text message', html`<p style="white-space: pre-line">${c.req.query('text')}</p>`),
 )

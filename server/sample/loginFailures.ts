@@ -1,9 +1,9 @@
 import type { OutcomeCode } from '@/session/auth/outcomes'
 
 /** One way in which a login can fail here, and what the server tells the client about it. */
-export interface Ending {
+export interface LoginFailure {
   label: string
-  gives?: Record<string, string>
+  details?: Record<string, string>
   /** Only happens to visitors, or only to somebody who connects a network. */
   only?: 'visitor' | 'member'
   /** Only happens with X, or only with single sign-on. */
@@ -12,7 +12,7 @@ export interface Ending {
 
 const northlight = { entNames: 'Northlight Advisory' }
 
-export const endings: Record<OutcomeCode, Ending[]> = {
+export const loginFailures: Record<OutcomeCode, LoginFailure[]> = {
   t: [{ label: 'The network refuses' }],
   tExp: [{ label: 'The permission has expired' }],
   unf: [{ label: 'Nobody here uses this network account', only: 'visitor' }],
@@ -22,42 +22,42 @@ export const endings: Record<OutcomeCode, Ending[]> = {
   mc: [
     {
       label: 'Several accounts match',
-      gives: { accounts: 'maya.lindgren@northlight.example,ana.ferreira@mail.example' },
+      details: { accounts: 'maya.lindgren@northlight.example,ana.ferreira@mail.example' },
       only: 'visitor',
     },
-    { label: 'One other account matches', gives: { accounts: 'ana.ferreira@mail.example' }, only: 'visitor' },
+    { label: 'One other account matches', details: { accounts: 'ana.ferreira@mail.example' }, only: 'visitor' },
   ],
   cc: [
     { label: 'Somebody new, without an account', only: 'visitor' },
-    { label: 'A colleague whom the administrator knows by another address', gives: { st: 'ent' }, only: 'visitor' },
+    { label: 'A colleague whom the administrator knows by another address', details: { st: 'ent' }, only: 'visitor' },
   ],
-  uie: [{ label: 'The organisation takes the account over', gives: northlight, only: 'visitor' }],
-  fsso: [{ label: 'The organisation wants single sign-on', gives: northlight, only: 'visitor' }],
+  uie: [{ label: 'The organisation takes the account over', details: northlight, only: 'visitor' }],
+  fsso: [{ label: 'The organisation wants single sign-on', details: northlight, only: 'visitor' }],
   dna: [
     {
       label: 'The organisation accepts no such e-mail address',
-      gives: { ...northlight, email: 'advocacy@northlight.example' },
+      details: { ...northlight, email: 'advocacy@northlight.example' },
       only: 'visitor',
     },
   ],
   sre: [
     {
       label: 'Single sign-on reports an error',
-      gives: { code: 'Responder', code2: 'AuthnFailed', msg: 'The certificate is out of date.' },
+      details: { code: 'Responder', code2: 'AuthnFailed', msg: 'The certificate is out of date.' },
       only: 'visitor',
       on: 'SSO',
     },
   ],
-  wwl: [{ label: 'The account belongs to Brevano', gives: { wl: 'Brevano' }, only: 'visitor' }],
+  wwl: [{ label: 'The account belongs to Brevano', details: { wl: 'Brevano' }, only: 'visitor' }],
   nafp: [{ label: 'The plug-in can’t create accounts', only: 'visitor' }],
   ne: [{ label: 'Back without a word' }],
   uiop: [
-    { label: 'Somebody else has connected this network account', gives: northlight, only: 'member' },
-    { label: 'Another organisation has this network account', gives: { ...northlight, st: '' } },
+    { label: 'Somebody else has connected this network account', details: northlight, only: 'member' },
+    { label: 'Another organisation has this network account', details: { ...northlight, st: '' } },
   ],
   twma: [
-    { label: 'Several people use this X account', gives: { lb: 'true' }, only: 'visitor', on: 'TW' },
-    { label: 'Several people use this X account', gives: { lb: 'false' }, only: 'member', on: 'TW' },
+    { label: 'Several people use this X account', details: { lb: 'true' }, only: 'visitor', on: 'TW' },
+    { label: 'Several people use this X account', details: { lb: 'false' }, only: 'member', on: 'TW' },
   ],
   nnt: [{ label: 'This X account is connected already', only: 'member', on: 'TW' }],
 }

@@ -14,7 +14,7 @@ import {
   totalOfAll,
   typeOf,
   type Entry,
-} from './ledger'
+} from './figures'
 import { interestsOf } from './reports'
 
 const DAY = 86_400_000
@@ -33,7 +33,7 @@ function placesOf(entries: Entry[]) {
 
 const weeksOf = (entries: Entry[]) => new Set(entries.map(({ at }) => Math.floor(at / DAY / 7))).size
 
-function write(c: Call, year: number): YearInReviewSummary {
+function writeReview(c: Call, year: number): YearInReviewSummary {
   const own = accountOf(c).settings.uuid
   const inYear = (of: number) => (entry: Entry) => !isDirect(entry.share) && new Date(entry.at).getFullYear() === of
   const everything = allEntries(c)
@@ -116,7 +116,7 @@ function write(c: Call, year: number): YearInReviewSummary {
 }
 
 /** What has been is the same in every world: it is worked out once. */
-const written = new Map<string, YearInReviewSummary>()
+const reviews = new Map<string, YearInReviewSummary>()
 
 /** The last whole year of somebody's sharing; nothing for those who have no such review. */
 export function yearInReview(c: Call): YearInReviewSummary | undefined {
@@ -124,7 +124,7 @@ export function yearInReview(c: Call): YearInReviewSummary | undefined {
   if (!entTools?.allowYearInReview || intro || !publish) return undefined
   const year = new Date().getFullYear() - 1
   const key = [new URL(c.req.url).origin, uuid, year].join()
-  const review = written.get(key) ?? write(c, year)
-  written.set(key, review)
+  const review = reviews.get(key) ?? writeReview(c, year)
+  reviews.set(key, review)
   return review
 }

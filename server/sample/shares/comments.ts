@@ -1,5 +1,5 @@
 /** What people write about the articles that they share, by stream. */
-export const remarks: Record<string, string[]> = {
+export const commentsByStream: Record<string, string[]> = {
   's-prof': [
     'A client asked me about this on Tuesday. I wish I had read it on Monday. #financialplanning',
     'The second question is the one that most people skip. Which one would you add?',

@@ -4,7 +4,7 @@ import type { ContactJobStatus } from '@/email/records'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { audienceOf, createContact, isSomebodyElses, listNamed, lower } from './audience'
+import { audienceOf, createContact, isColleaguesContact, listNamed, comparable } from './audience'
 
 /** Contacts that come from a file or from the organisation. That takes a while; the latest such job is known. */
 export const jobs = area()
@@ -14,15 +14,15 @@ const MOST_BYTES = 2 * 1024 * 1024
 
 type Outcome = Omit<NonNullable<ContactJobStatus['status']>, 'lastUpdated'>
 
-const latest = perAccount<{ job?: Outcome & { begun: number; notified: boolean } }>(() => ({}))
+const latestJob = perAccount<{ job?: Outcome & { begun: number; notified: boolean } }>(() => ({}))
 
-const begin = (c: Call, outcome: Outcome) => {
-  latest(c).job = { ...outcome, begun: Date.now(), notified: false }
+const startJob = (c: Call, outcome: Outcome) => {
+  latestJob(c).job = { ...outcome, begun: Date.now(), notified: false }
   return c.json({ success: true })
 }
 
 jobs.get('/e-communication/contacts/import/mostrecent', c => {
-  const { job } = latest(c)
+  const { job } = latestJob(c)
   if (!job) return c.json({ success: true, pending: false, notified: true, processed: true } satisfies ContactJobStatus)
   const done = Math.min(1, (Date.now() - job.begun) / LASTS)
   const doneOf = <T>(list: T[]) => list.slice(0, Math.floor(list.length * done))
@@ -42,7 +42,7 @@ jobs.get('/e-communication/contacts/import/mostrecent', c => {
 })
 
 jobs.post('/e-communication/contacts/import/notified', c => {
-  const { job } = latest(c)
+  const { job } = latestJob(c)
   if (job) job.notified = true
   return c.json({})
 })
@@ -52,15 +52,15 @@ const namesIn = (cell: string) => cell.split('|').filter(name => name.trim())
 function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
   const texts = textsFor(c).eCommunication.contact
   const { contacts, lists } = audienceOf(c)
-  const known = new Map([...contacts.values()].map(contact => [lower(contact.email), contact]))
-  const own = lower(settingsOf(c).profile?.email ?? '')
+  const known = new Map([...contacts.values()].map(contact => [comparable(contact.email), contact]))
+  const own = comparable(settingsOf(c).profile?.email ?? '')
   const outcome: Outcome = { processedList: [], successList: [], existingList: [], failList: [] }
 
   function refuse(row: ReturnType<typeof readRow>): string | undefined {
     const faults = faultsOf(row).map(fault => texts.importModal[fault])
     if (faults.length) return faults.join(', ')
-    if (isSomebodyElses(row.email)) return texts.feedback.insert.beingUsedByOther
-    return lower(row.email) === own ? texts.cannotAddSystemEmail : undefined
+    if (isColleaguesContact(row.email)) return texts.feedback.insert.beingUsedByOther
+    return comparable(row.email) === own ? texts.cannotAddSystemEmail : undefined
   }
 
   for (const [place, line] of lines.entries()) {
@@ -73,14 +73,14 @@ function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
       outcome.failList.push({ lineIndex, feedback })
       continue
     }
-    const address = lower(row.email)
+    const address = comparable(row.email)
     const there = known.get(address)
     const { id } = there ?? createContact(c, row)
     known.set(address, contacts.get(id)!)
     outcome[there ? 'existingList' : 'successList'].push(lineIndex)
     for (const name of namesIn(row.lists)) listNamed(c, name).members.add(id)
-    const left = namesIn(row.removeList).map(lower)
-    for (const { name, members } of lists.values()) if (left.includes(lower(name))) members.delete(id)
+    const left = namesIn(row.removeList).map(comparable)
+    for (const { name, members } of lists.values()) if (left.includes(comparable(name))) members.delete(id)
   }
   return outcome
 }
@@ -97,7 +97,7 @@ jobs.post(
       Number(place),
     ])
     const lines = linesOf(await file.text())
-    return begin(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
+    return startJob(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
   },
 )
 
@@ -108,5 +108,5 @@ jobs.post('/e-communication/contacts/sync', c => {
   const added = sampleContacts(FROM_THE_ORGANISATION, 90_001).filter(({ id }) => !contacts.has(id))
   for (const contact of added) contacts.set(contact.id, contact)
   const ids = added.map(({ id }) => id)
-  return begin(c, { processedList: ids, successList: ids, existingList: [], failList: [] })
+  return startJob(c, { processedList: ids, successList: ids, existingList: [], failList: [] })
 })

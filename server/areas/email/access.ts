@@ -1,4 +1,4 @@
-import { linksTo } from '../../guard'
+import { linksToOwner } from '../../guard'
 import { accountOf, area, type Call } from '../../world'
 import { letTimePass } from './campaigns'
 
@@ -6,17 +6,17 @@ import { letTimePass } from './campaigns'
  * Lets only those write to an account's clients whose organisation and whose owner let them. What they find is as it is
  * by now.
  */
-export const emailDoor = area()
+export const emailAccess = area()
 
 function mayWrite(c: Call): boolean {
   const person = c.get('person')
   const { settings } = accountOf(c)
   if (!settings.entTools?.allowECommunication) return false
   if (person === c.get('account')) return true
-  return !!person && linksTo(person, settings.uuid).some(({ permissions }) => !!permissions?.eCommunication)
+  return !!person && linksToOwner(person, settings.uuid).some(({ permissions }) => !!permissions?.eCommunication)
 }
 
-emailDoor.use('/e-communication/*', async (c, next) => {
+emailAccess.use('/e-communication/*', async (c, next) => {
   if (!mayWrite(c)) return c.json({ valid: false, message: 'You may not write to the clients of this account.' })
   letTimePass(c)
   return next()

@@ -5,7 +5,7 @@ const linkTag = /^<a\s[^>]*?href="(https?:\/\/[^"<>]*)"[^>]*>$/i
 const pictureTag = /^<img\s[^>]*?src="(data:image\/(?:png|jpeg|gif|webp);base64,[\w+/=]+)"[^>]*>$/i
 
 /** Keeps the formatting that the editor makes; anything else is only text. */
-export function formatted(markup: string) {
+export function safeMarkup(markup: string) {
   const safe = markup.replace(/<[^>]*>?/g, tag => {
     if (plainTag.test(tag)) return tag
     const [, address] = tag.match(linkTag) ?? []

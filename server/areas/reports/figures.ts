@@ -49,7 +49,7 @@ export function allEntries(c: Call): Entry[] {
 const MINUTE = 60_000
 
 /** The moments between which the days of a request lie. Without its clocks, they are days on the clocks of this machine. */
-export function daysOf(c: Call): [from: number, to: number] {
+export function requestedPeriod(c: Call): [from: number, to: number] {
   const { ed = '', edtz, sd = '', sdtz } = c.req.query()
   const moment = (day: string, time: string, behindUTC?: string) =>
     behindUTC === undefined
@@ -58,8 +58,8 @@ export function daysOf(c: Call): [from: number, to: number] {
   return [moment(sd, '00:00:00.000', sdtz), moment(ed, '23:59:59.999', edtz)]
 }
 
-export function within(c: Call, entries: Entry[]): Entry[] {
-  const [from, to] = daysOf(c)
+export function inPeriod(c: Call, entries: Entry[]): Entry[] {
+  const [from, to] = requestedPeriod(c)
   return entries.filter(({ at }) => from <= at && at <= to)
 }
 

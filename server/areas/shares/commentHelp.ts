@@ -1,18 +1,18 @@
 import type { SuggestedQuote } from '@/articles/content/lookups'
 import type { Article } from '@/articles/types/Article'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
-import { writeComments } from '../../sample/articles/comments'
+import { writeComments } from '../../sample/articles/generatedComments'
 import { textOf } from '../../sample/articles/library'
 import { slug } from '../../sample/articles/topic'
 import { colleaguesIn } from '../../sample/delegations'
 import { area } from '../../world'
 import { libraryFor } from '../content/library'
-import { byAddress } from '../content/links'
+import { articleAt } from '../content/links'
 
 /** What helps to write a comment: sentences to start from, hashtags, and whom one could mention. */
-export const wording = area()
+export const commentHelp = area()
 
-wording.post('/getArticleQuotes', async c => {
+commentHelp.post('/getArticleQuotes', async c => {
   const { url, lang, terms, hasChatGPT, commentPref } = await c.req.json<{
     url: string
     lang: string
@@ -20,7 +20,7 @@ wording.post('/getArticleQuotes', async c => {
     hasChatGPT: boolean
     commentPref: AICommentPreference | null
   }>()
-  const article = byAddress(libraryFor(c), url)
+  const article = articleAt(libraryFor(c), url)
   if (hasChatGPT && !article) return c.json({ key: 'No choices in response' })
 
   const tags = terms.map(term => term.replace(/[^\p{L}\d]+/gu, '')).filter(Boolean)
@@ -35,7 +35,7 @@ wording.post('/getArticleQuotes', async c => {
 const quotesFrom = (article: Article) =>
   [article.Description ?? '', ...textOf(article)].flatMap(text => text.match(/^.+?[.?!](?= |$)/)?.[0] ?? [])
 
-wording.post('/articleQuotesFeedback', c => c.json({}))
+commentHelp.post('/articleQuotesFeedback', c => c.json({}))
 
 // Hashtags and mentions that the organisation proposes, by language.
 
@@ -48,8 +48,8 @@ const mentions = { en: ['northlight', 'harborpost', 'ledgerdaily'], fr: ['northl
 const listed = (words: Record<string, string[]>, key: string) =>
   Object.fromEntries(Object.entries(words).map(([lang, list]) => [lang, list.map(word => ({ [key]: word }))]))
 
-wording.get('/getHashtags', c => c.json(listed(hashtags, 'hashtag')))
-wording.get('/getMentions', c => c.json(listed(mentions, 'mention')))
+commentHelp.get('/getHashtags', c => c.json(listed(hashtags, 'hashtag')))
+commentHelp.get('/getMentions', c => c.json(listed(mentions, 'mention')))
 
 const companies = [
   { id: '20114', name: 'Northlight Advisory', headline: 'Financial services · Lyon' },
@@ -58,7 +58,7 @@ const companies = [
 ]
 
 /** Members and companies of LinkedIn whose names hold what was typed. */
-wording.get('/liMentionsTypeahead', c => {
+commentHelp.get('/liMentionsTypeahead', c => {
   const typed = slug(c.req.query('search') ?? '')
   const people = colleaguesIn(c.get('world').people).map(({ id, firstName, lastName, pic }) => {
     const name = `${firstName} ${lastName}`

@@ -6,7 +6,7 @@ import { isDirect, listOf, sharesOf } from './store'
 const targetsOf = (share: Share) => chosenTargets(share).sort().join()
 
 /** Whether two first saves are one that came twice. Copies for the networks' own comments can share a key. */
-const isSame = (one: Share, other: Share) =>
+const isSameSave = (one: Share, other: Share) =>
   one.auid === other.auid &&
   !one.draft === !other.draft &&
   !one.delegateRec === !other.delegateRec &&
@@ -17,12 +17,12 @@ const isSame = (one: Share, other: Share) =>
  * The share that a save changes. A client that never heard of its first save sends that again, and means the share that
  * it has made. What no network took may be tried anew.
  */
-export function formerOf(c: Call, share: Share): Share | undefined {
+export function existingShareOf(c: Call, share: Share): Share | undefined {
   const shares = sharesOf(c)
   if (share.fts === false) return shares.get(share.sURL ?? '')
   if (isDirect(share) || !share.auid) return undefined
   const made = [...shares.values()].filter(other => !isDirect(other) && (other.posted || listOf(other) !== 'history'))
-  return made.find(other => isSame(other, share))
+  return made.find(other => isSameSave(other, share))
 }
 
 /** Delegates put aside and recommend; only some owners let theirs decide on the schedule. */
