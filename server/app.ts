@@ -88,7 +88,7 @@ const areas = [
   plugin,
 ]
 
-/** The local back end: every call that the client makes, answered from one world of sample content. */
+/** The local back end. It answers every call of the client from sample content. */
 export const app = new Hono<CallEnv>()
 
 app.use(compress())
@@ -97,7 +97,7 @@ app.route('/', uploads)
 app.use(guard)
 for (const area of areas) app.route('/', area)
 
-/** Says whether the back end itself answers a request; all others are for the page's own files. */
+/** Whether the back end answers this request. All other requests are for the page's own files. */
 export function answers(method: string, path: string): boolean {
   const [handlers] = app.router.match(method, path)
   return handlers.some(([[, route]]) => route.path !== '/*')

@@ -3,7 +3,7 @@ import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { Readable } from 'node:stream'
 
-/** Answers a file from the disk, or the part of it that a player asks for. */
+/** Sends a file, or the part of it that a video player asks for. */
 export async function answerFile(c: Context, path: string, type: string) {
   const { size } = await stat(path)
   const [, from, to] = c.req.header('range')?.match(/^bytes=(\d+)-(\d*)$/) ?? []

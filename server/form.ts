@@ -6,7 +6,7 @@ import { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { ReadableStream } from 'node:stream/web'
 
-/** A file that came with a form, where it lies on the disk. */
+/** A file of a form, saved on the disk. */
 export interface SentFile {
   name: string
   path: string
@@ -18,7 +18,7 @@ export interface Form {
   files: SentFile[]
 }
 
-/** Reads a stream from mark to mark. */
+/** Reads a stream up to a given mark, again and again. */
 class MarkedReader {
   #chunks: AsyncIterator<Uint8Array>
   #held = Buffer.alloc(0)
@@ -27,11 +27,11 @@ class MarkedReader {
     this.#chunks = stream[Symbol.asyncIterator]()
   }
 
-  /** What comes before the mark, as it arrives; the mark itself is left out. */
+  /** Yields everything before the mark, as it arrives. The mark itself is skipped. */
   async *until(mark: string): AsyncGenerator<Buffer> {
     for (;;) {
       const place = this.#held.indexOf(mark)
-      // The mark may have begun at the end.
+      // The last bytes may be the start of the mark.
       const sure = place < 0 ? Math.max(0, this.#held.length - mark.length + 1) : place
       if (sure) yield this.#held.subarray(0, sure)
       this.#held = this.#held.subarray(place < 0 ? sure : place + mark.length)
@@ -49,7 +49,7 @@ class MarkedReader {
   }
 }
 
-/** Writes a file to the disk; of one that is larger than `most`, only how large it is. */
+/** Saves a file and returns its size. Bytes beyond `most` are counted, not saved. */
 async function saveFile(content: AsyncIterable<Buffer>, path: string, most: number): Promise<number> {
   let size = 0
   await pipeline(async function* () {
@@ -62,8 +62,8 @@ async function saveFile(content: AsyncIterable<Buffer>, path: string, most: numb
 }
 
 /**
- * Reads a form while it arrives: its files go to a folder, and never lie in memory. Of what breaks off, or isn't a form,
- * nothing stays.
+ * Reads a form while it arrives. Its files go straight to the disk and are never held in memory. An incomplete form
+ * counts as empty, and its files are deleted.
  */
 export async function readForm(request: Request, folder: string, most: number): Promise<Form> {
   const [, boundary] = request.headers.get('content-type')?.match(/^multipart\/form-data;.*boundary="?([^";]+)/i) ?? []
@@ -93,5 +93,5 @@ export async function readForm(request: Request, folder: string, most: number): 
   }
 }
 
-/** Deletes the files of a form that nobody has put elsewhere. */
+/** Deletes the files that were not moved elsewhere. */
 export const discard = ({ files }: Form) => Promise.all(files.map(({ path }) => rm(path, { force: true })))

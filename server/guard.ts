@@ -6,7 +6,6 @@ import { personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
 
 const SESSION_LIFE = 30 * 60_000
 
-/** Calls that anybody may make. */
 const openToVisitors = new Set([
   '/getSettings',
   '/logout',
@@ -21,12 +20,12 @@ const openToVisitors = new Set([
   '/checkAppVersion',
 ])
 
-/** Calls that the client makes by itself: a session that they renewed would never end. */
+/** The client makes these calls by itself. If they renewed the session, it would never end. */
 const callsThatDontRenew = new Set(['/log', '/clearCookie', '/getSMSConversations', '/getMessages'])
 
 const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
 
-/** Finds the caller's world, person and account, and refuses what they have no right to. */
+/** Finds the world, the user and the account of a request, and refuses requests without the right to them. */
 export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
   const world = worldOf(getCookie(c, 'world'), new URL(c.req.url).origin)
   setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
@@ -48,7 +47,7 @@ export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
   await next()
 }
 
-/** Proofs of a login with which the phone app begins its session, each good for one request. */
+/** The phone app starts its session with such a proof of login. Each is good for one request. */
 const loginProofs = perWorld(() => new Map<string, Person>())
 
 export function proveLogin(c: Call, person: Person): string {
@@ -64,13 +63,13 @@ function loginByProof(c: Call) {
   return person && signIn(c, person)
 }
 
-/** What somebody has to do with an owner: the owner's own word, and an administrator's. */
+/** The links that the owner has made, and those that an administrator has made. */
 export function linksToOwner({ settings }: Person, oid: string | undefined) {
   const { accOwners = {}, adminDelegate = {} } = settings.entTools ?? {}
   return [...Object.values(accOwners), ...Object.values(adminDelegate)].filter(link => link.oid === oid)
 }
 
-/** The owner with this id, when they or an administrator let the person into their account. */
+/** The owner with this id, if the user may act in that account. */
 export function ownerFor(c: Call, person: Person, oid: string): Person | undefined {
   const open = linksToOwner(person, oid).some(
     ({ deactivated, permissions }) => !deactivated && permissions?.activated && permissions.content,
@@ -108,8 +107,8 @@ export function renew(c: Call) {
 const sessionCookies = ['sessionExpiry', 'sessionLastUpdated']
 
 /**
- * Tells the page how long the session lasts, and that it has just been renewed. The phone app needs no warning, nor what
- * the same browser was told before it played the phone.
+ * Cookies tell the page how long the session lasts and when it was renewed. The phone app shows no warning, so it gets
+ * none, and loses those that the same browser got before it played the phone.
  */
 function tellSessionTimes(c: Call, life: number) {
   if (c.req.query('app') === 't' || getCookie(c, 'phone') === 't') {

@@ -4,7 +4,7 @@ import { answers, app } from './app'
 
 const respond = getRequestListener(app.fetch, { overrideGlobalObjects: false })
 
-/** Answers what is the back end's to answer, and leaves the page's own files to `next`. */
+/** Answers the calls of the client, and leaves the page's own files to `next`. */
 export function localBackEnd(request: IncomingMessage, response: ServerResponse, next: () => void) {
   const { pathname } = new URL(request.url ?? '/', 'http://localhost')
   const method = request.method ?? 'GET'

@@ -2,8 +2,8 @@ import { afterAll, beforeEach } from 'vitest'
 import type { SampleName } from './sample/person'
 
 /**
- * Unit tests talk to the local back end in their own process: `fetch` goes straight to it, with the cookies of a
- * browser. Each test starts as a visitor with empty storage in a world of its own, and with nothing asked or told.
+ * In unit tests, `fetch` calls the local back end in the same process, with cookies like a browser. Each test starts as
+ * a visitor in a new world, with empty storage and no open questions.
  */
 Object.assign(globalThis, {
   deployment: {
@@ -22,22 +22,22 @@ const { nobody, user } = await import('@/session/user/state')
 Object.assign((await import('@/articles/openers')).openers, (await import('@/shell/openers')).openers)
 const cookies = new Map<string, string>()
 
-/** Every request of the current test, as "GET /path". */
+/** All requests of the current test, as "GET /path". */
 export const requests: string[] = []
 
 type PathTest = (path: string) => boolean
 let losesRequest: PathTest | undefined
 let losesAnswer: PathTest | undefined
 
-/** Has the connection fail for these requests, until the test ends or `reconnect` is called. */
+/** These requests don't reach the server, until the test ends or `reconnect` is called. */
 export const disconnect = (fails: PathTest = () => true) => (losesRequest = fails)
-/** Has these requests arrive, and their answers get lost. */
+/** These requests reach the server, but their answers get lost. */
 export const loseAnswers = (fails: PathTest) => (losesAnswer = fails)
 export const reconnect = () => (losesRequest = losesAnswer = undefined)
 
 const replacedAnswers = new Map<string, string>()
 
-/** Has the server do what it is asked at this path, but answer with something else, until the test ends. */
+/** The server does what this path asks for, but the client gets this answer instead, until the test ends. */
 export const replaceAnswer = (path: string, answer: string) => void replacedAnswers.set(path, answer)
 
 globalThis.fetch = async (input, init) => {
@@ -60,7 +60,7 @@ function remember(cookie: string) {
   if (!/HttpOnly/i.test(cookie)) document.cookie = cookie
 }
 
-/** The page's own form data, as the server's platform knows it. */
+/** Turns the form data of the test page into that of Node.js, which the server can read. */
 async function nodeBody(body: BodyInit | null | undefined): Promise<BodyInit | null | undefined> {
   if (!(body instanceof FormData)) return body
   const form = await new Response(new URLSearchParams()).formData()
@@ -71,7 +71,7 @@ async function nodeBody(body: BodyInit | null | undefined): Promise<BodyInit | n
   return form
 }
 
-/** The page that tests run in can read its files in the old way only. */
+/** jsdom has no `arrayBuffer` of its own. */
 Blob.prototype.arrayBuffer ??= function () {
   return new Promise<ArrayBuffer>(resolve => {
     const reader = new FileReader()
@@ -80,10 +80,10 @@ Blob.prototype.arrayBuffer ??= function () {
   })
 }
 
-/** Signs in as one of the sample people, for a session of so many milliseconds. */
+/** `life` is the length of the session in milliseconds. */
 export const signInAs = (name: SampleName, life?: number) => fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)
 
-// What a test leaves to a timer would wake up when its page is gone.
+// Timers that a test leaves behind would fire after its page is gone.
 const { setTimeout } = globalThis
 const timers: ReturnType<typeof setTimeout>[] = []
 globalThis.setTimeout = Object.assign(

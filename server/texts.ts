@@ -1,6 +1,6 @@
 import { langLib } from '@/texts'
 import type { Call } from './world'
 
-/** The texts with which the service itself speaks, in the language that the request names or the account reads. */
+/** The texts in the language that the request names, else in the language of the account. */
 export const textsFor = (c: Call, lang = c.req.query('lang') ?? c.get('account')?.settings.disObj?.lang) =>
   langLib[lang === 'fr' ? 'FR' : 'EN']

@@ -6,12 +6,12 @@ import type { Person, SampleName } from './sample/person'
 
 interface Session {
   person: Person
-  /** Milliseconds that it lasts without being renewed. */
+  /** Milliseconds until the session ends, unless it is renewed. */
   life: number
   renewed: number
 }
 
-/** Everything one browser sees and changes; visitors and tests each have their own. */
+/** Everything that one browser sees and changes. Each visitor and each test has its own. */
 export interface World {
   id: string
   people: Map<SampleName, Person>
@@ -27,7 +27,7 @@ const createWorld = (id: string, origin: string): World => ({
 const worlds = new Map<string, World>()
 const MOST_WORLDS = 200
 
-/** The world of a browser; the one that was asked for longest ago makes room for a new one. */
+/** The world of a browser. When there are too many, the one that was unused for longest is deleted. */
 export function worldOf(id: string = randomUUID(), origin: string): World {
   const world = worlds.get(id) ?? createWorld(id, origin)
   worlds.delete(world.id)
@@ -38,7 +38,7 @@ export function worldOf(id: string = randomUUID(), origin: string): World {
 
 const forgetActions: ((world: World) => void)[] = []
 
-/** Has something done when a world is forgotten: what lies on the disk doesn't go by itself. */
+/** Runs when a world is deleted, for instance to remove its files from the disk. */
 export const whenForgotten = (act: (world: World) => void) => void forgetActions.push(act)
 
 export function forgetWorld(world: World) {
@@ -49,20 +49,20 @@ export function forgetWorld(world: World) {
 export type CallEnv = {
   Variables: {
     world: World
-    /** Who is signed in; a visitor has nobody. */
+    /** The signed-in user; a visitor has none. */
     person?: Person
-    /** Whose account the request is for: the person's, or that of an owner they act for. */
+    /** The account that the request is for: the user's own, or that of an owner. */
     account?: Person
   }
 }
 
 export type Call = Context<CallEnv>
 
-/** A group of calls that belong together; `app.ts` lists them all. */
+/** A group of calls that belong together. `app.ts` lists all groups. */
 export const area = () => new Hono<CallEnv>()
 
 /**
- * What an area remembers: one value for each world, made when it is first needed.
+ * Data of an area, one value for each world, created when it is first needed.
  *
  *     const feedback = perWorld(() => [] as string[])
  *     feedback(c).push(text)
@@ -76,7 +76,7 @@ export function perWorld<T>(create: (world: World) => T): (c: Call | World) => T
   }
 }
 
-/** As `perWorld`, with a value for each account; the one in force unless another is asked for. */
+/** Like `perWorld`, with one value for each account. Without `account`, it is the account of the request. */
 export function perAccount<T>(create: (account: Person, world: World) => T): (c: Call, account?: Person) => T {
   const values = perWorld(() => new Map<Person, T>())
   return (c, account = accountOf(c)) => {
@@ -86,11 +86,10 @@ export function perAccount<T>(create: (account: Person, world: World) => T): (c:
   }
 }
 
-/** The person with this id or e-mail address, if there is one. */
+/** Finds a person by id or e-mail address. */
 export const personWith = (c: Call, key: string | undefined) =>
   [...c.get('world').people.values()].find(({ settings }) => [settings.uuid, settings.profile?.email].includes(key))
 
-/** The account that a request of a signed-in person is for. */
 export function accountOf(c: Call): Person {
   const account = c.get('account')
   if (!account) throw new Error(`${c.req.path} needs somebody signed in, or belongs on the list of calls for visitors`)

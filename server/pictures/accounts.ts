@@ -6,7 +6,7 @@ const skins = ['#f3cfb0', '#e6b48f', '#c98e66', '#9a6544', '#6f4630']
 const hairs = ['#2b2024', '#4a2f25', '#8b5a33', '#c9964f', '#7d7f88', '#a8452f']
 const shirts = ['#57308a', '#2f6f6d', '#c7593d', '#2c4a7c', '#8a5a83', '#38603a']
 
-/** What lies behind the face, and what falls over it. */
+/** The hair behind the face, and the hair over it. */
 const hairstyles = [
   ['<ellipse cx="96" cy="78" rx="43" ry="42"/>', '<path d="M56 84C56 32 136 32 136 84C118 66 74 66 56 84Z"/>'],
   [
@@ -23,7 +23,7 @@ const hairstyles = [
   ],
 ] as const
 
-/** A person's portrait, always the same for a name. */
+/** A portrait, always the same for a name. */
 export function personPicture(name: string): string {
   const random = randomOf(name)
   const [ground, skin, hair, shirt] = [grounds, skins, hairs, shirts].map(colours => oneOf(random, colours))
@@ -45,7 +45,7 @@ const signs = [
   '<path d="M96 44a52 52 0 1 0 52 52H96Z"/><path d="M110 44v38h38a38 38 0 0 0-38-38Z" opacity=".55"/>',
 ]
 
-/** The sign of an organisation's page or of a web site. */
+/** The logo of an organisation's page or of a web site. */
 export function pagePicture(id: string): string {
   const random = randomOf(id)
   return svg(

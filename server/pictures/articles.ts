@@ -19,8 +19,8 @@ const drawings = { ...patterns, ...scenes }
 export type Drawing = keyof typeof drawings
 
 /**
- * The lead picture of an article. A seed such as "chart-sage-3" chooses the drawing and its colours; any other seed
- * gets whatever comes of it.
+ * The picture of an article. A seed such as "chart-sage-3" names the drawing and its colours; any other seed picks them
+ * at random.
  */
 export function articlePicture(seed: string): string {
   const random = randomOf(seed)
@@ -30,7 +30,7 @@ export function articlePicture(seed: string): string {
   return svg(WIDTH, HEIGHT, rect(0, 0, WIDTH, HEIGHT, palette[0]) + draw(random, palette))
 }
 
-/** The nth picture of a series: neither its drawing nor its colours are those of its neighbours. */
+/** The nth picture of a series. Its drawing and its colours differ from those next to it. */
 export function nextPicture(choice: readonly Drawing[], n: number): string {
   const round = Math.floor(n / choice.length)
   const place = n % choice.length

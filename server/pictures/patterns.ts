@@ -9,7 +9,6 @@ function ridge(random: Random, top: number, height: number, fill: string) {
   return path(`${d}V${HEIGHT}Z`, fill)
 }
 
-/** Landscapes and figures. */
 export const patterns = {
   landscape(random, [, , middle, strong, accent]) {
     const sun = circle(between(random, 110, 530), between(random, 80, 130), between(random, 42, 58), accent)

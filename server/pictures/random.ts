@@ -1,4 +1,4 @@
-/** Numbers from 0 to 1 that are always the same for a seed, so that a picture looks alike each time it is drawn. */
+/** Returns random numbers from 0 to 1, always the same ones for a seed. */
 export function randomOf(seed: string) {
   let state = 2166136261
   for (const letter of seed) state = Math.imul(state ^ letter.codePointAt(0)!, 16777619)

@@ -1,7 +1,6 @@
 import { between, oneOf, type Random } from './random'
 import { at, circle, HEIGHT, line, path, rect, WIDTH, type Palette } from './shapes'
 
-/** Things and places. */
 export const scenes = {
   coins(random, [, , middle, strong, accent]) {
     const stacks = [96, 208, 320, 432, 544].map((x, stack) => {

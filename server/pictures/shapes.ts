@@ -1,7 +1,6 @@
 export const WIDTH = 640
 export const HEIGHT = 360
 
-/** From the ground of a picture to what stands out on it. */
 export type Palette = readonly [ground: string, light: string, middle: string, strong: string, accent: string]
 
 export const svg = (width: number, height: number, content: string) =>
@@ -14,6 +13,6 @@ export const circle = (x: number, y: number, radius: number, fill: string, opaci
 export const path = (d: string, fill: string) => `<path d="${d}" fill="${fill}"/>`
 export const line = (d: string, colour: string, width: number) =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`
-/** Something drawn around its own middle, put elsewhere. */
+/** Places a drawing that is drawn around the point 0, 0. */
 export const at = (x: number, y: number, content: string, turn = 0, size = 1) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${content}</g>`

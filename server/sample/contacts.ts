@@ -39,7 +39,7 @@ const french = interests(
   [['voyage', 0.6]],
 )
 
-/** Those whom somebody is in touch with, the newest last. The first one knows two languages and has new interests. */
+/** The newest last. The first contact has interests in two languages, and new ones to accept. */
 const usual = (): EngageContact[] => [
   contact('c-1', 'LI', 'https://www.linkedin.com/in/helena-marsh', {
     en: english,
@@ -67,7 +67,6 @@ const many = (): EngageContact[] =>
     return contact(`c-${n + 6}`, 'TW', `@${name}`, { en: english })
   })
 
-/** The contacts that somebody has at first. */
 export function sampleContacts(name: string): EngageContact[] {
   if (name === 'consumer') return []
   return name === 'listview' ? [...many(), ...usual()] : usual()

@@ -1,13 +1,12 @@
 import type { SmsContactSuggestion } from '@/sms/records'
 
-/** The minutes since a message, whether it came in or went out, and its words. */
+/** `minutes` is the age of the message. */
 type Line = [minutes: number, way: 'in' | 'out', words: string]
 
 interface SampleConversation {
   name: string
   number: string
   lines: Line[]
-  /** How many of the last messages nobody has read. */
   unread?: number
   source?: string
   optedOut?: boolean
@@ -21,7 +20,7 @@ const small = `Good morning! | Is Thursday still fine? | Yes, ten o’clock. | T
   | Have a good weekend!`
 const smallTalk = small.split('|').map(words => words.trim())
 
-/** Years of small talk with somebody who prefers texting. */
+/** A long conversation, to test scrolling. */
 const longTalk = (many: number): Line[] =>
   Array.from({ length: many }, (_, place) => [
     (many - place) * 5 * HOUR,
@@ -82,7 +81,7 @@ export const sampleConversations: SampleConversation[] = [
   },
 ]
 
-/** People whom the organisation's CRM knows, as it writes their numbers. */
+/** The numbers are written as the CRM has them. */
 export const crmPeople: SmsContactSuggestion[] = (
   [
     ['Joanna Silva', '(555) 010-7781', false],

@@ -1,7 +1,7 @@
 import type { DelegationGrant } from '@/session/types/DelegationLink'
 import type { Person, SampleName } from './person'
 
-/** A member of the sample organisation, whom an owner may want as a delegate. */
+/** A member of the organisation who may become a delegate. */
 export interface Colleague {
   id: string
   firstName: string
@@ -9,7 +9,7 @@ export interface Colleague {
   email: string
   pic?: string
   deactivated?: boolean
-  /** Their account; there are colleagues whom one can't sign in as. */
+  /** Missing for colleagues who can't sign in here. */
   person?: Person
 }
 
@@ -29,8 +29,8 @@ export const colleaguesIn = (people: Map<SampleName, Person>): Colleague[] => [
 ]
 
 /**
- * Enters a relation on both sides, with one grant for both. The delegate hears of a request once the administrator has
- * approved it, where that is asked.
+ * Enters a delegation in the records of both sides. If the organisation has to approve it first, the delegate's record
+ * follows later.
  */
 export function linkDelegate(owner: Person, delegate: Colleague, permissions: DelegationGrant, approved?: boolean) {
   const { uuid, profile, entTools } = owner.settings
@@ -52,7 +52,7 @@ export function linkDelegate(owner: Person, delegate: Colleague, permissions: De
   }
 }
 
-/** Who acts for whom when a world begins: a relation in each of its states. */
+/** One delegation in each state. */
 export function addSampleDelegations(people: Map<SampleName, Person>) {
   const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
   const begin = (owner: SampleName, delegate: string, permissions: DelegationGrant, approved?: boolean) =>
@@ -68,7 +68,7 @@ export function addSampleDelegations(people: Map<SampleName, Person>) {
   begin('listview', 'mina', { ...everything, activated: 0 })
   begin('french', 'delegate', { activated: 0, content: 1, eCommunication: 0, profile: 0 })
 
-  // An administrator looks after some owners, and after one of them for a time only.
+  // An administrator manages two owners, one of them for a limited time.
   const { 'a-u-owner': temporary, 'a-u-french': french } = people.get('delegate')!.settings.entTools!.accOwners!
   people.get('listview')!.settings.entTools!.adminDelegate = {
     _: { ...temporary!, permissions: { ...everything }, admin: true },

@@ -1,4 +1,4 @@
-/** What the sample clients and those who text them say in French. */
+/** Translations of the sample text messages. */
 export const frenchTexts: Record<string, string> = {
   'Hello! Is there anything that I should bring to our meeting?':
     'Bonjour ! Dois-je apporter quelque chose à notre rendez-vous ?',

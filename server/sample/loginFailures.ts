@@ -1,12 +1,12 @@
 import type { OutcomeCode } from '@/session/auth/outcomes'
 
-/** One way in which a login can fail here, and what the server tells the client about it. */
+/** A way in which a login can fail, with what the client gets to know about it. */
 export interface LoginFailure {
   label: string
   details?: Record<string, string>
-  /** Only happens to visitors, or only to somebody who connects a network. */
+  /** Only for visitors, or only for users who connect a network. */
   only?: 'visitor' | 'member'
-  /** Only happens with X, or only with single sign-on. */
+  /** Only for X, or only for single sign-on. */
   on?: 'TW' | 'SSO'
 }
 

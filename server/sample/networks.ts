@@ -2,7 +2,7 @@ import type { NetworkAccount, NetworkKey, SocialNetworks, SubAccount } from '@/s
 import type { Profile } from '@/session/types/UserSettings'
 import type { Person } from './person'
 
-/** Whose accounts they are. */
+/** The person whose accounts these are. */
 type Holder = Pick<Profile, 'firstName' | 'lastName' | 'pic'>
 
 const handleOf = ({ firstName, lastName }: Holder) => `${firstName} ${lastName}`
@@ -16,7 +16,7 @@ const page = (id: string, handle: string, more: Partial<SubAccount> = {}) => ({
   [id]: { id, handle, pic: `/pictures/page/${id}.svg`, visible: true, valid: null, compliantValid: null, ...more },
 })
 
-/** The page of one's own with what one shares. */
+/** The user's web page with their shares. */
 export const webPage = (): SocialNetworks['extraNetworks'] => ({
   webShare: {
     network: 'webShare',
@@ -57,7 +57,7 @@ export function everyNetwork(holder: Holder): SocialNetworks {
   }
 }
 
-/** Adds a second account on each network; that on X has to be connected anew, that on Facebook isn't compliant. */
+/** Adds a second account to each network. The one on X has expired, the one on Facebook isn't compliant. */
 export function addAccounts(networks: SocialNetworks) {
   const { LinkedIn, Twitter, Facebook, IG } = networks
   Object.assign(LinkedIn!.accounts!, page('20871', 'Careers at Northlight'))
@@ -67,14 +67,14 @@ export function addAccounts(networks: SocialNetworks) {
   networks.Brevano = { valid: null, share: true }
 }
 
-/** Networks that may be used and have never been connected. */
+/** Networks that the user may connect. */
 export const noNetwork = (): SocialNetworks => ({
   LinkedIn: { valid: null, login: true, share: true },
   Twitter: { valid: null, login: true, share: true },
   Facebook: { valid: null, login: true, companyShare: true },
 })
 
-/** Connects a network, or renews its connection; a further X account stands beside the first. */
+/** Connects a network or renews its connection. A second X account is added to the first. */
 export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: NetworkKey, renews = false) {
   const networks = (settings.socialNetworks ??= {})
   const known = networks[key]
@@ -89,19 +89,22 @@ export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: Netw
   if (renews) entry.accounts = known?.accounts
   networks[key] = entry
   if (key === 'Twitter') for (const account of Object.values(entry.accounts ?? {})) account.valid = true
-  // Instagram is reached through Facebook.
+  // Instagram works through Facebook.
   if (key === 'IG') connectNetwork({ settings }, 'Facebook', renews)
 }
 
 const unseen = { visible: false, profDefault: false, persDefault: false }
 
-/** What the person has come to manage at the network meanwhile. */
+/** Pages that the user manages since the last connection. */
 const newPages: { [key in NetworkKey]?: Record<string, SubAccount> } = {
   LinkedIn: { ...page('20955', 'Northlight Foundation', unseen), ...page('20968', 'Northlight Events', unseen) },
   Facebook: page('30944', 'Northlight Geneva'),
 }
 
-/** Adds the pages that a renewal finds, with Facebook's the accounts on Instagram; says whether there were any. */
+/**
+ * Adds the pages that a renewal finds, and returns whether there were any. Facebook also brings the accounts on
+ * Instagram.
+ */
 export function findPages(person: Pick<Person, 'settings'>, key: NetworkKey): boolean {
   const { profile, socialNetworks } = person.settings
   const network = socialNetworks?.[key]
@@ -116,13 +119,13 @@ export function findPages(person: Pick<Person, 'settings'>, key: NetworkKey): bo
   return found.length > 0 || onInstagram
 }
 
-/** Without the permission for them, Facebook shows neither its pages nor the accounts on Instagram. */
+/** Without this permission, Facebook hides its pages and the accounts on Instagram. */
 export function hidePages({ settings }: Pick<Person, 'settings'>) {
   const { Facebook, IG } = settings.socialNetworks ?? {}
   for (const network of [Facebook, IG]) if (network) network.accounts = {}
 }
 
-/** Ends a connection, or that of one further account; the next X account takes the place of the first. */
+/** Removes a network, or only one account of it. If the first X account goes, the next one replaces it. */
 export function removeNetwork(networks: SocialNetworks, key: NetworkKey, accountId?: string) {
   const { login, share, companyShare, accounts = {} } = networks[key]!
   if (accountId) return void delete accounts[accountId]

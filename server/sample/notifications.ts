@@ -4,16 +4,16 @@ import type { InterfaceLanguage } from '@/session/types/DisObj'
 type Words = [title: string, body: string, buttonLabel?: string, buttonUrl?: string]
 
 export interface SampleNotification extends Omit<Notification, 'nid'> {
-  /** How many days ago it appeared. */
+  /** Its age in days. */
   days: number
   words?: Record<InterfaceLanguage, Words>
-  /** The article that it is about: one of the organisation's news by its place, its film, or a share of the person's. */
+  /** The article of the notification: the nth news article, the film, or one of the user's shares. */
   about?: number | 'film' | 'planned' | 'document' | 'post'
-  /** From the service itself, and so for people without an organisation as well. */
+  /** Also for users without an organisation. */
   everybody?: boolean
 }
 
-/** What an organisation tells its people in a year, in every way in which that can show. */
+/** One notification of each kind. */
 export const sampleNotifications = {
   modal: {
     type: 'Text',

@@ -42,7 +42,7 @@ function profileOf(name: SampleName, organisation?: string): Profile {
   }
 }
 
-/** What the sample organisation allows its members. */
+/** What the organisation allows its members. */
 const northlight = (): EntTools => ({
   cid: 'c-northlight',
   client: 'Northlight Advisory',
@@ -156,7 +156,7 @@ function anybody(name: SampleName): UserSettings {
   }
 }
 
-/** What a member reads in that language, from their organisation and elsewhere. */
+/** The streams and feeds of a member who reads in this language. */
 export const contentIn = (lang: InterfaceLanguage) =>
   lang === 'fr' ? { artStreams: frenchStreams(), RSS: frenchFeeds() } : { artStreams: clientStreams(), RSS: ownFeeds() }
 
@@ -185,13 +185,12 @@ function consumer(name: SampleName): UserSettings {
   }
 }
 
-/** Makes somebody a member of the sample organisation. */
 export function joinNorthlight({ name, settings }: Person, email?: string) {
   const { profile, entTools, artStreams } = client(name)
   Object.assign(settings, { entTools, artStreams, profile: { ...profile, email: email ?? settings.profile?.email } })
 }
 
-/** Somebody who has signed in for the first time today. */
+/** A user who signs in for the first time today. */
 function withFirstSteps(record: UserSettings): UserSettings {
   const disObj = { ...record.disObj, lW: false }
   const first = { intro: true, msg: { wt: 1 }, origLoginDate: daysAgo(0), locations: undefined }
@@ -263,7 +262,7 @@ const records: Record<SampleName, () => UserSettings> = {
   },
 }
 
-/** Everybody, with short links that lead to this origin. */
+/** `origin` is the address of this server, for the short links. */
 export function samplePeople(origin = ''): Map<SampleName, Person> {
   const names = Object.keys(records) as SampleName[]
   const people = new Map(

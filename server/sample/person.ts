@@ -1,6 +1,6 @@
 import type { UserSettings } from '@/session/types/UserSettings'
 
-/** The people one can sign in as, and what each is there to show. */
+/** The people you can sign in as. */
 export const sampleNames = {
   member: 'a member with every right and every network',
   listview:

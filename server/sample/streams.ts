@@ -22,7 +22,7 @@ const interests = {
   personal: () => stream('s-pers', 'Personal', 'PERS', { searchType: 'PERS' }),
 }
 
-/** The streams of a member of the sample organisation: one of each kind that the client can show. */
+/** The streams of a member: one of each kind that the client can show. */
 export function clientStreams(): Record<string, Stream> {
   const streams = [
     stream('s-news', 'Company news', 'CORP'),
@@ -81,7 +81,7 @@ export function clientStreams(): Record<string, Stream> {
 const french = (sid: string, title: string, type: Stream['type'], more: Partial<Stream> = {}) =>
   stream(sid, title, type, { lang: 'fr', language: 'Français', ...more })
 
-/** The same organisation in French; what it writes in English is there to be followed. */
+/** French streams are on, English ones are off at first. */
 export function frenchStreams(): Record<string, Stream> {
   const inEnglish = Object.values(clientStreams()).filter(({ lang }) => lang === 'en')
   return byId([
@@ -115,7 +115,6 @@ export const consumerStreams = (): Record<string, Stream> =>
     stream('s-trending', 'Trending', 'curated', { isTrending: true }),
   ])
 
-/** The stream that follows what somebody wants to read in French. */
 export const frenchInterests = () => byId([interests.professionalFrench()])
 
 const byId = (streams: Stream[]) => Object.fromEntries(streams.map(entry => [entry.sid, entry]))

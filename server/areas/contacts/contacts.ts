@@ -18,15 +18,15 @@ import { refuse } from '../people/delegation'
 import { topics } from '../people/interests'
 import { readsOf, sharesOf } from '../shares/store'
 
-/** Those for whom somebody looks for articles. */
+/** Contacts for whom the user looks for articles. */
 export const contacts = area()
 
 export const contactsOf = perAccount(({ name }) => sampleContacts(name))
 
-/** The pages that the plug-in has handed over to be shared. */
+/** Pages from the plug-in that the user wants to share. */
 export const pluginPages = perAccount(() => [] as string[])
 
-/** Contacts are a person's own: nobody sees them who acts for somebody. */
+/** Contacts are private: a delegate can't see an owner's. */
 contacts.use(
   '/:call{getContacts|findContact|deleteContact|getContactHistory|getArticlesForContact}',
   async (c, next) => {
@@ -43,7 +43,7 @@ contacts.get('/getContacts', c =>
   ),
 )
 
-/** What the service makes of a profile: always the same of the same. */
+/** Makes up the interests of a profile, always the same for an address. */
 export function analyse(c: Call, source: string): ContactTerms {
   const random = randomOf(source)
   const some = (lang: string, many: number) =>
@@ -56,7 +56,7 @@ export function analyse(c: Call, source: string): ContactTerms {
   }
 }
 
-/** Where somebody is known from, and who they are there, in whatever way that is written. */
+/** The network of a contact and their name there, however the address is written. */
 function identify(source: string): { from: EngageContact['from']; who: string } {
   const address = source.toLowerCase().replace(/^https?:\/\/(www\.)?/, '')
   const [, site, path = address] =
@@ -69,7 +69,7 @@ function identify(source: string): { from: EngageContact['from']; who: string } 
 
 export const isSamePerson = (one: string, other: string) => identify(one).who === identify(other).who
 
-/** Why somebody can't be found; what begins with "nobody" stands for nobody. */
+/** Why a contact can't be added. Names that begin with "nobody" don't exist. */
 function whyNotFound(c: Call, source: string): string | undefined {
   const { engage, engageMessage } = textsFor(c)
   const { from, who } = identify(source)
@@ -120,7 +120,7 @@ contacts.get('/getContactHistory', c => {
 const MOST = 60
 const kinds = { PROF: 'professional', PERS: 'personal' } as const satisfies Record<string, InterestKind>
 
-/** The articles that are about what somebody is interested in, the best first. */
+/** Sorted by how well they fit the contact's interests. */
 contacts.post('/getArticlesForContact', async c => {
   const { terms } = await c.req.json<{ id: string; terms: ContactTerms & ContactSearch }>()
   const { contactLang, since, type } = terms

@@ -5,7 +5,7 @@ import { area, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { analyse, contactsOf, isSamePerson, pluginPages } from './contacts'
 
-/** The browser's plug-in, and the pages of other sites on which one opens it. */
+/** The browser plug-in, and sample pages to open it on. */
 export const plugin = area()
 
 const profile = 'https://www.linkedin.com/in/paul-weiss'
@@ -13,7 +13,6 @@ const profile = 'https://www.linkedin.com/in/paul-weiss'
 interface Page {
   title: string
   shows: string
-  /** What the service makes of the page. */
   contact: (c: Call) => PluginContact
 }
 
@@ -44,7 +43,7 @@ const pages: Record<string, Page> = {
   },
 }
 
-/** The plug-in has the service remember the page that it was opened on: the new tab goes on with it. */
+/** The service remembers the page, because the new tab continues with it. */
 function remember(c: Call, page: string) {
   if (page === 'article') pluginPages(c).push(articleOn(c))
   if (page !== 'profile') return
@@ -55,7 +54,7 @@ function remember(c: Call, page: string) {
   contacts.push(known ?? { _id: cguid!, source: profile, from: 'LI', contactType: cType, terms })
 }
 
-/** An article where its own site has it. */
+/** The article's original address. */
 const articleOn = (c: Call) =>
   libraryFor(c)
     .find(({ sid }) => sid === 's-prof')!
@@ -94,7 +93,7 @@ plugin.get('/sample/plugin', c => {
   )
 })
 
-/** What the plug-in's page is told of the page beside it, whose name is in its own address. */
+/** The plug-in page gets the data of the page beside it, which its own address names. */
 plugin.get('/plugin.js', c => {
   const { searchParams } = new URL(c.req.header('referer') ?? c.req.url)
   const contact = pages[searchParams.get('page') ?? '']?.contact(c) ?? {}

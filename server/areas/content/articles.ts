@@ -8,27 +8,27 @@ import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { isDirect, shareLists } from '../shares/store'
 import { articlesIn, libraryFor, withFigures } from './library'
 
-/** What the feed shows, and what a person does with it. */
+/** The articles of the feed, and what the user does with them. */
 export const articles = area()
 
 const PAGE = 35
 
-/** The same content has the same address wherever it appears; a post without one is known by its text. */
+/** The same content has the same key in every stream. A post without an address is known by its text. */
 const contentKey = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>) =>
   Link || videoUrl || Image || comment || artid || ''
 
-/** What an account has done with articles, by their content. */
+/** What the user did with articles, by their `contentKey`. */
 const articleMarks = perAccount(() => new Map<string, Partial<Article>>())
 
 const bookmarks = perAccount(() => [] as Article[])
 const hidden = perAccount(() => [] as Article[])
 
-/** Enters into articles how their shares stand: what is still to go out, else what went out last. */
+/** Adds the state of the article's share: the scheduled one, else the latest that went out. */
 export function withShareState(c: Call): (article: Article) => Share {
   const { draft, history, recommended, shares } = shareLists(c)
   const sent = history.filter(share => share.posted && !isDirect(share))
   sent.sort((a, b) => String(a.postTime).localeCompare(String(b.postTime)))
-  // Delegates see what they have recommended; the owner hasn't shared that yet.
+  // A delegate sees their recommendations as shared; the owner hasn't shared them yet.
   const proposed = accountOf(c) === c.get('person') ? [] : recommended
   const all = [...draft, ...sent, ...proposed, ...shares]
   const byArticle = new Map(all.map(share => [share.artid ?? contentKey(share), share]))
@@ -40,7 +40,7 @@ export function withShareState(c: Call): (article: Article) => Share {
   }
 }
 
-/** Whether an article is still there for this account, with its marks. */
+/** Leaves out the articles that the user has hidden, and adds the user's likes, bookmarks and shares to the others. */
 export function forAccount(c: Call) {
   const marks = articleMarks(c)
   const bookmarked = new Set(bookmarks(c).map(contentKey))
@@ -57,7 +57,7 @@ export function forAccount(c: Call) {
       }))
 }
 
-/** Leaves blocked sites out, and keeps no more of the others than their limits. */
+/** Applies the user's limits for each site. Blocked sites have the limit 0. */
 export function withinLimits(list: Article[], limits: BlocklistEntry[] = []): Article[] {
   const left = new Map(limits.map(({ domain, limit }) => [domain, limit]))
   return list.filter(({ Domain = '' }) => {
@@ -69,7 +69,7 @@ export function withinLimits(list: Article[], limits: BlocklistEntry[] = []): Ar
 
 export const streamsOf = (c: Call) => Object.values(settingsOf(c).artStreams ?? {})
 
-// The feed. The server remembers what it has given of each stream; the client only asks for more.
+// The feed. The server remembers which articles of a stream it has sent; the client only asks for more.
 
 const feed = perAccount(() => ({ since: 0, given: new Set<string>() }))
 
@@ -96,7 +96,7 @@ articles.get('/getArticles', c => {
 
 articles.get('/getMoreArticles', c => {
   const type = c.req.query('type')
-  // A page never looks less far back than the list that it continues.
+  // A further page looks back at least as far as the list that it continues.
   const since = Math.min(feed(c).since, Number(c.req.query('sDate')) || Infinity)
   const wanted = streamsOf(c).filter(stream => (type === 'All' ? stream.checked : stream.sid === type))
   return c.json({ ...nextPages(c, wanted, since), since })
@@ -118,7 +118,7 @@ articles.get('/getArticlesWithLimits', c => {
 
 // Bookmarks and hidden articles.
 
-/** What the client sends of an article lacks some of its fields: the library knows them. */
+/** The client leaves out some fields of an article; the library has them. */
 function completeArticle(c: Call, sent: Partial<Article>): Article {
   const known = libraryFor(c).find(article =>
     sent.artid ? article.artid === sent.artid : contentKey(article) === contentKey(sent),
@@ -156,7 +156,7 @@ articles.post('/unhideArticle', async c => {
   return c.body(null, 204)
 })
 
-// What else a person says about an article.
+// Likes, suggestions and reads.
 
 const likes = perAccount(() => [] as ThumbsUpRecord[])
 
@@ -180,7 +180,7 @@ articles.post('/articleSuggestion', async c => {
   return c.json({})
 })
 
-/** Whoever opens the page of an article that can't be shared counts among its readers. */
+/** Counts a read of an article that can't be shared. */
 articles.post('/readArticle', async c => {
   const { article } = await c.req.json<{ article: Partial<Article> }>()
   const marks = articleMarks(c)

@@ -7,7 +7,7 @@ import { helpSubjects } from '../../sample/articles/help'
 import { daysAgo } from '../../sample/dates'
 import { area, settingsOf, type Call } from '../../world'
 
-/** What the organisation explains to its people. Those without one find the client's own answers. */
+/** Help articles of the organisation. Other users get the client's own help. */
 export const help = area()
 
 const languageOf = (c: Call) => (c.get('account')?.settings.disObj?.lang === 'fr' ? 'fr' : 'en')
@@ -59,7 +59,7 @@ help.get('/guides/:sid/:place', c => {
   )
 })
 
-/** The film with which people without an organisation begin. */
+/** The introduction film for users without an organisation. */
 help.get('/tutorial', c =>
   c.html(
     html`<!doctype html><title>Getting started</title

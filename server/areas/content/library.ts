@@ -11,7 +11,7 @@ import { groupIdOf } from '../shares/store'
 
 const counted = new WeakSet<Article[]>()
 
-/** The library, whose figures hold what colleagues have made of it as well: the reports count the same shares. */
+/** All articles. Their figures include the shares of colleagues, as in the reports. */
 export function libraryFor(c: Call): Article[] {
   const { origin } = new URL(c.req.url)
   const library = libraryAt(origin)
@@ -36,7 +36,7 @@ const addFigures = (figures: Article['statistics'], more: ReturnType<typeof tota
   shares: (figures?.shares ?? 0) + more.shares,
 })
 
-/** Gives articles the figures of the library, with what came of one's own posts. */
+/** Adds the figures of the user's own shares. */
 export function withFigures(c: Call): <T extends Article>(article: T) => T {
   const figures = new Map(libraryFor(c).map(article => [groupIdOf(article), article.statistics]))
   const own = groupBy(ownEntries(c), ({ share }) => groupIdOf(share))
@@ -50,12 +50,14 @@ export function withFigures(c: Call): <T extends Article>(article: T) => T {
 
 const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ?? []
 
-/** What a stream holds. One that follows interests begins with what is about them, if need be found elsewhere. */
+/**
+ * The articles of a stream. One that follows interests starts with the articles about them, also from other streams.
+ */
 export function articlesIn(c: Call, { lang, searchType, sid, title, type }: Stream): Article[] {
   const library = libraryFor(c)
   const own = library.filter(article => article.sid === sid)
   const key = termsKey({ lang, type })
-  // The samples are what their first interests have found.
+  // The sample articles already fit the first interests.
   if (!changedLists(c).has(key)) return own
   const terms = new Set(termLists(c)[key]?.map(([text]) => text.toLowerCase()))
   const isAbout = (article: Article) => topicsOf(article).some(topic => terms.has(topic))

@@ -6,7 +6,7 @@ import { shareBehindLink } from '../shares/store'
 import { withShareState } from './articles'
 import { libraryFor } from './library'
 
-/** What is known of an address: the article behind it, and whether it may be posted. */
+/** Articles by their links, and what is known about other links. */
 export const links = area()
 
 const blockedSites = ['blocked.example']
@@ -14,7 +14,7 @@ export const isBlockedSite = (address: string) => blockedSites.some(site => addr
 
 // Articles by their links.
 
-/** An article by its address, with or without the address of this server. */
+/** Finds an article by its original address, or by its address on this server. */
 export const articleAt = (articles: Article[], address: string | undefined) =>
   address
     ? articles.find(
@@ -39,14 +39,14 @@ links.post('/getShareBySURLForTopArticles', async c => {
   return answerArticle(c, article ?? colleaguePost(new URL(c.req.url).origin, sURL))
 })
 
-// Links that somebody wants to post.
+// Links that the user wants to post.
 
 export const isUnsafeLink = (address: string) =>
   isBlockedSite(address) || (URL.canParse(address) && difficultSites[new URL(address).hostname]?.key === 'fake link')
 
 links.post('/checkIfLinkIsBlocklisted', async c => c.json(isBlockedSite((await c.req.json<{ msg: string }>()).msg)))
 
-/** Pages that can't simply be taken over. */
+/** Sites whose pages can't be read in the usual way. */
 const difficultSites: Record<string, ArticleMeta> = {
   'casino.example': { blocklistedTerm: 'casino' },
   'slow.example': { retry: true },

@@ -8,7 +8,7 @@ import { shareBehindLink, countRead } from '../shares/store'
 import { uploadedFile } from '../shares/uploads'
 import { libraryFor } from './library'
 
-/** Where links lead: articles, documents, a film, and short links to them. */
+/** The pages behind links: articles, documents, a film and shared posts. */
 export const pages = area()
 
 // Documents.
@@ -37,7 +37,7 @@ pages.get('/read/:site/:name', c => {
   return answerPage(c, article.Title ?? '', content, article.lang)
 })
 
-/** The pictures of a post that has several. */
+/** Shows all pictures of a post. */
 pages.get('/s/imagesPage', c => {
   const { title = '', images = '' } = c.req.query()
   const pictures = images.split(',').filter(image => /^https?:/.test(image))
@@ -48,7 +48,7 @@ pages.get('/s/imagesPage', c => {
   )
 })
 
-/** A short link leads to what was shared: a page elsewhere, or a post that has none. */
+/** A short link opens the shared page, or the post itself if it has no link. */
 pages.get('/s/:id', c => {
   const found = shareBehindLink(c, c.req.param('id'))
   if (!found) return c.notFound()

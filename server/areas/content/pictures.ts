@@ -2,7 +2,7 @@ import { Hono, type Context } from 'hono'
 import { pagePicture, personPicture } from '../../pictures/accounts'
 import { articlePicture } from '../../pictures/articles'
 
-/** Pictures are drawn when they are asked for. They need nobody signed in, and so don't keep a session awake. */
+/** Pictures are drawn on request. They need no session, so they don't renew one. */
 export const pictures = new Hono()
 
 const drawings = { article: articlePicture, person: personPicture, page: pagePicture }
@@ -19,7 +19,10 @@ function answerPicture(c: Context, address: string) {
 
 pictures.get('/pictures/*', c => answerPicture(c, c.req.path) ?? c.notFound())
 
-/** Drawn pictures fit every width; the page's own files and uploads are passed on; nothing is fetched from elsewhere. */
+/**
+ * The client asks for a width. Drawn pictures fit every width; files of the page and uploads are sent as they are;
+ * nothing is fetched from other sites.
+ */
 pictures.get('/resize_image/:width/*', c => {
   const [, address = ''] = c.req.path.match(/^\/resize_image\/[^/]+\/(.+)$/) ?? []
   const file = address.match(/^(?:https?:\/\/[^/]+)?\/?((?:img|uploads)\/[\w./-]+)$/)?.[1]

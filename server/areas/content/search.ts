@@ -10,12 +10,12 @@ import { forAccount, streamsOf, withinLimits } from './articles'
 import { libraryFor } from './library'
 import { isBlockedSite } from './links'
 
-/** What people look for: searches, related articles, their own RSS feeds, news about a lead. */
+/** Searches, related articles, the user's RSS feeds and news about a lead. */
 export const search = area()
 
 const MOST = 100
 
-/** Which streams a search in a group of them covers. */
+/** The groups of streams that a search can cover. */
 const groups: Record<string, (stream: Stream) => boolean> = {
   ALL: () => true,
   'ALL CURATED': stream => !!stream.isCurated,
@@ -26,7 +26,6 @@ const groups: Record<string, (stream: Stream) => boolean> = {
   'Trending Streams': stream => !!stream.isTrending,
 }
 
-/** Whether an article is about any of the terms; without terms, all are. */
 function isAbout({ Title, Description, Content, comment, Domain, Link }: Article, interests: string[]) {
   const text = [Title, Description, Content, comment, Domain, Link].join(' ').toLowerCase()
   const terms = interests.map(term => term.trim().toLowerCase()).filter(Boolean)
@@ -47,7 +46,7 @@ function find(c: Call, query: SearchQuery, wanted: (article: Article) => boolean
     .slice(0, MOST)
 }
 
-/** How many articles a search is to find at least, if it finds any. */
+/** `/sample/search?many=1000` makes searches find at least so many articles. */
 const fewestFound = perWorld(() => ({ size: 0 }))
 
 search.get('/sample/search', c => {
@@ -55,7 +54,7 @@ search.get('/sample/search', c => {
   return c.redirect('/#!/main/search')
 })
 
-/** Has the articles of a stream come again and again. */
+/** Repeats the articles until there are `size` of them. */
 const repeat = (articles: Article[], size: number) =>
   Array.from({ length: articles.length && Math.max(size, articles.length) }, (_, n) => {
     const article = articles[n % articles.length]!
@@ -80,7 +79,7 @@ search.post('/loadArticleSearch', async c => {
   return c.json({ ...Object.fromEntries(lists), order, since })
 })
 
-/** What the articles that a search would look through are about. */
+/** Suggests terms from the articles that a search would look through. */
 search.post('/loadArticleSearchTerms', async c => {
   const { prefix, sid, lang, sinceDate } = await c.req.json<SearchQuery & { prefix: string }>()
   const inGroup = groups[sid ?? '']
@@ -121,7 +120,7 @@ search.post('/deleteCustomSearchItem', async c => {
   return c.json({})
 })
 
-// The person's own RSS feeds.
+// The user's RSS feeds.
 
 const lastRead = perAccount(() => ({ date: new Date().toISOString() }))
 

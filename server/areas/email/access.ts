@@ -2,10 +2,7 @@ import { linksToOwner } from '../../guard'
 import { accountOf, area, type Call } from '../../world'
 import { letTimePass } from './campaigns'
 
-/**
- * Lets only those write to an account's clients whose organisation and whose owner let them. What they find is as it is
- * by now.
- */
+/** Checks the right to write to an account's clients, and first sends what is due by now. */
 export const emailAccess = area()
 
 function mayWrite(c: Call): boolean {

@@ -6,7 +6,7 @@ import { sampleContacts, sampleLists } from '../../sample/email/contacts'
 import type { Person } from '../../sample/person'
 import { area, perAccount, type Call } from '../../world'
 
-/** Whom the people write to: their contacts, and the lists in which they keep them. */
+/** Recipients of e-mails: contacts and mailing lists. */
 export const audience = area()
 
 interface List extends Omit<MailingList, 'memberCount'> {
@@ -16,7 +16,7 @@ interface List extends Omit<MailingList, 'memberCount'> {
 interface Audience {
   contacts: Map<number, EmailContact>
   lists: Map<number, List>
-  /** They want no more e-mails: nobody but themselves can change that. */
+  /** Only the contacts themselves can opt in again. */
   optedOut: Set<number>
   lastId: number
 }
@@ -24,7 +24,6 @@ interface Audience {
 const OWN_ADDRESS = 12
 const INACTIVE = 7
 
-/** One of the sample people has never written to clients from here. */
 export const isNewToEmail = ({ name }: Person) => name === 'listview'
 
 export const audienceOf = perAccount<Audience>(account => {
@@ -45,7 +44,7 @@ const byId = <T extends { id: number }>(list: T[]) => new Map(list.map(item => [
 const itemsWithIds = <T>(all: Map<number, T>, ids: Iterable<number>) =>
   [...ids].map(id => all.get(Number(id))).filter(item => item !== undefined)
 
-/** Everybody whom an e-mail to these contacts and lists reaches, each of them once. */
+/** The active contacts, also those of the lists, each of them once. */
 export function reachedBy(c: Call, { contacts, segments }: RecipientIds): EmailContact[] {
   const all = audienceOf(c)
   const members = itemsWithIds(all.lists, segments)
@@ -61,11 +60,10 @@ export function optOut(c: Call, id: number) {
   optedOut.add(id)
 }
 
-// Contacts
+// Contacts.
 
 export const comparable = (text: string) => text.trim().toLowerCase()
 
-/** The page of a list that is asked for. */
 function pageOf(c: Call, list: EmailContact[]) {
   const { page = '1', size = '30', sort, dir = 'asc' } = c.req.query()
   const from = (Number(page) - 1) * Number(size)
@@ -104,12 +102,12 @@ audience.get('/e-communication/contact/:id/:uuid', c => {
   return contact ? c.json(contact) : c.body('')
 })
 
-/** Clients of somebody else in the organisation have their addresses there. */
+/** Addresses of clients who belong to colleagues. */
 const OTHERS = '@colleagues.example'
 
 export const isColleaguesContact = (email: string) => comparable(email).endsWith(OTHERS)
 
-/** Why an address can't be a contact's, if it can't. */
+/** Why a contact can't have this address, if there is a reason. */
 function addressConflict(c: Call, email: string, except?: EmailContact) {
   if (isColleaguesContact(email)) return { duplicateOther: true }
   const own = [...audienceOf(c).contacts.values()].some(
@@ -118,7 +116,7 @@ function addressConflict(c: Call, email: string, except?: EmailContact) {
   return own ? { duplicateOwn: true } : undefined
 }
 
-/** Writes a contact down, and who of the lists holds it. */
+/** Saves a contact, and puts it on the chosen lists only. */
 function saveContact(c: Call, contact: EmailContact, { segments, active, ...words }: ContactForm) {
   Object.assign(contact, words, { status: active ? 1 : 0 })
   audienceOf(c).contacts.set(contact.id, contact)
@@ -174,7 +172,7 @@ audience.post('/e-communication/contact/:id/:uuid/archive', c => {
   return c.json({ success: !!contact })
 })
 
-// Mailing lists
+// Mailing lists.
 
 const listRow = ({ members, ...list }: List): MailingList => ({ ...list, memberCount: members.size })
 
@@ -200,7 +198,7 @@ audience.get('/e-communication/list/:alias/selected', c =>
 const hasName = (c: Call, name: string, except?: List) =>
   [...audienceOf(c).lists.values()].some(list => list !== except && comparable(list.name) === comparable(name))
 
-/** The list of this name; it is made when there is none. */
+/** Finds the list with this name, or creates it. */
 export function listNamed(c: Call, name: string): List {
   const { lists } = audienceOf(c)
   const there = [...lists.values()].find(list => comparable(list.name) === comparable(name))
@@ -234,7 +232,7 @@ audience.post('/e-communication/list/:id/:alias/edit', async c => {
   return c.json({ success: true })
 })
 
-/** Brings as many contacts as one wants to try the screens with: `/sample/contacts?number=10000`. */
+/** Adds sample contacts: `/sample/contacts?number=10000`. */
 audience.get('/sample/contacts', c => {
   const { contacts } = audienceOf(c)
   for (const contact of sampleContacts(Math.min(Number(c.req.query('number')) || 10_000, 100_000), 100_001))

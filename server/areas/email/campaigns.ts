@@ -11,22 +11,22 @@ import { isNewToEmail, optOut, reachedBy } from './audience'
 import { engagement, READ_WITHIN } from './engagement'
 import { advanceSeries, nextIssue, seriesWith, singleWith } from './library'
 
-/** What each account has planned, and what becomes of it as time passes. */
+/** The scheduled and sent e-mails of each account, and what happens to them over time. */
 
-/** An e-mail that goes out once. */
+/** A single e-mail, not part of a series. */
 export interface Sending extends RecipientIds {
   scheduleid: string
   ecommid: string
   customizationid: string
   deliverOn: number
   reviewStatus: ReviewStatus
-  /** When the organisation's review got it. */
+  /** When the review started. */
   submitted?: number
   disposition?: NonNullable<QueuedMessage['complianceResult']>['disposition']
-  /** Its time passed before the review was done. */
+  /** Its time came before the review was done. */
   holdForUserInput: boolean
   doNotDisplay: boolean
-  /** Why it will not go out when its time comes. */
+  /** Why it will fail when its time comes. */
   failure?: FailureReason
 }
 
@@ -34,11 +34,11 @@ export interface Subscribed extends RecipientIds {
   subscriptionid: string
   subscribableid: string
   active: boolean
-  /** What was due by then has gone out. */
+  /** All issues up to this moment have been sent. */
   sentUntil: number
 }
 
-/** What went out, or was due and couldn't. */
+/** An e-mail that was sent, or failed. */
 export interface Sent {
   id: string
   ecommid: string
@@ -46,13 +46,13 @@ export interface Sent {
   at: number
   to: EmailContact[]
   failure?: FailureReason
-  /** Whoever wanted to has read it. */
+  /** Nobody will read it from now on. */
   allRead?: boolean
 }
 
 interface Campaigns {
   waiting: Map<string, Sending>
-  /** Also those that went out: they can be sent again. */
+  /** Includes those that were sent, because they can be sent again. */
   sendings: Map<string, Sending>
   subscriptions: Map<string, Subscribed>
   customizations: Map<string, Customization>
@@ -65,7 +65,6 @@ interface Campaigns {
 const greetingOnly = (greeting: string) =>
   fields.map(name => ({ key: `[${name}]`, ...(name === 'editSalutation' && { value: greeting }) }))
 
-/** The account's campaigns, as they are since time last passed. */
 export const campaignsOf = perAccount<Campaigns>(account => {
   const state: Campaigns = {
     waiting: new Map(),
@@ -86,7 +85,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
       customizationid,
       contacts: [],
       segments: lists,
-      // On a full quarter of an hour, as one plans it.
+      // The client offers quarters of an hour.
       deliverOn: Math.floor((now + days * DAY) / 900_000) * 900_000,
       reviewStatus,
       disposition,
@@ -122,7 +121,7 @@ export function addSending(state: Campaigns, sending: Sending) {
   state.sendings.set(sending.scheduleid, sending)
 }
 
-/** What is due by now happens: each request begins with it. */
+/** Sends what is due by now. Every request for e-mails starts with this. */
 export function letTimePass(c: Call) {
   const state = campaignsOf(c)
   for (const sending of [...state.waiting.values()].sort((a, b) => a.deliverOn - b.deliverOn))
@@ -131,7 +130,7 @@ export function letTimePass(c: Call) {
   applyOptOuts(c, state)
 }
 
-/** Whoever has opted out by then gets no more. */
+/** People who opted out before this moment get no more e-mails. */
 function applyOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
   for (const one of sent) {
     if (one.allRead || one.failure) continue
@@ -140,7 +139,7 @@ function applyOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
   }
 }
 
-/** Lets time pass for the account: what it has sent is longer ago, and what it has planned comes closer. */
+/** Moves the account's e-mails into the past, as if this time had passed. */
 export function skipTime(c: Call, time: number) {
   letTimePass(c)
   const { sendings, subscriptions, sent } = campaignsOf(c)
@@ -153,7 +152,7 @@ export function skipTime(c: Call, time: number) {
   advanceSeries(c, time)
 }
 
-/** Whether an e-mail goes to the organisation's review: one with words of the person's own, to many people. */
+/** Customised e-mails to many people are reviewed. */
 export function needsReview(c: Call, sending: Sending): boolean {
   const { advisorEditingReviewEngine, advisorEditingReviewMinimumRecipients: enough = Infinity } =
     settingsOf(c).entTools?.eCommunicationSettings ?? {}
@@ -161,7 +160,7 @@ export function needsReview(c: Call, sending: Sending): boolean {
   return reviewed && reachedBy(c, sending).length >= enough
 }
 
-/** How long that review takes. */
+/** Length of a review, in ms. */
 export const REVIEW = 30_000
 
 const inReview: ReviewStatus[] = ['initialized', 'reviewPending', 'revisionPending']
@@ -190,7 +189,7 @@ function updateSending(c: Call, state: Campaigns, sending: Sending) {
   state.sent.push({ id: scheduleid, ecommid, scheduleid, at: deliverOn, to, failure })
 }
 
-/** Sends what has become due in a series. Those who read it are those who are subscribed now. */
+/** Sends the issues of a series that are due, to its current recipients. */
 function sendIssues(c: Call, state: Campaigns, subscribed: Subscribed) {
   const { sent } = state
   const now = Date.now()
@@ -205,7 +204,7 @@ function sendIssues(c: Call, state: Campaigns, subscribed: Subscribed) {
   subscribed.sentUntil = now
 }
 
-/** The review refuses some words, and sends others back. */
+/** The review refuses some words, and asks for a revision of others. */
 function reviewResult({ customizations }: Campaigns, { customizationid }: Sending): ReviewStatus {
   const { subject = '', collection = [] } = customizations.get(customizationid) ?? {}
   const words = [subject, ...collection.map(({ value = '' }) => value)].join(' ').replace(/<[^>]*>/g, '')

@@ -6,7 +6,9 @@ import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { audienceOf, createContact, isColleaguesContact, listNamed, comparable } from './audience'
 
-/** Contacts that come from a file or from the organisation. That takes a while; the latest such job is known. */
+/**
+ * Imports of contacts from a file or from the organisation. They take a while, and the client asks how far they are.
+ */
 export const jobs = area()
 
 const LASTS = 5000
@@ -87,7 +89,7 @@ function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
 
 jobs.post(
   '/e-communication/contacts/import',
-  // The form has some words beside the file.
+  // The form has a few fields beside the file.
   bodyLimit({ maxSize: MOST_BYTES + 10_000, onError: c => c.json({ success: false }) }),
   async c => {
     const { csvHeaderIndex, file } = await c.req.parseBody()

@@ -15,7 +15,7 @@ const wish = {
   isEdit: false,
 }
 
-/** Lets time pass; the session has ended by then. */
+/** Signs in again, because the session ends in the meantime. */
 async function wait(hours: number) {
   vi.setSystemTime(inHours(hours))
   await signInAs('member')

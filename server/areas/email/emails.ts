@@ -8,7 +8,7 @@ import { campaignsOf, needsReview, addSending, REVIEW, skipTime, type Sending, t
 import { categoriesOf, libraryRow, nextIssue, seriesWith, singleMessage, singleWith, type Issue } from './library'
 import { previewPage } from './preview'
 
-/** The e-mails of the organisation, and what the people do with them. */
+/** The organisation's e-mails, and what the user does with them. */
 export const emails = area()
 
 const iso = (moment?: number) => (moment ? new Date(moment).toISOString() : '')
@@ -49,7 +49,6 @@ function singleRow(c: Call, ecommid: string): EmailMessage {
   }
 }
 
-/** A page of a list in the order that is asked for. */
 function pageOf<T extends object>(c: Call, list: T[]): T[] {
   const { page = '1', size = '300', sort = '', dir } = c.req.query()
   const by = (item: T) => String((item as Record<string, unknown>)[sort] ?? '')
@@ -79,7 +78,7 @@ emails.post('/e-communication/message/schedule/bookmark/toggle', async c => {
   return c.json({ status })
 })
 
-// Series
+// Series.
 
 emails.get('/e-communication/message/subscription/:id', c => {
   const one = seriesWith(c.req.param('id'))
@@ -114,7 +113,7 @@ emails.post('/e-communication/message/subscribe/upsert', async c => {
   return c.json({ success: true })
 })
 
-// One e-mail at a time
+// Single e-mails.
 
 emails.get('/e-communication/message/scheduled/:id', c => {
   const { sendings, customizations } = campaignsOf(c)
@@ -137,7 +136,7 @@ emails.get('/e-communication/message/scheduled/:id', c => {
   } satisfies ScheduledMessage)
 })
 
-/** A moment to take it back. */
+/** Time to take it back, in ms. */
 const SOON = 5000
 
 emails.post('/e-communication/message/schedule/upsert', async c => {
@@ -169,7 +168,7 @@ emails.post('/e-communication/message/schedule/upsert', async c => {
   const cspSubmission = !isApproved && needsReview(c, sending)
   if (cspSubmission) Object.assign(sending, { reviewStatus: 'initialized', submitted: Date.now() })
   else if (isApproved) sending.reviewStatus = 'approved'
-  // What goes out soon does so once it is approved.
+  // An e-mail for now goes out when it is approved.
   if (cspSubmission && sendNow) sending.deliverOn += REVIEW
   state.edited.delete(customizationid)
   addSending(state, sending)
@@ -185,14 +184,14 @@ emails.post('/e-communication/message/schedule/:id/donotdisplay', c => {
 emails.post('/e-communication/message/customization/upsert', async c => {
   const { isSavedCustomization, ...sent } = await c.req.json<Customization & { isSavedCustomization?: boolean }>()
   const { customizations, edited } = campaignsOf(c)
-  // Words that were sent stay as they were: an e-mail that goes out again has its own.
+  // Sent e-mails keep their words, so an e-mail that is sent again gets a copy.
   const customizationid = isSavedCustomization ? randomUUID() : sent.customizationid || randomUUID()
   customizations.set(customizationid, { ...sent, customizationid, reviewStatus: '' })
   edited.add(customizationid)
   return c.json({ success: true, customizationid })
 })
 
-/** Pages are drawn when they are asked for: there is nothing to throw away. */
+/** Previews aren't stored, so there is nothing to delete. */
 emails.post('/e-communication/message/customization/emptyPreview', c => c.json({}))
 
 emails.get('/e-communication/message/previewLink/:id', c =>
@@ -205,13 +204,12 @@ emails.get('/e-communication/preview/:id', c => {
   return message ? previewPage(c, message, own) : c.notFound()
 })
 
-/** Comes last: its address would also fit the others. */
 emails.get('/e-communication/message/:id', c => {
   const message = singleMessage(c, c.req.param('id'))
   return message ? c.json(message) : c.body('')
 })
 
-// What waits
+// Scheduled e-mails.
 
 emails.get('/e-communication/messages/queued', c => {
   const { waiting, subscriptions } = campaignsOf(c)
@@ -242,7 +240,7 @@ emails.get('/e-communication/messages/queued', c => {
   return c.json({ messages: pageOf(c, all), total: all.length })
 })
 
-/** A list that is gone gets nothing more. */
+/** A deleted list gets no more e-mails. */
 emails.delete('/e-communication/list/:id/delete', c => {
   const id = Number(c.req.param('id'))
   const { sendings, subscriptions } = campaignsOf(c)
@@ -253,7 +251,7 @@ emails.delete('/e-communication/list/:id/delete', c => {
 
 const HOUR = 3_600_000
 
-/** Lets one see what comes of one's e-mails: `/sample/later?hours=48`. */
+/** Lets time pass for e-mails: `/sample/later?hours=48`. */
 emails.get('/sample/later', c => {
   skipTime(c, (Number(c.req.query('hours')) || 1) * HOUR)
   return c.redirect('/')

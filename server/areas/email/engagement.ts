@@ -2,13 +2,13 @@ import type { EmailContact, Recipient } from '@/email/records'
 import { randomOf } from '../../pictures/random'
 import { DAY } from '../../sample/dates'
 
-/** Within this time people read an e-mail, if at all; the figures grow until then. */
+/** People read an e-mail within this time or not at all. */
 export const READ_WITHIN = 2 * DAY
 
-/** Some want no more e-mails once they have read one. */
+/** Some people opt out when they have read an e-mail. */
 const optsOut = ({ id }: EmailContact) => randomOf(`opts-out-${id}`)() < 0.05
 
-/** What somebody had done by then with an e-mail that they got. */
+/** What a recipient had done with an e-mail up to a moment. */
 export function engagement(
   { id, at }: { id: string; at: number },
   contact: EmailContact,

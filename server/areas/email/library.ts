@@ -3,12 +3,11 @@ import { DAY, inDays } from '../../sample/dates'
 import { categories, series, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
 import { perAccount, settingsOf, type Call } from '../../world'
 
-/** The e-mails that the organisation offers, and when those of its series go out. */
+/** The organisation's e-mails, and when the issues of its series go out. */
 
 const pictureOf = (c: Call, { id, picture }: SingleEmail | Series) =>
   `${new URL(c.req.url).origin}/pictures/article/${picture}-${id}.svg`
 
-/** The language that is asked for; what asks for none is in the account's own. */
 export const langOf = (c: Call) => ((c.req.query('lang') ?? settingsOf(c).disObj?.lang) === 'fr' ? 'fr' : 'en')
 
 const steps: Record<Series['frequency'], number> = {
@@ -20,13 +19,13 @@ const steps: Record<Series['frequency'], number> = {
   annually: 365,
 }
 
-/** The story's first day. The e-mails of series count from half a year before. */
+/** The issues of series count from half a year before this day. */
 const seriesClock = perAccount(() => ({ beginning: Math.floor(Date.now() / DAY) * DAY }))
-/** Has the e-mails of series go out so much earlier. */
+/** Moves all issues of series into the past. */
 export const advanceSeries = (c: Call, time: number) => void (seriesClock(c).beginning -= time)
 
 const HISTORY = 182
-/** In the middle of the morning in New York. */
+/** In UTC: the morning in New York. */
 const HOUR_OF_DAY = 14.5
 
 const issueTime = (c: Call, one: Series, n: number) => {
@@ -35,13 +34,13 @@ const issueTime = (c: Call, one: Series, n: number) => {
 }
 
 export interface Issue {
-  /** "market-week-27" */
+  /** For example "market-week-27". */
   ecommid: string
   of: Series
   at: number
 }
 
-/** What a series sends after a moment, as far as it is planned. */
+/** The next planned issue after a moment. */
 export function nextIssue(c: Call, one: Series, after: number): Issue | undefined {
   if (one.empty || one.ended) return undefined
   let n = Math.max(0, Math.floor((after - issueTime(c, one, 0)) / DAY / steps[one.frequency]))
@@ -56,7 +55,6 @@ export const singleWith = (ecommid: string) => singleEmails.find(({ id }) => id 
 export const titleOf = (c: Call, ecommid: string) =>
   (singleWith(ecommid) ?? seriesOf(ecommid))?.[langOf(c)][0] ?? ecommid
 
-/** What is in the library of each e-mail, whoever asks. */
 export function libraryRow(c: Call, one: SingleEmail | Series, issue?: Issue) {
   const lang = langOf(c)
   const [title, description] = one[lang]
@@ -87,12 +85,12 @@ const closings = {
   fr: ['Appelez-moi quand cela vous convient.', 'Au plaisir de vous revoir.'],
 }
 
-/** The places for words of one's own, in the order in which they come. */
+/** The parts that can be customised, in their order in the e-mail. */
 const everyTag = `editSalutationSelection editSalutation editIntroSelection editOpeningIntro editHeadlineSelection
   editHeadline editSubheadline editBodyParagraph1Selection editBodyParagraph1 editHyperLink1 editBodyParagraph2
   editHyperLink2 editBodyParagraph3 editHyperLink3 editClosingCommentSelection editClosingComment
   editClosingSalutation`.split(/\s+/)
-/** Most e-mails open a few of them; the first one has them all. */
+/** Most e-mails only have a few of them. */
 const usualTags = ['editSalutation', 'editIntroSelection', 'editOpeningIntro', 'editClosingComment']
 
 export function singleMessage(c: Call, ecommid: string): SingleMessage | undefined {

@@ -5,7 +5,7 @@ import { langOf } from './library'
 import { safeMarkup } from './safeMarkup'
 import { signatureOf } from './signature'
 
-/** An e-mail as its recipients see it, with the words of the person's own. */
+/** An e-mail as its recipients see it. */
 
 const words = {
   en: {
@@ -41,7 +41,7 @@ export function previewPage(c: Call, message: SingleMessage, own?: Customization
   const lang = langOf(c)
   const { salutation, recipient, body, closing, stop } = words[lang]
   const values = Object.fromEntries(own?.collection.map(({ key, value }) => [key.slice(1, -1), value]) ?? [])
-  /** What the person has picked, and what they have written after it. */
+  /** The chosen suggestion, and the user's own words after it. */
   const slot = (name: string, picked = `${name}Selection`) => [values[picked], values[name]].filter(text => !!text)
   const rich = (name: string, picked?: string) => {
     const texts = slot(name, picked)

@@ -4,7 +4,7 @@ const plainTag = /^<\/?(p|br|b|strong|i|em|u|s|sup|ul|ol|li|h[1-4]|blockquote|a)
 const linkTag = /^<a\s[^>]*?href="(https?:\/\/[^"<>]*)"[^>]*>$/i
 const pictureTag = /^<img\s[^>]*?src="(data:image\/(?:png|jpeg|gif|webp);base64,[\w+/=]+)"[^>]*>$/i
 
-/** Keeps the formatting that the editor makes; anything else is only text. */
+/** Keeps the formatting of the client's editor, and escapes everything else. */
 export function safeMarkup(markup: string) {
   const safe = markup.replace(/<[^>]*>?/g, tag => {
     if (plainTag.test(tag)) return tag

@@ -5,7 +5,7 @@ import type { Person } from '../../sample/person'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { isNewToEmail } from './audience'
 
-/** Who the e-mails come from, and how far they know their way around. */
+/** The sender's profile, and which introductions to e-mail they have seen. */
 export const sender = area()
 
 const firstSteps = perAccount(account => ({ onBoarded: !isNewToEmail(account), showHints: true }))
@@ -22,7 +22,7 @@ sender.post('/e-communication/hotspots/hide', c => {
   return c.json({})
 })
 
-/** What the organisation knows of somebody. */
+/** The details that the organisation knows. */
 function fromOrganisation({ settings }: Person): SenderDetails {
   const { firstName, lastName, email, pic, headline } = settings.profile ?? {}
   return {
@@ -49,14 +49,14 @@ function fromOrganisation({ settings }: Person): SenderDetails {
   }
 }
 
-/** Nothing is known of somebody new before it has been fetched for the first time. */
+/** New senders have no profile until it is synchronised for the first time. */
 const storedProfile = perAccount((account): { profile?: SenderDetails } => ({
   profile: isNewToEmail(account)
     ? undefined
     : { ...fromOrganisation(account), preferredName: '', web: 'northlight.example', addressShow: true },
 }))
 
-/** What an e-mail's signature is made of. */
+/** The details for the signature. */
 export const detailsOf = (c: Call): SenderDetails => storedProfile(c).profile ?? fromOrganisation(accountOf(c))
 export const LOGO = '/img/TLV.svg'
 
@@ -75,7 +75,7 @@ const profileTexts = {
 
 const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagram']
 
-/** The accounts that an e-mail may lead to. */
+/** The social accounts that an e-mail can link to. */
 function accountsOf(c: Call): SenderProfile['socialProfile'] {
   const { Facebook, IG, LinkedIn, Twitter } = settingsOf(c).socialNetworks ?? {}
   return [LinkedIn, Twitter, Facebook, IG].flatMap((own, place) => {
@@ -121,7 +121,7 @@ sender.get('/e-communication/profile/sync', c => {
   return c.json({ success: true, syncEcommProfile: true })
 })
 
-/** The organisation's own lists are those that its people have made. */
+/** There is nothing to synchronise: the organisation has no lists of its own. */
 sender.post('/e-communication/lists/sync', c => c.json({}))
 
 sender.get('/sample/portal', c =>

@@ -4,7 +4,7 @@ import { campaignsOf } from './campaigns'
 import { engagement } from './engagement'
 import { singleWith, titleOf } from './library'
 
-/** What went out, and what its recipients did with it. */
+/** Sent e-mails and their statistics. */
 export const sentEmails = area()
 
 const countOf = <T>(list: T[], holds: (item: T) => boolean) => list.filter(holds).length
@@ -23,7 +23,7 @@ function figures(rows: Recipient[]) {
 
 const typeOf = (ecommid: string): EditableType => singleWith(ecommid)?.type ?? 'fixed'
 
-/** Greetings are personal: who opened them stays with the reader. */
+/** The client doesn't show who opened these. */
 const hidesReaders = (ecommid: string) => ecommid === 'parents'
 
 sentEmails.get('/e-communication/history', c => {

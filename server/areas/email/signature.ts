@@ -18,7 +18,7 @@ function phoneOf(sender: SenderDetails) {
   return n && [sender[`phoneNumber${n}`], sender[`phoneExtension${n}`]].filter(Boolean).join(' x ')
 }
 
-/** Where one finds the sender, or their team. What may be hidden shows unless the person has hidden it. */
+/** How to reach the sender or their team. Optional lines show unless the user has hidden them. */
 function contactLines(sender: SenderDetails) {
   const { addressShow, email, teamEmail, teamName, teamWeb, teamWebShow = true, web, webShow = true } = sender
   if (isTeam(sender)) return [teamName, teamEmail && mailTo(teamEmail), teamWeb && teamWebShow && linkTo(teamWeb)]
@@ -35,7 +35,6 @@ const networksOf = (sender: SenderDetails) =>
     return address && linkTo(address, networks[network])
   })
 
-/** Who an e-mail comes from, as far as that person wants it to be seen. */
 export function signatureOf(c: Call) {
   const sender = detailsOf(c)
   const { corpTitle, designations = [], firstName, jobTitle, lastName, logo = LOGO, preferredName, signature } = sender

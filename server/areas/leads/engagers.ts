@@ -10,10 +10,10 @@ import { area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
 import { groupBy, ownEntries } from '../reports/figures'
 
-/** Who has liked the posts of an account on LinkedIn, or commented on them: as many as the reports count. */
+/** People who liked or commented on the user's posts on LinkedIn. Their number matches the reports. */
 export const engagers = area()
 
-/** How many others have liked the latest post. */
+/** `/sample/leads?many=1000` adds so many likes to the latest post. */
 export const extraEngagers = perAccount(() => ({ size: 0 }))
 
 const HOUR = 3_600_000
@@ -58,7 +58,7 @@ function interactionsOf(c: Call): { by: Engager; interaction: SocialInteraction 
   const reactions = posts.flatMap(post => {
     const first = between(randomOf(post.share.sURL + post.target), 0, people.length)
     const nth = (n: number) => people[(first + n) % people.length]!
-    // A post gathers its reactions faster than at these intervals, so that none is of the future.
+    // Reactions arrive faster than at these intervals, so none is in the future.
     return [
       ...Array.from({ length: post.likes }, (_, n) => react(post, nth(n), n + 1)),
       ...Array.from({ length: post.comments }, (_, n) =>
@@ -74,7 +74,7 @@ function interactionsOf(c: Call): { by: Engager; interaction: SocialInteraction 
 
 const timeOf = ({ interaction }: { interaction: SocialInteraction }) => Date.parse(interaction['Date/time engaged'])
 
-/** For ever, until a moment, or until the person has reacted again. */
+/** A dismissal lasts for ever, until a date, or until the next reaction. */
 const isInForce = ({ expiry, lastInteraction }: DismissedLead, latest: number) =>
   expiry !== null ? expiry > Date.now() : lastInteraction === null || latest <= lastInteraction
 
@@ -90,7 +90,7 @@ engagers.get('/getSocialInteractionsLeads', c => {
   const dismissals = groupBy(dismissedLeads, ({ engagerId }) => engagerId)
   const listed = [...groupBy(asked, ({ by }) => by.id)].filter(([id, interactions]) => {
     if (hideInternalLeads && interactions[0]!.by.isInternal) return false
-    // Whoever looks at former days has dismissed what was said by then.
+    // For former days, only the reactions up to then count.
     const latest = Math.max(...interactions.map(timeOf))
     const isDismissed = !!dismissals.get(id)?.some(entry => isInForce(entry, latest))
     return isDismissed === (getDismissed === 't')

@@ -11,18 +11,17 @@ import { area, perAccount, settingsOf, type Call } from '../../world'
 import { refuse } from '../people/delegation'
 import { extraEngagers } from './engagers'
 
-/** News about people near the places that an account has chosen, and what its person makes of it. */
+/** News about people near the user's places. */
 export const leads = area()
 
 const NEW_IN_A_PLACE = 8
 
 interface Found {
-  /** What the leads are written from. */
   stories: Stories
-  /** All but the passed ones, in the order in which they were found. */
+  /** Passed leads are removed. */
   leads: Lead[]
   written: number
-  /** Where leads have been looked for. */
+  /** The places that were searched already. */
   places: Set<string>
 }
 
@@ -46,7 +45,7 @@ function find(found: Found, { _id }: FoundLocation, story?: Story) {
   return lead
 }
 
-/** Finds the first leads of places that are new. */
+/** Finds the first leads of new places. */
 function search(found: Found, locations: FoundLocation[]) {
   for (const location of locations) {
     const { city, state } = location._id
@@ -69,7 +68,6 @@ const titles = {
   LIFE: 'activeConversation',
 } as const
 
-/** News stays in its own language; what the card says of it is in the reader's. */
 const millions = (c: Call, amount: string) =>
   settingsOf(c).disObj?.lang === 'fr' ? `${amount.replace('.', ',')} M$` : `$${amount} million`
 
@@ -96,7 +94,7 @@ const refuseLead = (c: Call) => refuse(c, textsFor(c).leadMessages.operationFail
 leads.get('/setlead', c => {
   const { company, lid, name, status } = c.req.query()
   const lead = leadWith(c, lid)
-  // A lead may have been passed in another window.
+  // It may have been passed in another window.
   if (!lead) return status === 'D' ? c.json({}) : refuseLead(c)
 
   if (status === 'D') leadsOf(c).leads.splice(leadsOf(c).leads.indexOf(lead), 1)
@@ -115,7 +113,7 @@ leads.get('/setlead', c => {
   return c.json({})
 })
 
-/** The organisation's CRM takes nobody without a company. */
+/** The CRM refuses leads without a company. */
 leads.post('/syncLead', c => {
   const lead = leadWith(c, c.req.query('id'))
   const name = lead?.name ?? lead?.people?.[Number(c.req.query('pos'))]
@@ -131,7 +129,7 @@ leads.get('/sample/news/:id', c => {
   return answerPage(c, lead.title!, html`${lead.detail!.split('\n').map(line => html`<p>${line}</p>`)}`)
 })
 
-/** What somebody looks for at the networks, or elsewhere. */
+/** Stands in for a search on another site. */
 leads.get('/sample/research/:site/*', c => {
   const { site } = c.req.param()
   const asked = Object.entries(c.req.query()).map(([key, value]) => html`<p>${key}: ${value}</p>`)
@@ -143,7 +141,7 @@ leads.get('/sample/research/:site/*', c => {
   )
 })
 
-/** Finds more than anybody could read, to see how the screens bear it. */
+/** Adds many leads, to test the screens: `/sample/leads?many=1000`. */
 leads.get('/sample/leads', c => {
   const many = Number(c.req.query('many')) || 0
   const status = c.req.query('kept') === 't' ? 'A' : 'N'

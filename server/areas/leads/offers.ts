@@ -8,10 +8,9 @@ import { refuse } from '../people/delegation'
 import { ownEntries, type Entry } from '../reports/figures'
 import { isDirect } from '../shares/store'
 
-/** Readers who have taken up what an account's posts offer. */
+/** Readers who answered an offer in the user's posts. */
 export const offers = area()
 
-/** What the campaigns of the organisation offer. */
 export const isOffer = ({ share }: Entry) => !!share.cid && !isDirect(share)
 
 const HOUR = 3_600_000
@@ -25,7 +24,7 @@ function answersTo(share: Share, at: number): OfferLead[] {
   }))
 }
 
-/** Everybody who took up an offer between two moments, the first one first. */
+/** Sorted by date. */
 export function offerLeads(c: Call, from: number, to: number): OfferLead[] {
   const last = Math.min(to, Date.now())
   return ownEntries(c)

@@ -9,7 +9,7 @@ import { textMails } from './membership'
 
 export const account = area()
 
-/** What the client reported of its use; open `/sample/log` to read it. */
+/** The actions that the client has reported. `/sample/log` shows them. */
 export const usageLog = perWorld(() => [] as { a: string; d: unknown; timeZone: number }[])
 
 account.post('/log', async c => {
@@ -18,7 +18,7 @@ account.post('/log', async c => {
 })
 
 account.get('/logout', c => {
-  // Only the client itself signs somebody out, not a picture or a link with this address.
+  // A picture or a link with this address must not sign the user out.
   if ((c.req.header('sec-fetch-dest') ?? 'empty') !== 'empty') return c.notFound()
   signOut(c)
   return c.json({})
@@ -37,10 +37,10 @@ account.post('/clearCookie', async c => {
 
 // Compliance.
 
-/** The networks of this account are approved one by one, and so is what may go to each. */
+/** In this account, each network needs an approval of its own. */
 export const isSupervised = (c: Call) => accountOf(c).name === 'owner'
 
-/** Which profiles the compliance vendor has approved, by network, and which pages, by their ids. */
+/** The approved networks by name, and the approved pages by id. */
 export function approvedProfiles({ name, settings }: Person): Record<string, boolean> {
   const { extraNetworks: _, ...networks } = settings.socialNetworks ?? {}
   const pages = Object.values(networks).flatMap(({ accounts = {} }) => Object.keys(accounts))

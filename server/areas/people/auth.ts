@@ -13,17 +13,17 @@ import { accountOf, area, personWith, perWorld, type Call } from '../../world'
 import { invitation } from './membership'
 import { facebookGrant, mayChangeNetworks } from './networks'
 
-/** Stands in for the networks and for single sign-on: one picks who one is, or what goes wrong. */
+/** Pages that stand in for the networks and for single sign-on. You pick a person, or a login that fails. */
 export const auth = area()
 
 interface LoginType {
-  /** The client's name for it. */
+  /** The client's name for this way to sign in. */
   type: string
   title: string
   network?: NetworkKey
 }
 
-/** What the client asks for, by the address's `t`. */
+/** By the `t` of the address. */
 const loginTypes: Record<string, LoginType> = {
   li: { type: 'LI', title: 'LinkedIn', network: 'LinkedIn' },
   tw: { type: 'TW', title: 'X', network: 'Twitter' },
@@ -37,27 +37,27 @@ const onPhone = (c: Call) => c.req.query('app') === 't'
 
 const isRenewal = (c: Call) => c.req.query('refreshSocial') === 'true'
 
-/** Somebody who is signed in connects a network; single sign-on always asks who it is. */
+/** A signed-in user connects a network. Single sign-on always signs in. */
 const isConnecting = (c: Call) => !!c.get('person') && !!loginTypeOf(c).network
 
 interface PendingLogin extends LoginType {
-  /** What the person has been asked, by the code of the outcome. */
+  /** The code of the question that the user has to answer. */
   error: string
-  /** The accounts between which they may choose. */
+  /** The accounts to choose from. */
   accounts: string[]
 }
 
-/** Logins that wait for the person's decision, by the token that the client sends back with it. */
+/** Logins that wait for an answer of the user, by the token that comes with it. */
 const pendingLogins = perWorld(() => new Map<string, PendingLogin>())
 
 const failureChoices = Object.entries(loginFailures).flatMap(([error, ways]) => ways.map(way => ({ error, ...way })))
 
-/** How else a network can answer somebody who connects it, or renews the connection. */
+/** A rare answer of a network to a user who connects it or renews the connection. */
 interface NetworkAnswer {
   label: string
-  /** What the client hears of a renewal: nothing new, or another account than the one connected. */
+  /** "f": there are no new pages. "wa": the user is signed in to another account there. */
   renewal?: 'f' | 'wa'
-  /** Facebook isn't given all permissions. */
+  /** Facebook doesn't get all permissions. */
   incomplete?: true
   on?: string[]
 }
@@ -98,7 +98,7 @@ function signInPage(c: Call) {
   )
 }
 
-/** Decided there, and never told to the client. */
+/** Only the network needs this answer; the client never gets it. */
 const audienceField = html`<label>
   Who may see what is posted?
   <select name="audience">
@@ -113,7 +113,7 @@ function connectPage(c: Call) {
   const { profile, socialNetworks } = accountOf(c).settings
   const { firstName, lastName } = profile!
   const renews = isRenewal(c)
-  // Instagram always comes with a renewal of Facebook.
+  // Renewing Facebook also renews Instagram, so one without accounts is new.
   const isNew = !renews || (network === 'IG' && !Object.keys(socialNetworks?.IG?.accounts ?? {}).length)
   const verb = isNew ? 'Connect' : 'Renew'
   return answerPage(
@@ -132,7 +132,7 @@ function connectPage(c: Call) {
 
 type Markup = ReturnType<typeof html> | ''
 
-/** What one usually chooses, and below it what else can happen to a visitor or a member. */
+/** The usual choices, and below them the rare ones. */
 const form = (c: Call, usual: Markup, who: LoginFailure['only'], more: Markup = '') =>
   html`<form method="post" action="/auth/done${new URL(c.req.url).search}">
     ${usual}
@@ -163,7 +163,7 @@ auth.post('/auth/done', async c => {
   return finishLogin(c, person)
 })
 
-/** Lets a person in: a browser by its session, the phone app by a proof that begins one. */
+/** A browser gets a session. The phone app gets a proof, with which it starts its own. */
 function finishLogin(c: Call, person: Person, given: Record<string, string> = {}) {
   if (onPhone(c)) return returnToClient(c, { nounce: proveLogin(c, person), ...given })
   signIn(c, person)
@@ -204,8 +204,8 @@ function failLogin(c: Call, { error, details: gives }: LoginFailure & { error: s
 }
 
 /**
- * Returns to the client: by a link to the phone app, else by what the next start of the page finds in local storage.
- * A login window of its own has the page behind it start again.
+ * The phone app gets a link with the outcome. A browser finds it in the local storage when the page starts again; if
+ * the login ran in its own window, the page behind it starts again.
  */
 function returnToClient(c: Call, given: Record<string, string>) {
   const path = isConnecting(c) && !c.get('person')!.settings.intro ? '/main/settings/account' : ''
@@ -234,9 +234,9 @@ function returnToClient(c: Call, given: Record<string, string>) {
   )
 }
 
-// What the client decides afterwards.
+// Answers to the questions of a login.
 
-/** Takes the login that waits under a token for this decision, once. */
+/** Finds the login that waits for this answer. Each token works once. */
 function takePendingLogin(c: Call, error: OutcomeCode, st: string | undefined) {
   const login = pendingLogins(c).get(st ?? '')
   pendingLogins(c).delete(st ?? '')

@@ -11,14 +11,14 @@ import { accountOf, area, personWith, settingsOf, type Call } from '../../world'
 import { isSupervised } from './account'
 import { textMails } from './membership'
 
-/** Account owners and their delegates: asking, accepting, changing and ending. */
+/** Account owners and their delegates. */
 export const delegation = area()
 
 const domains = ['northlight.example', 'northlight-partners.example']
 
 export const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
 
-/** An owner's delegates are the owner's own affair, or that of the administrator who has opened their account. */
+/** Only the owner may change the delegates, or an administrator who acts for the owner. */
 function mayManage(c: Call) {
   const { uuid, entTools } = settingsOf(c)
   const administers = Object.values(c.get('person')!.settings.entTools?.adminDelegate ?? {})
@@ -26,7 +26,7 @@ function mayManage(c: Call) {
   return !!entTools?.allowDel && (own || administers.some(({ oid }) => oid === uuid))
 }
 
-/** Why somebody can't become a delegate, as the client knows the reasons. */
+/** The client has its own text for each of these codes. */
 function reasonAgainst(owner: Person, email: string, colleague?: Colleague) {
   if (email === owner.settings.profile?.email) return { error: '2' }
   if (!domains.includes(email.split('@')[1]!)) return { error: '3', domains }
@@ -38,7 +38,7 @@ function reasonAgainst(owner: Person, email: string, colleague?: Colleague) {
   return undefined
 }
 
-/** As it is stored, and no more than the organisation lets its owners give. */
+/** The rights that the organisation allows, in the form in which they are stored. */
 function grantOf(
   wanted: Record<DelegationRight, boolean>,
   { clientDelPerm }: EntTools,
@@ -77,7 +77,7 @@ delegation.post('/requestDelegate', async c => {
   return c.json({ message: approved === undefined ? '1' : '2' })
 })
 
-/** The administrator of the organisation agrees to every request that waits for them. */
+/** The organisation's administrator approves all open requests. */
 delegation.get('/sample/approve', c => {
   const { people } = c.get('world')
   const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
@@ -96,7 +96,7 @@ delegation.get('/getValidDelegates', c => {
   return c.json(fitting.map(({ email, firstName, lastName }) => ({ email, firstName, lastName })))
 })
 
-// Ending and answering, which the other side sees as well.
+// Ending and accepting: each changes the records of both sides.
 
 const removeLinks = (links: Record<string, DelegationLink> | undefined, oid: string | undefined) => {
   for (const [key, link] of Object.entries(links ?? {})) if (link.oid === oid) delete links![key]
@@ -112,7 +112,7 @@ delegation.delete('/removeDelegate', c => {
   return c.json({})
 })
 
-/** Ends what the signed-in person has to do with an owner. */
+/** Ends a delegation from the delegate's side. */
 function leaveOwner(c: Call, auid: string | undefined) {
   const { uuid, entTools } = settingsOf(c)
   const links = [entTools?.accOwners, entTools?.adminDelegate].find(owners => owners?.[auid ?? ''])
@@ -148,7 +148,7 @@ delegation.post('/notifyAccountOwnerReco', async c => {
 
 const networks: Record<string, string> = { LI: 'LinkedIn', TW: 'X', FB: 'Facebook' }
 
-/** With Facebook one sees how a refusal looks. */
+/** Always refused for Facebook, to show what that looks like. */
 delegation.get('/getProfileReviewLink', c => {
   const { ownerUUID, network = '', id = '', delName = '' } = c.req.query()
   if (network === 'FB') return c.json({ error: textsFor(c).NGComplianceMessage.cannotReviewProfile })

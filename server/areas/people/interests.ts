@@ -5,17 +5,16 @@ import { libraryFor } from '../content/library'
 import { shareLists } from '../shares/store'
 import { changedLists, termLists } from './termLists'
 
-/** What people want to read about. */
 export const interests = area()
 
-/** The language in which somebody follows interests. */
+/** The language of the interests that the user follows. */
 export function interestLanguage(c: Call): InterfaceLanguage {
   const { disObj: { lang = 'en', termsLang = lang } = {}, artStreams = {} } = settingsOf(c)
   const follows = Object.values(artStreams).some(stream => stream.type === 'PROF' && stream.lang === termsLang)
   return follows && termsLang === 'fr' ? 'fr' : 'en'
 }
 
-/** What the professional articles in a language are about, the most frequent first. */
+/** The terms of the professional articles in a language, the most frequent first. */
 export function topics(c: Call, lang = 'en'): string[] {
   const counts = new Map<string, number>()
   for (const { Content, lang: written, streamType } of libraryFor(c))
@@ -43,7 +42,7 @@ const allLocs = {
   },
 }
 
-/** What the sample service can say in French. */
+/** The few terms that the sample service can translate. */
 const french: Record<string, string> = {
   'client trust': 'confiance des clients',
   cycling: 'cyclisme',
@@ -54,7 +53,6 @@ const french: Record<string, string> = {
   saving: 'épargne',
 }
 
-/** An English list in another language; nothing of it when the language isn't known. */
 const translated = (list: TermLists[string] = [], lang: string): TermLists[string] =>
   lang === 'fr' ? list.map(([text, ...rest]) => [french[text] ?? text, ...rest] as InterestTerm) : []
 
@@ -81,7 +79,7 @@ interests.post('/setTermsByType', async c => {
 const PROPOSED = 7
 const SHOWN = 12
 
-/** What somebody's profiles tell about them, unless they have said it themselves. */
+/** For a user without interests, the service proposes some. */
 interests.get('/loadInitTerms', c => {
   const own = termLists(c)
   const proposed = (lang: string) =>
@@ -91,7 +89,7 @@ interests.get('/loadInitTerms', c => {
   return c.json({ professional: own.PROF ?? proposed('en'), PROF_fr: own.PROF_fr ?? proposed('fr') })
 })
 
-/** What somebody's profiles and shares are about: their interests, and what they have shared besides. */
+/** The user's interests, together with the terms of the articles that they have shared. */
 interests.get('/getTerms', c => {
   const lang = interestLanguage(c)
   const shared = shareLists(c).history.filter(share => (share.lang ?? 'en') === lang)
@@ -110,7 +108,7 @@ interests.get('/getTerms', c => {
   })
 })
 
-/** Terms that the sample organisation keeps out of its streams. */
+/** The sample organisation blocks these terms. */
 const blocked = ['guaranteed returns', 'rendement garanti']
 
 interests.post('/isTermBlockedByType', async c => {

@@ -29,7 +29,6 @@ const places = [
   ['brussels', 'bru', 'belgium', 143],
 ] as const
 
-/** Where people are known to live whom one might meet. */
 locations.get('/search', c => {
   const typed = c.req.query('q')?.trim().toLowerCase() ?? ''
   const asked = typed.normalize('NFD').replace(/\p{M}/gu, '')

@@ -10,7 +10,7 @@ import { signInAs } from '../../testing'
 
 const newcomer = { email: 'nora.blum@northlight.example' }
 
-/** Opens the first link on the mailbox's page. */
+/** Opens the first link in the mailbox. */
 async function openMail() {
   const page = await (await fetch('/sample/mail')).text()
   await fetch(page.match(/href="(\/sample\/mail\/[^"]+)"/)![1]!)

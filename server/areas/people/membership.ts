@@ -9,17 +9,17 @@ import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
 import { accountOf, area, personWith, perWorld, type Call } from '../../world'
 
-/** Joining the sample organisation: with the access code that it gave out, or by the link in an e-mail. */
+/** Joining the sample organisation, by its access code or by the link in an e-mail. */
 export const membership = area()
 
 const accessCode = 'welcome'
 const isNorthlightAddress = (email: string) => email.toLowerCase().endsWith('@northlight.example')
 const networkLogins = { LinkedIn: { login: true }, Facebook: { login: true }, Twitter: { login: true } }
 
-/** A visitor whom the organisation has accepted: whoever signs in next is its new member. */
+/** An accepted visitor. The next person who signs in becomes the new member. */
 export const invitation = perWorld(() => ({
   email: '',
-  /** The language in which they asked for it, which is also that of their content. */
+  /** The language of the invitation, in which the new member also reads. */
   lang: 'en' as InterfaceLanguage,
   invite(email: string, lang?: string) {
     Object.assign(this, { email, lang: lang === 'fr' ? 'fr' : 'en' })
@@ -51,11 +51,11 @@ membership.post('/getEntUser', async c => {
   return c.json({ entValid: true, socialNetworks: networkLogins })
 })
 
-/** The administrator's address shows which ones the sample organisation knows. */
+/** The text names the administrator's address, which shows the accepted domain. */
 const unknownAddress = (c: Call, lang?: string) =>
   fillText(textsFor(c, lang).consoleServiceMessage.invalidEmailAccess, { '[email]': ' (admin@northlight.example)' })
 
-/** The e-mails that the service would have sent, by the token in their link. */
+/** The e-mails with an activation link, by the token in the link. */
 const activationMails = perWorld(() => new Map<string, { to: string; opened: boolean }>())
 
 membership.get('/emailvalidator', c => {
@@ -70,7 +70,7 @@ membership.get('/emailvalidator', c => {
   return c.json({ token })
 })
 
-/** Those that only tell something. */
+/** The e-mails without a link. */
 export const textMails = perWorld(() => [] as string[])
 
 membership.get('/sample/mail', c =>
@@ -94,7 +94,7 @@ membership.get('/sample/mail/:token', c => {
   return answerPage(c, 'Your address is confirmed', html`<p>Go back to Amplisto and choose “Activate”.</p>`)
 })
 
-/** Whether the link in the e-mail was opened; until then, how to. */
+/** The address from the activation e-mail, or a message why it isn't confirmed. */
 function checkActivation(c: Call): { email: string } | { message: string; errorCode?: number } {
   const letter = activationMails(c).get(c.req.query('token') ?? '')
   const { activationExp, activationNoClick } = textsFor(c).enterpriseService
@@ -117,7 +117,7 @@ membership.get('/validatepagetokenExistingUser', c => {
   return c.json({ redirect: true })
 })
 
-/** Somebody whose address the organisation knows joins at once. */
+/** A user with an address of the organisation joins at once. */
 membership.get('/convertUserToEnterprise', c => {
   const known = isNorthlightAddress(accountOf(c).settings.profile?.email ?? '')
   if (known) joinNorthlight(accountOf(c))

@@ -5,14 +5,14 @@ import { connectNetwork, removeNetwork } from '../../sample/networks'
 import { textsFor } from '../../texts'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 
-/** The accounts on the networks, once they are connected; that happens on the pages of `auth`. */
+/** The connected networks. The pages that connect them are in `auth.ts`. */
 export const networks = area()
 
-/** An owner's connections are changed by those delegates whose organisation allows it. */
+/** A delegate needs the organisation's permission to change an owner's connections. */
 export const mayChangeNetworks = (c: Call) =>
   accountOf(c) === c.get('person') || !!c.get('person')!.settings.entTools?.allowDelegateSocialUpdate
 
-/** Whether Facebook has been given every permission that sharing to its pages needs. */
+/** Whether Facebook gave all permissions that sharing to its pages needs. */
 export const facebookGrant = perAccount(() => ({ complete: true }))
 
 networks.get('/checkFBPermissions', c => c.json(facebookGrant(c).complete))

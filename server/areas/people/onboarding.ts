@@ -4,7 +4,7 @@ import { accountOf, area, settingsOf } from '../../world'
 import { libraryFor } from '../content/library'
 import { interestLanguage } from './interests'
 
-/** What somebody new is asked and shown before their first visit to the feed. */
+/** The first steps of a new user. */
 export const onboarding = area()
 
 /** New members can't share before the compliance engine knows their accounts. */
@@ -13,7 +13,7 @@ onboarding.get('/forceCompliance', c => {
   return c.json({ isforced: !!entTools?.compliance && !!intro, email: profile?.email })
 })
 
-/** The newcomer shares an X account with a colleague: it can't be the only way to sign in. */
+/** The newcomer shares an X account with a colleague, so it can't be the only way to sign in. */
 onboarding.get('/validateNetworkLogins', c => c.json(accountOf(c).name !== 'newcomer'))
 
 onboarding.get('/getIndustries', c =>
@@ -39,7 +39,6 @@ onboarding.post('/updateName', c => {
 
 const TRENDING = 8
 
-/** What colleagues shared most, in the language that the person reads in. */
 onboarding.get('/getTrendingArticles', c => {
   const lang = interestLanguage(c)
   const articles = libraryFor(c).filter(article => article.streamType === 'PROF' && article.lang === lang)
@@ -53,7 +52,6 @@ onboarding.get('/getTrendingArticles', c => {
   )
 })
 
-/** Where one signs out of LinkedIn, to connect another account there. */
 onboarding.get('/sample/linkedin-logout', c =>
   answerPage(c, 'Signed out of LinkedIn', html`<p>Go back to Amplisto and connect the other account.</p>`),
 )

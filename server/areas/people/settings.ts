@@ -9,7 +9,7 @@ export const settings = area()
 
 const offsets = { timezoneOffset: null, timezoneDSTOffset: null }
 
-/** Everybody may sign in by every way here; `langSelLogin` shows the language link on the sign-in screen. */
+/** Visitors may sign in in every way. `langSelLogin` shows the language link on the sign-in screen. */
 const visitorRecord = (): UserSettings => ({
   valid: false,
   langSelArr: ['en', 'fr'],
@@ -28,7 +28,7 @@ settings.get('/getSettings', c => {
   return c.json(own ? { ...own, yearInReview: yearInReview(c) } : visitorRecord())
 })
 
-/** What only the server decides; a saved record can't change it. */
+/** The client can't change these fields. */
 const serverOwned = ['uuid', 'valid', 'publish', 'sURLDomain', 'yearInReview'] as const
 
 settings.post('/updateSettings', async c => {
@@ -48,8 +48,8 @@ settings.post('/updateSettings', async c => {
 })
 
 /**
- * The networks as they are connected, with what the person has chosen for each: a page that is open for long sends
- * connections that have ended since.
+ * The stored networks, with the user's choices from the sent record. A page that is open for long may send connections
+ * that have ended since, so only the choices count.
  */
 function withChoices(stored: SocialNetworks = {}, sent: SocialNetworks = {}, reason: SaveReason): SocialNetworks {
   const { extraNetworks: _, ...networks } = stored
@@ -68,7 +68,7 @@ function withChoices(stored: SocialNetworks = {}, sent: SocialNetworks = {}, rea
   return { ...Object.fromEntries(entries), extraNetworks: sent.extraNetworks }
 }
 
-/** The few members of the organisation's flags that the client writes. */
+/** The few fields of `entTools` that the client may write. */
 function seenByPerson({ entTools }: UserSettings) {
   const { emailMsg, hasExpiringRecommendedArticles, confirmedOptOutMsgOn } = entTools ?? {}
   return { emailMsg, hasExpiringRecommendedArticles, confirmedOptOutMsgOn }
@@ -85,7 +85,7 @@ settings.post('/updateSettingsPartial', async c => {
 
 interface ZoneWish {
   timezone: string | null
-  /** Minutes that the device is behind Greenwich in summer and in winter, for somebody who named no zone. */
+  /** The device's minutes behind UTC in summer and in winter, when the user named no zone. */
   timezoneOffset: number | null
   timezoneDSTOffset: number | null
 }
@@ -128,7 +128,7 @@ settings.get('/getTimezones', c => {
   )
 })
 
-/** Minutes that a zone is ahead of Greenwich. */
+/** Minutes ahead of UTC. */
 function offsetOf(timeZone: string, date: Date) {
   const wall = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' }).format(date)
   return Math.round((Date.parse(`${wall.replace(' ', 'T')}Z`) - date.getTime()) / 60_000)

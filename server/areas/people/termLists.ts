@@ -1,7 +1,7 @@
 import type { TermLists } from '@/interests/Terms'
 import { perAccount } from '../../world'
 
-/** A person's own lists of terms, by the type and language of the stream that follows them. */
+/** The user's lists of terms, by the type and language of their stream. */
 export const termLists = perAccount(({ settings }): TermLists =>
   settings.intro
     ? {}
@@ -20,5 +20,5 @@ export const termLists = perAccount(({ settings }): TermLists =>
       },
 )
 
-/** The keys of the lists that the person has changed. */
+/** The lists that the user has changed, by their keys. */
 export const changedLists = perAccount(() => new Set<string>())

@@ -6,9 +6,9 @@ import { accountOf, settingsOf, type Call } from '../../world'
 import { reactionsOf, type Reactions } from '../shares/reactions'
 import { isDirect, sharesOf } from '../shares/store'
 
-// One list of what people have shared, and what came of it: every report is worked out from here.
+// All reports calculate their figures from one list of shares.
 
-/** Something that somebody has shared, with its posts. */
+/** A share that went out, with the reactions to each of its posts. */
 export interface Entry {
   by: Colleague
   share: Share
@@ -32,10 +32,9 @@ const entriesOf = (by: Colleague, shares: Iterable<Share>): Entry[] =>
       posts: isDirect(share) ? [] : reactionsOf(share),
     }))
 
-/** What the account in force has shared. */
 export const ownEntries = (c: Call) => entriesOf(samplePerson(accountOf(c)), sharesOf(c).values())
 
-/** What everybody in the organisation has shared; of somebody without one, their own. */
+/** The shares of the whole organisation. A user without one has only their own. */
 export function allEntries(c: Call): Entry[] {
   const cid = settingsOf(c).entTools?.cid
   if (!cid) return ownEntries(c)
@@ -48,7 +47,9 @@ export function allEntries(c: Call): Entry[] {
 
 const MINUTE = 60_000
 
-/** The moments between which the days of a request lie. Without its clocks, they are days on the clocks of this machine. */
+/**
+ * The first and last moment of the requested days. Without a time zone in the request, they are days of the server's.
+ */
 export function requestedPeriod(c: Call): [from: number, to: number] {
   const { ed = '', edtz, sd = '', sdtz } = c.req.query()
   const moment = (day: string, time: string, behindUTC?: string) =>
@@ -71,7 +72,6 @@ export function groupBy<Key, T>(list: T[], keyOf: (entry: T) => Key) {
   return found
 }
 
-/** How often something was shared, and what came of that. */
 export function totalOf(posts: Reactions[]) {
   const total = (key: 'clicks' | 'likes' | 'comments') => sum(posts, post => post[key])
   return { shares: posts.length, clicks: total('clicks'), likes: total('likes'), comments: total('comments') }
@@ -79,7 +79,7 @@ export function totalOf(posts: Reactions[]) {
 
 export const totalOfAll = (entries: Entry[]) => totalOf(entries.flatMap(({ posts }) => posts))
 
-/** How people responded: by this the reports rank. */
+/** The reports rank by this. */
 export function responseTo(posts: Reactions[]) {
   const { clicks, comments, likes } = totalOf(posts)
   return clicks + likes + comments
@@ -96,13 +96,13 @@ export function typeOf({ composed, Image, Link, shareFormat, video }: Share): Co
 
 const AUDIENCE = 9000
 
-/** Who has clicked what somebody shared: each reader, with how many of the shares they came to. */
+/** The people who clicked, with the number of shares that each has read. */
 export function readersOf(entries: Entry[]): Map<number, number> {
   const readers = new Map<number, number>()
   for (const { posts, share } of entries) {
     const random = randomOf(`${share.sURL} readers`)
     const clicks = sum(posts, post => post.clicks)
-    // Some come back to what they have read.
+    // Some people click more than once.
     const people = new Set(
       Array.from({ length: clicks }, () => between(random, 1, AUDIENCE)).slice(Math.floor(clicks / 8)),
     )
@@ -111,7 +111,6 @@ export function readersOf(entries: Entry[]): Map<number, number> {
   return readers
 }
 
-/** How many people that was, and how many of them came more than once. */
 export function audienceOf(entries: Entry[]) {
   const visits = [...readersOf(entries).values()]
   return { totalReaders: visits.length, repeatReaders: visits.filter(count => count > 1).length }

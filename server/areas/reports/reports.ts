@@ -30,7 +30,7 @@ import {
   type Entry,
 } from './figures'
 
-/** What came of sharing: one's own, and the organisation's. */
+/** Reports about the user's shares and those of the organisation. */
 export const reports = area()
 
 const isPost = ({ share }: Entry) => !isDirect(share)
@@ -64,13 +64,12 @@ reports.get('/getUserInsights', c => {
   } satisfies Omit<InsightSummary, ContentType | ReportedNetwork>)
 })
 
-/** What the campaigns of the organisation offer, and who took it up. */
 reports.get('/getOfferSummary', c => {
   const offers = inPeriod(c, ownEntries(c)).filter(isOffer).length
   return c.json({ offers, leads: offerLeads(c, ...requestedPeriod(c)).length } satisfies OfferSummary)
 })
 
-/** Whether somebody has ever shared something. */
+/** An empty list means that the user has never shared. */
 reports.get('/getSinglePost', c =>
   c.json(
     inPeriod(c, ownEntries(c))
@@ -83,7 +82,7 @@ reports.get('/getSinglePost', c =>
 
 const MOST_INTERESTS = 10
 
-/** Terms that the reports count as one. */
+/** The reports count these terms as one. */
 const mergedTerms = [
   ['estate planning', 'succession'],
   ['planification', 'épargne'],
@@ -130,7 +129,7 @@ reports.get('/getUserGroups', c =>
   c.json({ numberOfClientGroups: Object.keys(groups).length, groups } satisfies UserGroups),
 )
 
-/** The best share of somebody among what colleagues may share as well. */
+/** The best share that colleagues may share, too. */
 function topShareOf(entries: Entry[]): TopShare | undefined {
   const open = entries.filter(({ share }) => share.cid || share.composed)
   const [best] = open.sort((a, b) => responseTo(b.posts) - responseTo(a.posts))
@@ -155,7 +154,7 @@ function topShareOf(entries: Entry[]): TopShare | undefined {
   }
 }
 
-/** The list begins with these: somebody further down takes the last of their places. */
+/** If the user ranks lower, they take the last of these places. */
 const FIRST = 10
 
 reports.get('/getLeaderboard', c => {
@@ -186,7 +185,7 @@ reports.get('/getLeaderboard', c => {
 
 const MOST_ARTICLES = 60
 
-/** What the organisation shared with most success, and everything that the person has, with the figures of both. */
+/** The best articles of the organisation, and everything that the user has shared. */
 reports.get('/getTopArticles', c => {
   const own = settingsOf(c).uuid
   const library = new Map(libraryFor(c).map(article => [groupIdOf(article), article]))

@@ -19,7 +19,7 @@ import { interestsOf } from './reports'
 
 const DAY = 86_400_000
 
-/** Where readers are, the most of them first; the first of all is a data centre. */
+/** The places with most readers come first. The very first is a data centre. */
 const places = ['Boardman, OR, US', 'Lyon, ARA, FR', 'Montréal, QC, CA', 'Leeds, ENG, GB', 'Ghent, VLG, BE']
 
 function placesOf(entries: Entry[]) {
@@ -42,7 +42,7 @@ function writeReview(c: Call, year: number): YearInReviewSummary {
   const mine = people.get(own!) ?? []
   const posts = mine.flatMap(entry => entry.posts)
 
-  /** A figure of the person's, and where they stand with it among the others. */
+  /** The user's figure, and their rank among all people. */
   function standing(figure: (entries: Entry[]) => number) {
     const figures = [...people.values()].map(figure)
     const total = figure(mine)
@@ -115,10 +115,10 @@ function writeReview(c: Call, year: number): YearInReviewSummary {
   }
 }
 
-/** What has been is the same in every world: it is worked out once. */
+/** Last year is the same in every world, so each review is written once. */
 const reviews = new Map<string, YearInReviewSummary>()
 
-/** The last whole year of somebody's sharing; nothing for those who have no such review. */
+/** The review of last year, for users who may see one. */
 export function yearInReview(c: Call): YearInReviewSummary | undefined {
   const { entTools, intro, publish, uuid } = accountOf(c).settings
   if (!entTools?.allowYearInReview || intro || !publish) return undefined

@@ -1,6 +1,6 @@
 import { accountOf, area, perWorld } from '../../world'
 
-/** The phones that push messages go to. */
+/** Phones that get push messages. */
 export const devices = area()
 
 interface Device {
@@ -11,7 +11,7 @@ interface Device {
   permGranted?: boolean
 }
 
-/** Each phone's registration and whose it is; open `/sample/devices` to read them. */
+/** The registered phones by id. `/sample/devices` shows them. */
 const registered = perWorld(() => new Map<string, Device & { uuid?: string }>())
 
 devices.post('/setDeviceID', async c => {

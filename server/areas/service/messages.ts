@@ -4,7 +4,7 @@ import { daysAgo } from '../../sample/dates'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 
-/** What the service tells by itself: messages at the next start, and new reactions to one's posts. */
+/** Messages of the service at the next start, and notices of new reactions. */
 export const messages = area()
 
 const network = 'LinkedIn'
@@ -54,7 +54,7 @@ function sampleMessages(c: Call): Record<string, ServerMessage> {
 
 const phoneMessage = perAccount(() => ({ message: null as ServerMessage | null }))
 
-/** The next start shows a message of this type; with `to=phone` only the phone app does. */
+/** Shows a message of this type at the next start; with `to=phone` only in the phone app. */
 messages.get('/sample/tell', c => {
   const message = sampleMessages(c)[c.req.query('type') ?? '']
   if (!message) return c.text(`Choose a type: ${Object.keys(sampleMessages(c)).join(', ')}`, 404)
@@ -71,7 +71,7 @@ messages.post('/appServerMsgCheck', c => {
 
 const noReactions = { totalLikes: 0, totalComments: 0, notifications: [] as { nid: string }[] }
 
-/** Somebody new hasn't shared anything that others could react to. */
+/** New users have no posts with reactions yet. */
 const reactions = perAccount(({ settings }) =>
   settings.origLoginDate! > daysAgo(1)
     ? noReactions

@@ -15,17 +15,17 @@ import { termLists } from '../people/termLists'
 import { withReactions } from '../shares/reactions'
 import { sharesOf } from '../shares/store'
 
-/** What the organisation tells its people above and among their articles. */
+/** Notifications of the organisation. */
 export const notifications = area()
 
-/** Who finds which one at the start. */
+/** The notifications that people see when they first sign in. */
 const atStart: Partial<Record<SampleName, SampleNotificationName[]>> = {
   consumer: ['banner'],
   listview: ['card', 'article'],
   french: ['article'],
 }
 
-/** What an account hasn't finished with; the first is the active one. */
+/** The first one is the active one. */
 const pendingNotifications = perAccount(({ name }): SampleNotificationName[] => [...(atStart[name] ?? [])])
 
 const languageOf = (c: Call) => (settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en')
@@ -36,7 +36,7 @@ const shareTests: Record<string, (share: Share) => unknown> = {
   post: ({ errorArr, Link, posted, shareFormat }) => posted && !errorArr && Link && !shareFormat,
 }
 
-/** The article of a notification, with how its share stands. */
+/** The article of a notification, with the state of its share. */
 function articleFor(c: Call, about: SampleNotification['about']): Share | undefined {
   const share = shareTests[about!] && [...sharesOf(c).values()].find(shareTests[about!]!)
   if (share) return withReactions(share)
@@ -66,7 +66,7 @@ function writeNotification(c: Call, name: SampleNotificationName): Notification 
   }
 }
 
-/** Everything that there was to tell since a day; people without an organisation hear from the service only. */
+/** Users without an organisation only get those of the service itself. */
 notifications.get('/notification/getAllActive', c => {
   const names = Object.keys(sampleNotifications) as SampleNotificationName[]
   const own = names.filter(name => settingsOf(c).entTools || 'everybody' in sampleNotifications[name])
@@ -74,7 +74,7 @@ notifications.get('/notification/getAllActive', c => {
   return c.json(own.map(name => writeNotification(c, name)).filter(({ endDate }) => String(endDate) > after))
 })
 
-/** Where the organisation's own survey would be. */
+/** Stands in for the organisation's survey. */
 notifications.get('/survey', c => {
   const [title, body] = sampleNotifications.card.words.en
   return answerPage(
@@ -98,7 +98,7 @@ const finish = (c: Call) => {
   if (at >= 0) list.splice(at, 1)
 }
 
-/** Whoever has followed a notification is done with it; a banner stays until it is closed. */
+/** Opening a notification finishes it. A banner stays until the user closes it. */
 notifications.get('/notification/click/add', c => {
   if (c.req.query('nid') !== 'banner') finish(c)
   return c.json({})
@@ -131,7 +131,7 @@ const suggested: Record<InterfaceLanguage, TermImprovementCard> = {
   },
 }
 
-/** Terms for those who don't follow them already. */
+/** Suggests terms, unless the user follows one of them already. */
 notifications.get('/getTermImprovementCard', c => {
   const card = suggested[interestLanguage(c)]
   const known = Object.values(termLists(c)).some(list => list?.some(([term]) => card.terms.includes(term)))

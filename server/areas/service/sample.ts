@@ -9,12 +9,12 @@ import { area, forgetWorld } from '../../world'
 import { usageLog } from '../people/account'
 import { updateKey } from './update'
 
-/** What helps to look around: signing in without a question, a fresh world, the phone build, what was logged. */
+/** Addresses for trying things out, such as a sign-in without a password and a new world. */
 export const sample = area()
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 
-/** This delivery's settings, in the brand and on the device that this browser has chosen below. */
+/** The settings of this delivery, with the brand and the device that this browser has chosen. */
 sample.get('/deployment.js', c => {
   const phone = getCookie(c, 'phone') === 't'
   const appName = getCookie(c, 'brand') === 'Brevano' ? 'Brevano' : 'TLV'
@@ -52,7 +52,7 @@ sample.get('/sample/brand', c => {
   return c.redirect('/')
 })
 
-/** Signs in without a question; `life` gives the session's length in milliseconds. */
+/** `life` is the length of the session in milliseconds. */
 sample.get('/auth/sample', c => {
   const name = c.req.query('as') as SampleName
   const person = c.get('world').people.get(name)
@@ -72,7 +72,7 @@ sample.get('/sample/reset', c => {
 
 sample.get('/sample/log', c => c.json(usageLog(c)))
 
-/** Where the app would be installed. */
+/** Stands in for the app stores. */
 sample.get('/sample/store', c =>
   answerPage(c, c.req.query('of') === 'ios' ? 'App Store' : 'Google Play', html`<p>The phone app is offered here.</p>`),
 )

@@ -5,15 +5,15 @@ import { libraryFor } from '../content/library'
 import { nextFreeMoment } from './lists'
 import { storeShare, newId, sharesOf } from './store'
 
-/** What streams post by themselves for those who have subscribed. */
+/** Streams that post by themselves for their subscribers. */
 export const autopost = area()
 
 const MOST = 5
 
-/** The stream behind each share that was scheduled by itself, by the share's id. */
+/** The stream of each automatic share, by the share's id. */
 const streamOf = perAccount(() => new Map<string, string>())
 
-/** What a subscription has scheduled goes with it. */
+/** Deletes what the ended subscriptions had scheduled. */
 export function endAutoPosts(c: Call) {
   const shares = sharesOf(c)
   for (const [id, sid] of streamOf(c)) {
@@ -22,7 +22,7 @@ export function endAutoPosts(c: Call) {
   }
 }
 
-/** Schedules what a new subscriber has missed. */
+/** For a new subscriber, also schedules the latest articles from before. */
 autopost.post('/autopostOldArticles', c => {
   const stream = settingsOf(c).artStreams?.[c.req.query('sid') ?? '']
   if (!stream?.enrollAP) return c.json({})

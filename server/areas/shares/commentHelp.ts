@@ -9,7 +9,7 @@ import { area } from '../../world'
 import { libraryFor } from '../content/library'
 import { articleAt } from '../content/links'
 
-/** What helps to write a comment: sentences to start from, hashtags, and whom one could mention. */
+/** Help with writing a comment: quotes, generated comments, hashtags and mentions. */
 export const commentHelp = area()
 
 commentHelp.post('/getArticleQuotes', async c => {
@@ -31,13 +31,13 @@ commentHelp.post('/getArticleQuotes', async c => {
   })
 })
 
-/** The first sentences of its paragraphs. */
+/** The first sentence of each paragraph. */
 const quotesFrom = (article: Article) =>
   [article.Description ?? '', ...textOf(article)].flatMap(text => text.match(/^.+?[.?!](?= |$)/)?.[0] ?? [])
 
 commentHelp.post('/articleQuotesFeedback', c => c.json({}))
 
-// Hashtags and mentions that the organisation proposes, by language.
+// The organisation's hashtags and mentions, by language.
 
 const hashtags = {
   en: ['northlight', 'financialplanning', 'retirement', 'pensions', 'investing', 'advice', 'springclean'],
@@ -57,7 +57,7 @@ const companies = [
   { id: '20597', name: 'Good Practice', headline: 'Professional training · Ghent' },
 ]
 
-/** Members and companies of LinkedIn whose names hold what was typed. */
+/** Finds people and companies on LinkedIn by name. */
 commentHelp.get('/liMentionsTypeahead', c => {
   const typed = slug(c.req.query('search') ?? '')
   const people = colleaguesIn(c.get('world').people).map(({ id, firstName, lastName, pic }) => {

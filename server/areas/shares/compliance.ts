@@ -1,12 +1,12 @@
 import type { Share } from '@/articles/types/Share'
 import { area, settingsOf, type Call } from '../../world'
 
-/** What the organisation's compliance service thinks of comments, before and after they are saved. */
+/** The organisation's compliance service. It checks comments before and after they are saved. */
 export const compliance = area()
 
 type Disposition = 'approved' | 'unapproved' | 'rejected'
 
-/** Words that nobody may promise with, and words on which a person decides. */
+/** The service rejects promises by itself; a person decides about exaggeration. */
 const policy: { facet: string; disposition: Disposition; words: string[] }[] = [
   {
     facet: 'Promises',
@@ -28,11 +28,11 @@ export function examine(comment = '') {
     words.filter(word => text.includes(word)).map(details => ({ ...rule, details })),
   )
   const evidences = matches.map(({ facet, details }) => ({ facet, details }))
-  // The strictest rule stands first.
+  // The strictest rule comes first in the policy.
   return { disposition: matches[0]?.disposition ?? 'approved', evidences }
 }
 
-/** With "test:precheck" in the comment, the service fails. */
+/** "test:precheck" in the comment makes the service fail. */
 compliance.post('/compliancePreCheck', async c => {
   const { comment } = await c.req.json<{ comment: string }>()
   if (comment.includes('test:precheck')) return c.json('')
@@ -43,17 +43,17 @@ compliance.post('/compliancePreCheck', async c => {
 // Reviews of saved shares.
 
 const SUBMISSION = 4000
-/** How long a review takes once it has been submitted: what is surely wrong is found at once. */
+/** Milliseconds from the submission to the decision. */
 const duration: Record<Disposition, number> = { rejected: 0, approved: 30_000, unapproved: 180_000 }
 
-/** When the reviews began that are under way. */
+/** When each open review began. */
 const reviewStarts = new WeakMap<Share, number>()
 
-/** What a review is about, whatever short link leads there. */
+/** The reviewed content, without the share's own short link. */
 const reviewedContent = ({ comment, Image, Images, Link, sURL = '' }: Share) =>
   JSON.stringify([comment?.replaceAll(sURL, ''), Image, Images, Link])
 
-/** Has a share reviewed, where the organisation wants that. What it has approved `before` stays so. */
+/** Starts a review if the organisation wants one. An approval of the same content before stays valid. */
 export function beginReview(c: Call, share: Share, before?: Share) {
   const { entTools } = settingsOf(c)
   if (!entTools?.compliance || entTools.complianceExempt) return
@@ -79,6 +79,6 @@ export function continueReview(share: Share) {
   if (disposition === 'rejected') share.compliance = [[{ violations: [{ type: 'MESSAGE', evidences }] }]]
 }
 
-/** Under review, or not compliant: it doesn't go out. */
+/** Shares under review and rejected ones don't go out. */
 export const isHeldBack = ({ checkCompliance, compliant }: Share) =>
   !!checkCompliance || compliant === 0 || compliant === 2

@@ -5,7 +5,10 @@ import { isDirect, listOf, sharesOf } from './store'
 
 const targetsOf = (share: Share) => chosenTargets(share).sort().join()
 
-/** Whether two first saves are one that came twice. Copies for the networks' own comments can share a key. */
+/**
+ * Whether two first saves are the same one, sent twice. The comments for single networks share an `auid`, so their
+ * networks are compared, too.
+ */
 const isSameSave = (one: Share, other: Share) =>
   one.auid === other.auid &&
   !one.draft === !other.draft &&
@@ -14,8 +17,8 @@ const isSameSave = (one: Share, other: Share) =>
   (!one.networkSuggested || targetsOf(one) === targetsOf(other))
 
 /**
- * The share that a save changes. A client that never heard of its first save sends that again, and means the share that
- * it has made. What no network took may be tried anew.
+ * The share that a save changes. If the answer to a first save got lost, the client sends it as a first save again;
+ * that changes the share from before. A share that no network took may be sent again as a new one.
  */
 export function existingShareOf(c: Call, share: Share): Share | undefined {
   const shares = sharesOf(c)
@@ -25,7 +28,7 @@ export function existingShareOf(c: Call, share: Share): Share | undefined {
   return made.find(other => isSameSave(other, share))
 }
 
-/** Delegates put aside and recommend; only some owners let theirs decide on the schedule. */
+/** Delegates may save drafts and recommendations. To schedule a share, they need an owner who allows it. */
 export function mayChange(c: Call, share: Share) {
   const { publish, entTools } = settingsOf(c)
   const decides = accountOf(c) === c.get('person') || !!entTools?.allowSuperPublisher

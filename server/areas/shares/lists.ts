@@ -6,10 +6,9 @@ import { withFigures } from '../content/library'
 import { readingOf, withReactions } from './reactions'
 import { groupIdOf, shareLists, sharesOf } from './store'
 
-/** What an account has scheduled, sent, been recommended and put aside, and when it could post next. */
+/** The lists of scheduled, sent and recommended shares and of drafts, and the next free time to post. */
 export const lists = area()
 
-/** The lists with the past that is asked for, as their cards need them. */
 const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
   const all = shareLists(c)
   const figured = withFigures(c)
@@ -40,7 +39,7 @@ lists.post('/getPdfPerformance', async c => {
   return c.json(share ? readingOf(share) : {})
 })
 
-/** The next good time to post on a working day for which nothing is scheduled or recommended yet. */
+/** The next good time to post on a working day, with no scheduled or recommended share yet. */
 export function nextFreeMoment(c: Call, behindUTC: number): Date {
   const { recommended, shares } = shareLists(c)
   const taken = new Set([...shares, ...recommended].map(({ postTime }) => new Date(postTime!).getTime()))

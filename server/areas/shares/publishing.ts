@@ -14,7 +14,7 @@ const sendError = (target: string, reason: Partial<SendError>): SendError => {
   return { type: network, companyId: id ?? null, ...reason }
 }
 
-/** Profiles on which the compliance service hasn't decided yet: a share that goes there waits. */
+/** Shares wait for profiles that the compliance service hasn't approved yet. */
 export const pendingProfiles = (account: Person, share: Share): SendError[] =>
   chosenTargets(share)
     .filter(target => {
@@ -23,7 +23,7 @@ export const pendingProfiles = (account: Person, share: Share): SendError[] =>
     })
     .map(target => sendError(target, { tcStatus: 5 }))
 
-/** Sends a share to its targets. What came of it stays on the share: where its posts are, and who refused one. */
+/** Sends a share to its networks. The share keeps the ids of its posts, and the errors. */
 export function publish(account: Person, share: Share) {
   const errorArr: SendError[] = []
   Object.assign(share, { mediaIds: {}, IGShortCodes: {}, socialNetworksShared: {} })
@@ -36,7 +36,7 @@ export function publish(account: Person, share: Share) {
   if (errorArr.length) share.errorArr = errorArr
 }
 
-/** Why a target doesn't take a share. "test:linkedin-2" in its comment has LinkedIn refuse it with the status 2. */
+/** Why a network refuses a share. "test:linkedin-2" in the comment makes LinkedIn refuse it with status 2. */
 function whyRefused({ settings }: Person, share: Share, target: string): Partial<SendError> | undefined {
   const { comment = '', Image, Images, video } = share
   const { network, id } = splitTarget(target)
@@ -58,7 +58,7 @@ function whyRefused({ settings }: Person, share: Share, target: string): Partial
   return undefined
 }
 
-/** A network's own words, which stand elsewhere in the answers of Instagram. */
+/** An error in the network's own words. Instagram sends them in another place. */
 const networkError = (network: Network, message: string): Partial<SendError> => ({
   tcStatus: 2,
   message,

@@ -5,14 +5,14 @@ import { between, randomOf } from '../../pictures/random'
 import { DAY } from '../../sample/dates'
 import { isDirect } from './store'
 
-/** Counts what came of a share by now: most of it within two days. */
+/** Counts of a share's reactions so far. Most of them come within two days. */
 function counterFor({ sURL, postTime }: Share) {
   const days = (Date.now() - new Date(postTime!).getTime()) / DAY
   const part = 1 - Math.exp(-days / 2)
   return (what: string, most: number) => Math.floor(between(randomOf(sURL + what), most / 10, most) * part)
 }
 
-/** What came of a share on one of the places that took it. */
+/** The reactions to a share on one network or page. */
 export interface Reactions {
   target: string
   network: string
@@ -21,13 +21,12 @@ export interface Reactions {
   comments: number
 }
 
-/** What has come of a share by now, place by place. */
 export function reactionsOf(share: Share): Reactions[] {
   const { hitCount = 0, Link, socialNetworksShared = {}, sURL } = share
   const count = counterFor(share)
   const targets = Object.keys(socialNetworksShared).filter(target => socialNetworksShared[target])
   const networkOf = (target: string) => splitTarget(target).network
-  // Nobody can follow a link on Instagram, nor one that isn't there.
+  // Instagram has no links, and some shares have none.
   const read = targets.filter(target => networkOf(target) !== 'IG')
   const clicks = hitCount + (Link && read.length ? count('clicks', 120) : 0)
   const partOf = (target: string) =>
@@ -44,7 +43,7 @@ export function reactionsOf(share: Share): Reactions[] {
   }))
 }
 
-/** A share as its lists show it: one that has gone out with the clicks and reactions that it has by now. */
+/** A share as the lists show it. One that has gone out has its clicks and reactions. */
 export function withReactions(share: Share): Share {
   if (!share.posted || isDirect(share)) return share
   const posts = reactionsOf(share)
@@ -72,7 +71,7 @@ export function withReactions(share: Share): Share {
   return { ...share, socialData, hitCount: posts.reduce((sum, { clicks }) => sum + clicks, 0) }
 }
 
-/** How people have read a shared document, in seconds; at first there is nothing to tell. */
+/** How long people read each page of a shared document, in seconds. */
 export function readingOf(share: Share): PdfPerformance {
   const readers = withReactions(share).hitCount ?? 0
   const pages = readers ? [43, 36, 27] : []

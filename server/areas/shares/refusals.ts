@@ -11,7 +11,7 @@ type Reason = NonNullable<ShareRefusal['errorType']>
 
 const reasonTexts: Record<Reason, (texts: LanguageTable) => string> = {
   ComplianceWrongClient: texts => texts.errorModal.msg7,
-  // The client knows this one, and says it in its own words.
+  // The client has its own text for this one.
   tamselLink: () => 'No access available',
   articleRemoved: texts => texts.controller.articleRemoved,
   InvalidShareData: texts => texts.shareServiceMessage.shareJobError,
@@ -21,7 +21,7 @@ const reasonTexts: Record<Reason, (texts: LanguageTable) => string> = {
   dailyLimit: texts => texts.shareServiceMessage.limitPostsReached,
 }
 
-/** A refusal in words; when the day is full, with the share as it stood before. */
+/** The refusal of a full day includes the share as it was before. */
 export function refusal(c: Call, errorType: Reason, former?: Share): ShareRefusal {
   const answer = { errorType, error: reasonTexts[errorType](textsFor(c)) }
   if (errorType !== 'dailyLimit' || !former) return answer
@@ -35,7 +35,7 @@ export function refusal(c: Call, errorType: Reason, former?: Share): ShareRefusa
   }
 }
 
-/** Why a share can't be saved, whatever else the account keeps. "test:fakeLink" in its comment asks for a reason. */
+/** Why a share can't be saved. A comment can ask for a reason: "test:fakeLink". */
 export function reasonAgainst(c: Call, share: Share, files: unknown[]): Reason | undefined {
   const { comment = '', Link, Image, videoUrl, cid, Title = '' } = share
   const [, wanted = ''] = comment.match(/test:(\w+)/) ?? []

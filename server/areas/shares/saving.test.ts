@@ -5,7 +5,7 @@ import { get, post, upload } from '@/session/http'
 import type { SampleName } from '../../sample/person'
 import { signInAs } from '../../testing'
 
-// Only the clock is false: what waits goes on waiting for real.
+// Only the date is false. Timers run as usual.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
@@ -16,7 +16,7 @@ const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString()
 
 const article: Share = { auid: 's-prof-7', Title: 'Your pension statement', Link: 'https://harborpost.example/pension' }
 
-/** Saves a share of the article as the client does; nothing when that was refused out of hand. */
+/** Saves a share of the article as the client does. */
 function save(share: Partial<Share>, files: File[] = [], path = '/addShare') {
   const form = new FormData()
   form.append('article', JSON.stringify({ ...article, socialNetworks: { LinkedIn: true }, ...share }))
@@ -26,7 +26,7 @@ function save(share: Partial<Share>, files: File[] = [], path = '/addShare') {
 
 type Lists = Record<'shares' | 'history' | 'recommended' | 'draft', Share[]>
 
-/** On which lists the article stands now, once for each share of it. */
+/** The lists that hold the article, once for each share of it. */
 async function lists(oid = '') {
   const all = Object.entries((await get<Lists>(`/getShares?oid=${oid}`))!)
   return all.flatMap(([name, list]) => list.filter(({ Link }) => Link === article.Link).map(() => name))

@@ -15,10 +15,9 @@ import { reasonAgainst, refusal } from './refusals'
 import { bareId, isDirect, storeShare, listOf, newId, shareLists, sharesOf } from './store'
 import { attach, fileFault, withForm } from './uploads'
 
-/** Saving, changing and taking back shares. */
 export const saving = area()
 
-/** What the client sends: the share as JSON, beside the files that were added to it. */
+/** The client sends the share as JSON, beside the added files. */
 function shareIn({ texts }: Form): Share | null {
   try {
     return JSON.parse(texts.get('article') ?? '') as Share | null
@@ -27,12 +26,11 @@ function shareIn({ texts }: Form): Share | null {
   }
 }
 
-/** What only the service says about a share. */
+/** Only the server may set these fields. */
 const serverFields =
   `posted socialNetworksShared mediaIds IGShortCodes shortCode errorArr socialData hitCount checkCompliance
   compliant compliance complianceEntId`.split(/\s+/)
 
-/** A share as it may be kept. */
 function cleanShare(c: Call, sent: Share): Share {
   const share = Object.fromEntries(Object.entries(sent).filter(([key]) => !serverFields.includes(key))) as Share
   const { profile, uuid } = c.get('person')!.settings
@@ -40,12 +38,12 @@ function cleanShare(c: Call, sent: Share): Share {
     const { firstName, lastName, email } = profile!
     share.delegate = { firstName, lastName, email, id: uuid }
   }
-  // No tag can begin in a comment.
+  // The added space keeps HTML tags out.
   share.comment = sent.comment?.replace(/<(?=[a-z/!?])/gi, '< ')
   return share
 }
 
-/** Gives a share its moment: the article's own, the chosen one, or a good one; never after the article's end. */
+/** The time is the article's fixed one, the user's choice or the next free one, but never after the article's end. */
 function setPostTime(c: Call, share: Share, former?: Share) {
   const behindUTC = share.currentTimeZone ?? 0
   const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
@@ -58,7 +56,6 @@ function setPostTime(c: Call, share: Share, former?: Share) {
 
 const MOST_A_DAY = 25
 
-/** Whether the account's day has no room for a share any more. */
 function isDayFull(c: Call, share: Share, former?: Share) {
   const { shares, history } = shareLists(c)
   const sameDay = [...shares, ...history].filter(
@@ -67,7 +64,7 @@ function isDayFull(c: Call, share: Share, former?: Share) {
   return listOf(share) === 'shares' && sameDay.length >= MOST_A_DAY
 }
 
-/** Gives a share its id, and the links in its comment that lead there. */
+/** Gives a share its short link, and puts that into its comment. */
 function setShortLink(c: Call, share: Share, former?: Share) {
   const { sURLDomain = '' } = settingsOf(c)
   const copied = share.sURL && sURLDomain + share.sURL
@@ -77,7 +74,7 @@ function setShortLink(c: Call, share: Share, former?: Share) {
   if (share.Link && !isDirect(share)) share.TrackLink = link
 }
 
-/** Saves what the request holds for the account in force, or says why not. */
+/** Saves the share of a form for the account of the request, or answers why not. */
 async function save(c: Call, form: Form): Promise<object> {
   const { files } = form
   const sent = shareIn(form)
@@ -96,7 +93,7 @@ async function save(c: Call, form: Form): Promise<object> {
   }
   await attach(c, share, files)
 
-  // From here on nothing is waited for: the same save may be on its way a second time.
+  // No `await` from here on: the same save may arrive twice at the same time.
   const former = existingShareOf(c, share)
   if (former && !mayChange(c, former)) return forbidden
   if (former && listOf(former) === 'history')
@@ -109,19 +106,19 @@ async function save(c: Call, form: Form): Promise<object> {
   if (isDirect(share)) Object.assign(share, { posted: true, hitCount: 0 })
   else if (!share.draft) beginReview(c, share, former ?? deleted(c).get(share.auid))
   storeShare(c, share)
-  // What has to wait for a review isn't posted now.
+  // A share that waits for a review isn't posted now.
   if (listOf(share) === 'shares') delete share.postNow
   return { ...answerOf(c, share), commentScrubbed }
 }
 
-/** A share with what its networks had to say. */
+/** The saved share, with the errors of its networks. */
 function answerOf(c: Call, share: Share): Partial<ShareAnswer> {
   const went = listOf(share) === 'history'
   const errorArr = share.errorArr ?? (went || share.draft ? [] : pendingProfiles(accountOf(c), share))
   const answer = { ...share, ...(errorArr.length && { errorArr }), ...(went && share.posted && { valid: true }) }
   if (!went || share.posted) return answer
 
-  // Nobody took it. An account that has to be connected anew is no choice any more.
+  // No network took it. The accounts that failed are no longer chosen.
   const lost = errorArr
     .filter(({ tcStatus }) => tcStatus !== 2)
     .map(({ type, companyId }) => targetKey(type, companyId))
@@ -135,7 +132,7 @@ const answerForm = (c: Call) => withForm(c, form => save(c, form))
 saving.post('/addShare', async c => c.json(await answerForm(c)))
 saving.post('/addShareNetworks', async c => c.json(await answerForm(c)))
 
-/** A delegate's share for an owner, whose account the path names. */
+/** A delegate's share for an owner, whose id is in the address. */
 saving.post('/addShareMulti', async c => {
   const owner = ownerFor(c, c.get('person')!, c.req.query('oid') ?? '')
   if (!owner) return refuse(c, textsFor(c).errorModal.msg7)
@@ -144,7 +141,7 @@ saving.post('/addShareMulti', async c => {
   return c.json({ ...(await answerForm(c)), user: { firstName, lastName } })
 })
 
-/** What a share has in common with another one that goes out on the same network at the same time. */
+/** Finds what a share has in common with another one for the same network and time. */
 saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
   const share = await withForm(c, async form => shareIn(form))
   if (!share?.postTime || share.draft) return c.json({})
@@ -165,7 +162,7 @@ saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
 
 // Taking back.
 
-/** What has been taken back last of each article: it may come again. */
+/** The last deleted share of each article. If it comes back unchanged, its approval stays valid. */
 const deleted = perAccount(() => new Map<string, Share>())
 
 saving.post('/delShare', async c => {
@@ -179,7 +176,7 @@ saving.post('/delShare', async c => {
   return c.json({})
 })
 
-/** A link that was made for a dialog, and that nobody has used. */
+/** Deletes a link that was made for a dialog and not used. */
 saving.get('/removeContactShare', c => {
   const id = bareId(c.req.query('sURL') ?? '')
   const share = sharesOf(c).get(id)
@@ -187,7 +184,7 @@ saving.get('/removeContactShare', c => {
   return c.json({})
 })
 
-/** Takes a share off web-share pages; what the networks have stays there. */
+/** Removes a share from web share pages. Posts on networks stay there. */
 saving.post('/updateWebShareForPost', async c => {
   const { sURL, socialNetworksShared } = await c.req.json<{ sURL: string; socialNetworksShared: Targets }>()
   const shared = sharesOf(c).get(sURL)?.socialNetworksShared

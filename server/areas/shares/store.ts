@@ -5,7 +5,7 @@ import { accountOf, perAccount, type Call } from '../../world'
 import { continueReview, isHeldBack } from './compliance'
 import { pendingProfiles, publish } from './publishing'
 
-/** What each account has put aside, scheduled and sent, by the id of its short link. */
+/** The shares of each account, by the id of their short link. */
 const storedShares = perAccount(account => {
   const samples = sampleShares(account)
   for (const share of samples) if (isDue(share)) publish(account, share)
@@ -16,13 +16,12 @@ const HOUR = 3_600_000
 
 type ShareList = 'shares' | 'history' | 'recommended' | 'draft'
 
-/** Sent to single people: by e-mail, text or link. */
+/** Sent to single people by e-mail, text or link. */
 export const isDirect = ({ deviceShare, contactShare }: Share) => !!(deviceShare || contactShare)
 
-/** The same content has the same id, whoever shares it. */
+/** The same for everyone who shares this content. */
 export const groupIdOf = ({ artid, Link, sURL = '' }: Share) => artid ?? (Link || sURL)
 
-/** On which list a share stands. */
 export function listOf(share: Share): ShareList {
   if (isDirect(share) || share.socialNetworksShared) return 'history'
   if (share.draft) return 'draft'
@@ -31,20 +30,20 @@ export function listOf(share: Share): ShareList {
 
 const isDue = (share: Share) => listOf(share) === 'shares' && new Date(share.postTime!).getTime() <= Date.now()
 
-/** Goes on with a share's review, and sends it once it is due and nothing holds it back. */
+/** Continues the review of a share, and sends it if it is due and nothing holds it back. */
 function updateShare(account: Person, share: Share) {
   continueReview(share)
   if (isDue(share) && !isHeldBack(share) && !pendingProfiles(account, share).length) publish(account, share)
 }
 
-/** The shares of an account, the one in force unless another is asked for, as they stand now. */
+/** The shares of an account, up to date. */
 export function sharesOf(c: Call, account = accountOf(c)): Map<string, Share> {
   const shares = storedShares(c, account)
   for (const share of shares.values()) updateShare(account, share)
   return shares
 }
 
-/** Meant for a text message that hasn't been sent: they are no shares yet. */
+/** Made for a text message that isn't sent yet. The lists don't show them. */
 const unsent = new WeakSet<Share>()
 
 export function storeShare(c: Call, share: Share) {
@@ -63,7 +62,7 @@ export function shareLists(c: Call): Record<ShareList, Share[]> {
   return lists
 }
 
-/** Whose share a short link stands for; those to single people have a letter in front. */
+/** Finds the share of a short link, with or without the letter in front. */
 export function shareBehindLink(c: Call, id: string): { share: Share; account: Person } | undefined {
   for (const account of c.get('world').people.values()) {
     const share = storedShares(c, account).get(id) ?? storedShares(c, account).get(bareId(id))
@@ -74,13 +73,12 @@ export function shareBehindLink(c: Call, id: string): { share: Share; account: P
 
 const reads = new WeakMap<Share, string[]>()
 
-/** Somebody has followed the short link of a share. */
 export function countRead(share: Share) {
   reads.set(share, [...(reads.get(share) ?? []), new Date().toISOString()])
   share.hitCount = (share.hitCount ?? 0) + 1
 }
 
-/** When the short link of a share was followed. The samples only know how often: that was in the hours after. */
+/** When the short link was opened. Samples only have a count; their reads are spread over the hours after posting. */
 export function readsOf(share: Share): string[] {
   const noted = reads.get(share) ?? []
   const sent = new Date(share.postTime!).getTime()
@@ -90,7 +88,7 @@ export function readsOf(share: Share): string[] {
 
 const ID_LENGTH = 6
 
-/** The id without the "c" or "d" that the client puts before that of a share to a contact or from the device. */
+/** The id without the "c" or "d" that the client puts in front for a contact or a device. */
 export const bareId = (id: string) => (id.length > ID_LENGTH ? id.replace(/^[cd]/, '') : id)
 
 export const newId = () => Math.random().toString(36).slice(2).padEnd(ID_LENGTH, '0').slice(0, ID_LENGTH)

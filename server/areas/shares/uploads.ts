@@ -11,10 +11,10 @@ import { answerFile } from '../../files'
 import { discard, readForm, type Form, type SentFile } from '../../form'
 import { perWorld, whenForgotten, type Call } from '../../world'
 
-/** Files that people add to their posts. Whoever knows the address of one may see it, as the networks must. */
+/** Files that users add to their posts. They need no session, because the networks fetch them, too. */
 export const uploads = new Hono()
 
-// They lie in a folder of this process, which goes with it.
+// The files are in a folder of this process, which is deleted when the process ends.
 let folder = ''
 const folderOf = /^amplisto-(\d+)-/
 
@@ -26,7 +26,7 @@ function isRunning(id: number) {
   }
 }
 
-/** A process that was killed has left its folder behind. */
+/** Deletes the folders of processes that were killed. */
 function removeLeftovers() {
   for (const name of readdirSync(tmpdir())) {
     const [, id] = name.match(folderOf) ?? []
@@ -45,11 +45,10 @@ function openFolder() {
 
 const pathOf = (id: string) => join(openFolder(), id)
 
-/** The ids of what each browser has uploaded. */
 const uploadedIds = perWorld(() => [] as string[])
 whenForgotten(world => uploadedIds(world).forEach(id => rmSync(pathOf(id), { force: true })))
 
-/** Reads a form and answers it; of its files, those stay that have been attached to a share. */
+/** Reads a form and answers it. Files that no share has kept are deleted. */
 export async function withForm<T>(c: Call, answer: (form: Form) => Promise<T>): Promise<T> {
   const form = await readForm(c.req.raw, openFolder(), Math.max(...Object.values(maxBytes)))
   return answer(form).finally(() => discard(form))
@@ -61,7 +60,7 @@ async function formatOfFile({ path }: SentFile) {
   return formatOf(buffer.subarray(0, bytesRead))
 }
 
-/** Why a file isn't taken. The virus scanner finds something in a "virus.pdf", and is away for an "unscanned.pdf". */
+/** Why a file is refused. The virus scan finds a virus in "virus.pdf" and fails for "unscanned.pdf". */
 export async function fileFault(
   file: SentFile,
   { controller }: LanguageTable,
@@ -76,7 +75,7 @@ export async function fileFault(
   return undefined
 }
 
-/** Keeps the files that came with a share, and enters their addresses. */
+/** Keeps the files of a share, and adds their addresses to it. */
 export async function attach(c: Call, share: Share, files: SentFile[]) {
   const { origin } = new URL(c.req.url)
   const pictures = share.Images ?? []
@@ -97,7 +96,7 @@ export async function attach(c: Call, share: Share, files: SentFile[]) {
   if (pictures.length) Object.assign(share, { Images: pictures, Image: pictures[0] })
 }
 
-/** Where the file behind an address lies. */
+/** The path of the file at an address. */
 export function uploadedFile(address: string): string | undefined {
   const [, id] = address.match(/\/uploads\/([\w-]+)\/[\w.-]+$/) ?? []
   const path = id && pathOf(id)

@@ -3,10 +3,10 @@ import { answerFile } from '../../files'
 import { area, personWith, type Call } from '../../world'
 import { sharesOf } from './store'
 
-/** What people share on a page of their own, for other sites to read and show. */
+/** The user's shares for their own web site, as JSON, as a feed and as a widget. */
 export const webShares = area()
 
-/** The newest first; nothing when nobody's page is on at this e-mail address. */
+/** The newest first. Empty if the user with this e-mail address has no such page. */
 function sharesOnPage(c: Call) {
   const owner = personWith(c, c.req.query('email'))
   if (!owner?.settings.socialNetworks?.extraNetworks?.webShare) return []
@@ -23,7 +23,7 @@ function sharesOnPage(c: Call) {
     }))
 }
 
-/** Escapes what stands in it, which XML wants as well. */
+/** `html` escapes its values, as XML needs it. */
 const xml = html
 
 function writeFeed(c: Call) {
@@ -39,7 +39,7 @@ function writeFeed(c: Call) {
 webShares.get('/websiteShares', c => {
   if (c.req.query('rss') === 'true')
     return c.body(String(writeFeed(c)), 200, { 'Content-Type': 'application/rss+xml; charset=utf-8' })
-  // Any site may show it; one on this machine shows the world of whoever tries the product here.
+  // Any site may show the shares. The cookie chooses the world, so they come from this browser's.
   c.header('Access-Control-Allow-Origin', c.req.header('origin') ?? '*')
   c.header('Access-Control-Allow-Credentials', 'true')
   return c.json(sharesOnPage(c))

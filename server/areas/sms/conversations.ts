@@ -7,28 +7,27 @@ import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
 import { markTexted } from '../shares/store'
 
-/** Text messages between the people and their clients, as the provider would send and bring them. */
+/** Text messages between users and their clients. */
 export const conversations = area()
 
 interface Conversation {
   contact: Pick<SmsContact, 'name' | 'number' | 'source'>
-  /** In order; those of the future have yet to come. Without any, there is no conversation any more. */
+  /** Sorted by time. Answers that are still to come have a time in the future. A deleted conversation has none. */
   messages: SmsMessage[]
-  /** Since when they are opted out, or in again. It outlives the messages that said so. */
+  /** Every opt-out and opt-in. They stay valid when the messages are deleted. */
   changes: { since: number; optedOut: boolean }[]
-  /** When they were last read. */
   readAt: number
 }
 
 const MINUTE = 60_000
 
-/** A number as it is kept, however it was written. */
+/** The same number has the same form, however it was typed. */
 export function keptNumber(written: string) {
   const digits = written.replace(/\D/g, '')
   return `+${digits.length === 10 ? '1' : ''}${digits}`
 }
 
-/** How long the provider needs to learn that a text wasn't delivered. */
+/** Until then, an undelivered message counts as sent. */
 const LEARNT_AFTER = 3000
 
 const newMessage = (
@@ -68,16 +67,15 @@ const arrivedMessages = ({ messages }: Conversation) => {
     .map(message => (isLate(message) ? { ...message, status: 'sent' } : message))
 }
 
-/** Makes a message one about whether they may be texted. */
+/** Marks a message as an opt-in or opt-out. */
 function noteOptChange({ changes }: Conversation, message: SmsMessage, sysMessageType: SysMessageType) {
   message.sysMessageType = sysMessageType
   changes.push({ since: message.timeStamp, optedOut: leavesOptedOut[sysMessageType] })
 }
 
-/** Whether the last word on it was a no. */
 const isOptedOut = ({ changes }: Conversation) => !!changes.filter(({ since }) => since <= Date.now()).at(-1)?.optedOut
 
-/** Everybody with whom there is or was a conversation. */
+/** Includes contacts whose conversation was deleted. */
 export const contactsOf = (c: Call): SmsContact[] =>
   [...allConversations(c).values()].map(conversation => {
     const { contact, readAt } = conversation
@@ -106,7 +104,7 @@ conversations.post('/getMessages', async c => {
   return c.json(arrivedMessages(conversation).filter(({ timeStamp }) => timeStamp > since))
 })
 
-/** The clients of one of the sample people have to agree before anything else. */
+/** The clients of `listview` have to opt in first. */
 const optIn = (c: Call): SmsOptIn => ({
   message: isFrench(accountOf(c))
     ? `${settingsOf(c).profile!.firstName} (Northlight Advisory) : puis-je vous écrire ici ? Répondez OUI pour accepter.`
@@ -123,16 +121,16 @@ conversations.post('/confirmedOptOutMsgOn', c => {
 })
 
 const ANSWER_AFTER = 4000
-/** Nobody has a shorter number. */
+/** No real number is shorter. */
 const SHORTEST = '+12345678'.length
 
-/** Words with which one sees what is rare. */
+/** Test words in a message, and the answers that they cause. */
 const refusals: [words: string, answer: object][] = [
   ['test:unreviewed', { complianceError: true }],
   ['test:refused', { error: 'provider' }],
 ]
 
-/** An empty answer says that the text has gone out. */
+/** An empty answer means that the text was sent. */
 conversations.post('/sendMessage', async c => {
   const { message, name, number, source } = await c.req.json<SmsMessage>()
   const refusal = refusals.find(([words]) => message.includes(words))

@@ -3,7 +3,7 @@ import type { EntTools } from '@/session/types/EntTools'
 import { answerPage } from '../../page'
 import { area, settingsOf } from '../../world'
 
-/** The other ways to text that an organisation may choose for its members. */
+/** Other apps for text messages that an organisation can choose. */
 export const otherProviders = area()
 
 const providers: Record<string, Partial<EntTools>> = {
@@ -23,7 +23,7 @@ otherProviders.get('/sample/texting', c => {
   return c.redirect('/')
 })
 
-/** Where the other app's own page would be. */
+/** Stands in for the page of another messaging app. */
 otherProviders.get('/sample/texts', c =>
   answerPage(c, 'New text message', html`<p style="white-space: pre-line">${c.req.query('text')}</p>`),
 )

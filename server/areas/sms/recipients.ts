@@ -3,7 +3,7 @@ import { crmPeople, crmReports } from '../../sample/conversations'
 import { area, type Call } from '../../world'
 import { contactsOf, conversationWith, keptNumber } from './conversations'
 
-/** Whom one may text: those of the conversations, and the people of the CRM with its reports. */
+/** People to text: those from conversations, and those from the organisation's CRM. */
 export const recipients = area()
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
@@ -31,7 +31,7 @@ recipients.get('/reports', c => {
   return c.json({ offset, reports: page })
 })
 
-/** Each report holds fewer people than the one before it; the last one nobody. */
+/** Each report has fewer people than the one before. The last one is empty. */
 recipients.get('/report/contacts', c => {
   const place = crmReports.findIndex(({ id }) => id === c.req.query('reportId'))
   const people = crmPeople.map(({ name, number }, person) => ({ id: `person-${person}`, name, number }))

@@ -1,6 +1,5 @@
 import type { Topic } from './topic'
 
-/** What advisers and their clients read about money and life. */
 export const decisions: Topic = {
   headlines: [
     ['Five questions to ask before your first advisory meeting', 'pensions, planning'],
@@ -167,7 +166,6 @@ export const markets: Topic = {
   drawings: ['chart', 'coins', 'bridge', 'paths', 'clock', 'skyline', 'circles', 'papers', 'balloons'],
 }
 
-/** For those who run an advisory practice. */
 export const practice: Topic = {
   headlines: [
     ['The ten-minute review that clients look forward to', 'client reviews'],
@@ -215,7 +213,6 @@ export const practice: Topic = {
   drawings: ['cup', 'papers', 'table', 'books', 'clock', 'signpost', 'tiles', 'leaves'],
 }
 
-/** What everybody shares this week. */
 export const trending: Topic = {
   headlines: [
     ['The four-day week, told by the people who went back to five', 'work, teams'],

@@ -6,7 +6,7 @@ const feed = (site: string, title: string, path = 'feed'): RSSFeed => ({
   icon: `/pictures/page/${site}.svg`,
 })
 
-/** Feeds that sample people read; the last has never brought anything. */
+/** The last feed never has articles. */
 export const ownFeeds = (): RSSFeed[] => [
   feed('harborpost.example', 'Harbor Post'),
   feed('citynotes.example', 'City Notes'),
@@ -27,6 +27,5 @@ const sites: Record<string, RSSFeed[]> = {
   'fieldnotes.example': [feed('fieldnotes.example', 'Field Notes')],
 }
 
-/** The feeds that a site offers; most offer none. */
 export const siteFeeds = (address: string): RSSFeed[] =>
   sites[address.replace(/^https?:\/\/(www\.)?/, '').split('/')[0]!] ?? []

@@ -1,6 +1,6 @@
 import type { Topic } from './topic'
 
-/** What a French-speaking member of the sample organisation reads. */
+/** The articles of French-speaking members. */
 export const choix: Topic = {
   headlines: [
     ['Cinq questions à poser lors de votre premier rendez-vous', 'retraite, conseil'],

@@ -1,7 +1,10 @@
 import type { Article } from '@/articles/types/Article'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
 
-/** First sentences by tone, then what longer comments add; "{}" stands for the article's first term. */
+/**
+ * Each comment starts with an opening in its tone; longer ones add the sentences of `more`. "{}" stands for the
+ * article's first term.
+ */
 const writing = {
   en: {
     openings: {
@@ -57,7 +60,7 @@ const writing = {
 
 const sentences = { short: 1, med: 2, long: 3 }
 
-/** Comments on an article in the wished tone and length; each call begins with another one. */
+/** Starts with another opening each time. */
 export function writeComments({ Content = '' }: Article, lang: string, preference: AICommentPreference | null) {
   const { openings, more } = writing[lang === 'fr' ? 'fr' : 'en']
   const { personality = 'prof', length = 'short' } = preference ?? {}

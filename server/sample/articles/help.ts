@@ -9,14 +9,13 @@ interface Guide {
 interface Subject {
   sid: string
   title: string
-  /** Articles from it are mixed into one list of all; the others keep to themselves. */
+  /** Whether its articles are in the list of all help articles. */
   checked: boolean
   guides: Guide[]
 }
 
 const guide = (title: string, summary: string, text: string): Guide => ({ title, summary, text })
 
-/** What the sample organisation explains to its people. */
 export const helpSubjects: Record<InterfaceLanguage, Subject[]> = {
   en: [
     {

@@ -12,9 +12,9 @@ const RECENT = 28 * 24
 
 interface Shelf {
   topic: Topic
-  /** How many articles the last four weeks brought; older ones follow, one every five days. */
+  /** The number of articles from the last four weeks. Older ones follow, one every five days. */
   recent: number
-  /** Chosen by the organisation, which keeps them in its library. */
+  /** The organisation has chosen these articles. */
   chosen?: boolean
 }
 
@@ -41,7 +41,7 @@ const shelves: Record<string, Shelf> = {
 
 const OLDER = 40
 
-/** Everything there is to read, newest first, with addresses on this origin. */
+/** All articles, the newest first. Their links lead to this server. */
 function writeLibrary(origin: string, now: number): Article[] {
   const streams = allStreams()
   const at = (hours: number) => new Date(now - hours * HOUR).toISOString()
@@ -96,7 +96,7 @@ function writeLibrary(origin: string, now: number): Article[] {
 
 let held: { origin: string; made: number; articles: Article[] } | undefined
 
-/** The library for a request. It is written anew every hour, so that nothing in it looks old. */
+/** Written anew every hour, so that the articles stay recent. */
 export function libraryAt(origin: string): Article[] {
   const now = Date.now()
   if (held?.origin !== origin || Math.abs(now - held.made) > HOUR)
@@ -104,5 +104,5 @@ export function libraryAt(origin: string): Article[] {
   return held.articles
 }
 
-/** What stands on an article's own page, below its summary. */
+/** The text on an article's own page, below its summary. */
 export const textOf = ({ sid }: Article): string[] => shelves[sid ?? '']?.topic.text ?? []

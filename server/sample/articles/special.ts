@@ -1,7 +1,7 @@
 import type { Article, SharingPermissions } from '@/articles/types/Article'
 import { figuresOf, slug } from './topic'
 
-/** What is particular about some of the written articles, by headline. */
+/** What is special about single articles of the library. */
 export const detailsByTitle: Record<string, Partial<Article> & { hours?: number; picture?: string }> = {
   'Five questions to ask before your first advisory meeting': {
     picture: 'landscape-dusk-1',
@@ -39,12 +39,11 @@ const only = (channels: Partial<SharingPermissions>): SharingPermissions => ({
   ...channels,
 })
 
-/** One article for each state that the client has to know how to show, and where it stands. */
+/** One article for each state that the client can show: stream, age in hours, and fields. */
 export function specialArticles(origin: string, at: (hours: number) => string): Article[] {
   const picture = (seed: string) => `${origin}/pictures/article/${seed}.svg`
   const page = (name: string) => `${origin}/read/northlight.example/${name}`
 
-  /** A post without a page of its own. */
   const post = (Title: string, Content: string, seed: string) => ({
     Title,
     origTitle: Title,
@@ -168,7 +167,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
     ['s-markets', 26, text('Fund note: why we hold fewer utilities', 'investing', 'paths-sand-7')],
-    // A picture that is gone, in a stream that nobody follows unasked.
+    // The picture is missing. The stream is off at first, because a lost picture looks like a fault.
     ['s-sport', 33, { ...text('Our running map of the lake', 'sport', 'paths'), Image: `${origin}/pictures/lost.png` }],
     [
       's-markets',
@@ -204,7 +203,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
 
-    // One text that came by two streams.
+    // The same article in two streams.
     ['s-markets', 28, text('What clients and advisers expect of each other', 'client trust', 'circles-sky-3')],
     ['s-partners', 28, text('What clients and advisers expect of each other', 'client trust', 'circles-sky-3')],
 
@@ -294,7 +293,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
       },
     ],
 
-    // Only links lead to these: an old one, one that account owners may share, one of another organisation.
+    // Only links lead to these articles.
     ['s-news', 500 * 24, text('How we answer the phone', 'service', 'table-ink-4')],
     [
       's-owners',
@@ -324,5 +323,5 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
   })
 }
 
-/** The organisation has taken these back after they were published. */
+/** The organisation withdrew them after they were published. */
 export const withdrawnTitles = new Set(['Fund note: why we hold fewer utilities'])

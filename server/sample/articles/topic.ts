@@ -3,17 +3,17 @@ import type { Drawing } from '../../pictures/articles'
 import { between, randomOf } from '../../pictures/random'
 
 /**
- * What the sample articles of a stream are written from. The headlines come first; then every subject meets every
- * pattern, where "{}" stands for the subject.
+ * The texts from which the articles of a stream are made. After the headlines come all pairs of a subject and a
+ * pattern; "{}" in the pattern stands for the subject.
  */
 export interface Topic {
   headlines: [title: string, terms: string][]
   subjects?: [subject: string, terms: string][]
   patterns?: string[]
   summaries: string[]
-  /** What the organisation suggests to say about it; an empty text leaves an article without. */
+  /** Comments that the organisation suggests. An article with an empty one has none. */
   comments?: string[]
-  /** What follows the summary on the article's own page. */
+  /** The text on the article's own page, below the summary. */
   text: string[]
   sites: string[]
   drawings: Drawing[]
@@ -25,13 +25,13 @@ export interface Writing {
   summary: string
 }
 
-/** The nth article on a topic; none when everything has been said. */
+/** The nth article of a topic, or nothing when all texts are used. */
 export function write(topic: Topic, n: number): Writing | undefined {
   const { headlines, subjects = [], patterns = [], summaries } = topic
   const headline = headlines[n]
   if (headline) return { title: headline[0], terms: headline[1], summary: summaries[n % summaries.length]! }
 
-  // Two amounts without a common divisor: stepping through both at once meets every pair.
+  // The numbers of subjects and patterns have no common divisor, so this reaches every pair.
   const pair = n - headlines.length
   if (pair >= subjects.length * patterns.length) return undefined
   const [subject, terms] = subjects[pair % subjects.length]!
@@ -43,7 +43,7 @@ const fill = (pattern: string, subject: string) => {
   return text[0]!.toUpperCase() + text.slice(1)
 }
 
-/** A headline as addresses have it. */
+/** The form of a headline in an address. */
 export const slug = (title: string) =>
   title
     .normalize('NFD')
@@ -52,7 +52,7 @@ export const slug = (title: string) =>
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '')
 
-/** How people responded to an article. */
+/** The reactions to an article, always the same for a name. */
 export function figuresOf(name: string): Article['statistics'] {
   const random = randomOf(name)
   const clicks = between(random, 4, 260)

@@ -16,7 +16,7 @@ const plain = (text: string) =>
     .replace(/[^a-z]/gi, '')
     .toLowerCase()
 
-/** As many clients as one wants, always the same ones; no two of them share an address. */
+/** Always the same contacts, each with its own address. */
 export function sampleContacts(many: number, from = 1): EmailContact[] {
   return Array.from({ length: many }, (_, place) => {
     const id = from + place
@@ -35,7 +35,7 @@ export function sampleContacts(many: number, from = 1): EmailContact[] {
   })
 }
 
-/** The lists of a person who has used them for a while: the name, and every how manieth contact is on it. */
+/** Every nth contact is on the list, where `every` is n. */
 export const sampleLists: { name: string; every: number; off?: boolean }[] = [
   { name: 'All clients', every: 1 },
   { name: 'Quarterly review', every: 2 },

@@ -8,9 +8,9 @@ export interface SingleEmail extends InBoth {
   categories: string[]
   picture: Drawing
   type?: EditableType
-  /** From when until when it may be sent, in days from now. */
+  /** The days on which it may be sent, counted from today. */
   days?: [from: number, until: number]
-  /** Nobody may send it after so many days, whatever is planned. */
+  /** The approval ends after so many days. */
   reviewedFor?: number
   bookmarked?: boolean
 }
@@ -19,9 +19,9 @@ export interface Series extends InBoth {
   id: string
   frequency: Exclude<Frequency, 'onetime'>
   picture: Drawing
-  /** Nothing is planned in it. */
+  /** No issue is planned. */
   empty?: boolean
-  /** The organisation has ended it. */
+  /** The organisation has stopped the series. */
   ended?: boolean
 }
 

@@ -1,15 +1,15 @@
 import type { FailureReason, QueuedMessage, ReviewStatus } from '@/email/records'
 
-/** An e-mail that the person has scheduled before the story begins. */
+/** An e-mail that the user scheduled before they first sign in here. */
 export interface SampleSending {
   ecommid: string
-  /** When it goes out, in days from now. */
+  /** Days from now. */
   days: number
-  /** To which of the sample lists. */
+  /** Ids of the sample lists. */
   lists: number[]
   reviewStatus?: ReviewStatus
   disposition?: NonNullable<QueuedMessage['complianceResult']>['disposition']
-  /** Words of the person's own. */
+  /** The user's own greeting. */
   greeting?: string
   failure?: FailureReason
 }
@@ -37,7 +37,7 @@ export const sampleSendings: SampleSending[] = [
   { ecommid: 'outlook', days: -70, lists: [1002], failure: 'complianceExpiration' },
 ]
 
-/** The series that lists are subscribed to, and whether the subscription is switched on. */
+/** Series and their recipients. With `off`, the subscription is paused. */
 export const sampleSubscriptions: { id: string; lists: number[]; contacts?: number[]; off?: boolean }[] = [
   { id: 'market-week', lists: [1001], contacts: [3, 9] },
   { id: 'client-letter', lists: [1001, 1003] },

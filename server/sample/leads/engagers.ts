@@ -7,13 +7,12 @@ export interface Engager {
   name: string
   headline: string
   pic?: string
-  /** A colleague. */
   isInternal?: boolean
 }
 
 const idOf = (n: number) => `li-${n}`
 
-/** The nth person who follows what others post; not everybody has a picture. */
+/** Some people have no picture. */
 export function engagerWith(n: number): Engager {
   const pic = n % 6 ? `/pictures/person/${idOf(n)}.svg` : undefined
   return { id: idOf(n), name: nameOf(n), headline: `${jobOf(n)}, ${companyOf(n)}`, pic }
@@ -21,7 +20,7 @@ export function engagerWith(n: number): Engager {
 
 export const followers = Array.from({ length: 40 }, (_, n) => engagerWith(n))
 
-/** One person is dismissed for ever, one for a month, and one until they react again. */
+/** The first one is dismissed for ever, the second for a month, the third until the next reaction. */
 export const firstDismissals = (): DismissedLead[] => [
   { engagerId: idOf(3), lastInteraction: null, expiry: null },
   { engagerId: idOf(7), lastInteraction: null, expiry: Date.now() + 30 * DAY },

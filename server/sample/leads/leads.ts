@@ -8,7 +8,7 @@ const colours = { HNW: '#2f6f6d', EJC: '#2c4a7c', EF: '#8a4a1f', EI: '#8a3f6b', 
 
 const capitals = (name: string) => name.replace(/\b\p{L}/gu, letter => letter.toUpperCase())
 
-/** The nth lead that is found for somebody, without what depends on who asks. */
+/** The nth lead of an account, without the fields that depend on the request. */
 export function writeLead(n: number, place: FoundLocation['_id'], { jobs, news }: Stories, story?: Story): Lead {
   const { amount, kind, lines, places, title } = story ?? news[n % news.length]!
   const city = capitals(place.city)
@@ -24,7 +24,7 @@ export function writeLead(n: number, place: FoundLocation['_id'], { jobs, news }
   const people = named('pqr')
   const companies = named('cd')
   const isAboutOne = kind !== 'HNW' && kind !== 'EJC'
-  // A browser remembers which it has shown: those of a fresh world are others.
+  // The browser remembers the leads that it has shown, so each world needs new ids.
   const id = randomUUID()
   const picture = isAboutOne || !companies.length ? `person/${people[0]}` : `page/${companies[0]}`
   return {

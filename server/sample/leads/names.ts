@@ -9,7 +9,7 @@ const lastNames = split(`Brandvold | K. Ashdown | Castell | Duarte | Ekström | 
   | Thibault | Underhill | Vasquez | Winterbourne | Xanthos | Yardley | Zeller | Abernathy | Boucher | Croft | M. Daly
   | Eriksen | Fontaine`)
 
-/** The nth name: over a thousand pass before one comes again. */
+/** Repeats only after more than a thousand names. */
 export function nameOf(n: number) {
   const round = Math.floor(n / firstNames.length)
   return `${firstNames[n % firstNames.length]} ${lastNames[(n * 7 + round) % lastNames.length]}`

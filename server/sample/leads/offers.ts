@@ -5,7 +5,7 @@ const functions = ['Finance', 'Operations', 'Medicine', 'Sales', 'Engineering']
 const countries = ['Canada', 'United States', 'France', 'United Kingdom']
 const wishes = ['An appointment this month', 'The guide by e-mail', 'A call in the evening', 'Only to look around']
 
-/** The nth reader who has filled in the form of an offer: not everybody fills in all of it. */
+/** Not everybody fills in the whole form. */
 export function answerOf(n: number): Omit<OfferLead, 'campaignName' | 'date'> {
   const name = nameOf(n)
   const address = name

@@ -2,26 +2,26 @@ import type { LeadKind } from '@/prospects/records'
 import { jobs } from './names'
 
 /**
- * What the news about a place is written from. {p}, {q} and {r} stand for people, {c} and {d} for companies; each line
- * of the text is a paragraph.
+ * A piece of news. {p}, {q} and {r} stand for people, {c} and {d} for companies, {city} for the city. Each line is a
+ * paragraph.
  */
 export interface Story {
   kind: LeadKind
   title: string
   lines: string[]
-  /** Millions of dollars. */
+  /** In millions of dollars. */
   amount?: number
-  /** It plays in several places, none of which is a city. */
+  /** Replaces the city when the news is about several places. */
   places?: string[]
 }
 
-/** What is written in one language. */
+/** All texts of one language. */
 export interface Stories {
   news: Story[]
-  /** What comes from the person's own contacts. */
+  /** News from the user's own contacts. */
   introduction: Story
   conversation: Story
-  /** What single people do. */
+  /** Job titles. */
   jobs: string[]
 }
 

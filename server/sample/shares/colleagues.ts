@@ -4,7 +4,6 @@ import { between, randomOf } from '../../pictures/random'
 import { libraryAt } from '../articles/library'
 import { DAY } from '../dates'
 
-/** The groups of the sample organisation. */
 export const groups = {
   'g-1': 'Private clients',
   'g-2': 'Companies and foundations',
@@ -23,7 +22,10 @@ export interface Colleague {
 
 type Post = 'Image' | 'Video' | 'Text'
 
-/** Who else works there, after how many days each shares something again, and what, unless it is articles. */
+/**
+ * Colleagues who can't sign in here: how many days pass between their shares, and the kind of their posts if they don't
+ * share English articles.
+ */
 const others: [firstName: string, lastName: string, group: GroupId, every: number, posts?: Post | 'fr'][] = [
   ['Amara', 'Diallo', 'g-1', 0.6],
   ['Henrik', 'Solberg', 'g-3', 0.7],
@@ -72,7 +74,7 @@ function writePost(kind: Post, origin: string, n: number): Partial<Share> {
 const MONTH = 31 * DAY
 const OLDEST = 1100 * DAY
 
-/** What a colleague has shared, the latest first: much in the last month, less before. */
+/** Many shares in the last month, fewer before. The latest come first. */
 function sharesOf([firstName, lastName, , every, posts]: (typeof others)[number], origin: string, articles: Article[]) {
   const lang = posts === 'fr' ? 'fr' : 'en'
   const readable = articles.filter(article => article.lang === lang)
@@ -98,7 +100,6 @@ function sharesOf([firstName, lastName, , every, posts]: (typeof others)[number]
 const HOUR = 3_600_000
 let held: { origin: string; made: number; people: { colleague: Colleague; shares: Share[] }[] } | undefined
 
-/** The colleagues of the sample people, who can't sign in themselves, with what they have shared. */
 export function colleaguesAt(origin: string) {
   const now = Date.now()
   if (held?.origin === origin && Math.abs(now - held.made) < HOUR) return held.people
@@ -116,7 +117,7 @@ export function colleaguesAt(origin: string) {
   return people
 }
 
-/** What a colleague has posted, by the id of its short link, as others find it. */
+/** A colleague's own post, by the id of its short link. */
 export function colleaguePost(origin: string, id: string): Article | undefined {
   const shares = colleaguesAt(origin).flatMap(({ shares }) => shares)
   const found = shares.find(({ composed, sURL }) => composed && sURL === id)

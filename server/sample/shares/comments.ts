@@ -1,4 +1,3 @@
-/** What people write about the articles that they share, by stream. */
 export const commentsByStream: Record<string, string[]> = {
   's-prof': [
     'A client asked me about this on Tuesday. I wish I had read it on Monday. #financialplanning',
@@ -52,7 +51,7 @@ export const commentsByStream: Record<string, string[]> = {
   ],
 }
 
-/** What people post without an article: a picture or a document, and what they wrote. */
+/** Posts without an article. */
 export const ownPosts = {
   en: {
     pictures: [

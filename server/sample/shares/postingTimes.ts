@@ -1,23 +1,22 @@
 import type { Share } from '@/articles/types/Share'
 
-// Everything here is for clocks that are so many minutes behind Greenwich.
+// `behindUTC` is the user's time zone, in minutes behind UTC.
 
 const onClocks = (moment: number, behindUTC: number) => new Date(moment - behindUTC * 60_000).toISOString()
 
-/** The day of a moment, as "2026-03-05". */
+/** For example "2026-03-05". */
 export const dayOf = (moment: number, behindUTC: number) => onClocks(moment, behindUTC).slice(0, 10)
 
-/** Day and time of a schedule, as the client writes them. */
+/** Day and time in the client's format. */
 export function slotOf(moment: Date, behindUTC: number): Pick<Share, 'date' | 'time'> {
   const [day, time] = onClocks(moment.getTime(), behindUTC).split('T') as [string, string]
   const month = new Date(day).toLocaleDateString('en', { month: 'long', timeZone: 'UTC' })
   return { date: `${day.slice(8)} ${month}, ${day.slice(0, 4)}`, time: time.slice(0, 5) }
 }
 
-/** When people read what others post. */
 const POSTING_TIMES = ['09:30', '12:15', '16:45']
 
-/** The good moments of a day to post something. */
+/** The good times of a day to post something. */
 export const postingTimes = (day: string, behindUTC: number) =>
   POSTING_TIMES.map(time => new Date(Date.parse(`${day}T${time}Z`) + behindUTC * 60_000))
 

@@ -8,7 +8,7 @@ import type { Person } from '../person'
 import { ownPosts, commentsByStream } from './comments'
 import { dayOf, postingTimes, quarterAfter, slotOf } from './postingTimes'
 
-/** What somebody has put aside, scheduled and sent when one first signs in as them; what is due goes out at once. */
+/** The shares that an account has at first. Those that are due go out at once. */
 export function sampleShares(person: Person): Share[] {
   const { publish, intro } = person.settings
   if (!publish || intro) return []
@@ -17,7 +17,7 @@ export function sampleShares(person: Person): Share[] {
   return desk.shares
 }
 
-/** Where somebody shares, by turns; an account goes without what it doesn't have. */
+/** The networks of the shares, in turn. Networks that the account doesn't have are left out. */
 const habits = [
   ['LinkedIn', 'Twitter'],
   ['LinkedIn', 'LinkedIn|||20114'],
@@ -36,14 +36,13 @@ function hasTarget({ settings }: Person, target: string) {
 
 type ShareWriter = ReturnType<typeof shareWriter>
 
-/** What is needed to write the shares of one account. */
 function shareWriter(person: Person) {
   const { name, settings } = person
   const { artStreams = {}, disObj, sURLDomain = '' } = settings
   const lang: 'en' | 'fr' = disObj?.lang === 'fr' ? 'fr' : 'en'
   const { origin } = new URL(sURLDomain)
   const library = libraryAt(origin).filter(({ sid = '' }) => artStreams[sid]?.lang === lang)
-  // The first pages of the streams hold newer ones: there, little has been shared yet.
+  // The newest articles of each stream are mostly left unshared.
   const older = library.filter(
     ({ Link, shareFormat, CreatedOn }) => Link && !shareFormat && String(CreatedOn) < daysAgo(9),
   )
@@ -51,7 +50,7 @@ function shareWriter(person: Person) {
   const words = structuredClone(commentsByStream)
   const shares: Share[] = []
 
-  /** Enters a share that goes out in so many days; with less than one, at the next quarter of an hour. */
+  /** Adds a share that goes out after so many days; less than one day means the next quarter of an hour. */
   function add(days: number, content: Partial<Share>, targets = habits[shares.length % habits.length]!) {
     const seed = `${name}-${shares.length}`
     const about = Date.now() + days * DAY
@@ -70,7 +69,7 @@ function shareWriter(person: Person) {
     })
   }
 
-  /** An article that was there so many days ago, with something to say about it; each comes once. */
+  /** An article that existed so many days ago, with a comment. Each article comes once. */
   function article(days = 0, sid = streams[shares.length % streams.length]): Partial<Share> {
     const before = daysAgo(days + 1)
     const at = older.findIndex(entry => entry.sid === sid && String(entry.CreatedOn) < before)
@@ -84,7 +83,7 @@ function shareWriter(person: Person) {
 
 const hour = 1 / 24
 
-/** Has a share in every state among the first cards of the home feed: the second articles of some streams. */
+/** Shows every state on the first cards of the home feed: the second article of some streams is shared. */
 function feedStates({ library, add }: ShareWriter) {
   const second = (sid: string, days: number, state: Partial<Share>) => {
     const article = library.filter(entry => entry.sid === sid)[1]
@@ -109,7 +108,6 @@ function feedStates({ library, add }: ShareWriter) {
   })
 }
 
-/** A post with a picture of one's own. */
 function picturePost({ lang, origin }: ShareWriter, n: number): Partial<Share> {
   const [seed, comment] = ownPosts[lang].pictures[n]!
   const Image = `${origin}/pictures/article/${seed}.svg`
@@ -142,7 +140,7 @@ function scheduled(desk: ShareWriter) {
   add(9, documentPost(desk))
 }
 
-/** More than a page from the last month, less of the year before that, and ever less back into the archive. */
+/** Many in the last month, fewer in the year before, and only some before that. */
 function sent(desk: ShareWriter) {
   const { add, article, settings } = desk
   if (settings.entTools) {
@@ -172,14 +170,14 @@ const hasDelegate = ({ settings }: ShareWriter) =>
 
 const delegate = { firstName: 'Priya', lastName: 'Nair', id: 'u-delegate', email: 'priya.nair@northlight.example' }
 
-/** What a delegate proposes to owners whose delegates don't publish by themselves. */
+/** Recommendations of a delegate, for owners who decide themselves. */
 function recommended(desk: ShareWriter) {
   const { add, article, settings } = desk
   if (!hasDelegate(desk) || settings.entTools?.allowSuperPublisher) return
   const moments = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12]
   for (const days of moments)
     add(days, { ...article(), delegateRec: true, delegate, ...(days === 4 && { compliant: 0 }) })
-  // Put off for good: it gets another moment when it is accepted.
+  // This date means that there is no time yet; the share gets one when the owner accepts it.
   add(76 * 365, { ...article(), delegateRec: true, delegate })
 }
 
