@@ -14,19 +14,19 @@ beforeEach(async () => {
 })
 
 const ids = (list?: { id: string }[]) => list?.map(({ id }) => id)
-const told = () => requests.filter(request => request === 'GET /setlead').length
+const saves = () => requests.filter(request => request === 'GET /setlead').length
 const asServerHasIt = async (id: string) => {
   await getLeads2(true)
   return leads.value!.find(lead => lead.id === id)
 }
 
-test('new leads come ten at a time, the newest first; what is kept or passed makes room for others', async () => {
+test('new leads come ten at a time, the newest first; kept and passed ones make room for others', async () => {
   const [first, second, ...others] = (await getLeads2(true))!
   expect(others).toHaveLength(8)
   setLeadStatus(first!.id, 'A')
   setLeadStatus(second!.id, 'D')
 
-  // The list waits until the server has heard of both.
+  // The list loads once both changes are saved.
   expect(ids(await getLeads2(true))!.slice(0, 8)).toEqual(ids(others))
   expect(ids(await getLeads2(false, 'Pending'))![0]).toBe(first!.id)
   expect(LeadsService.get('0')).toMatchObject({ id: first!.id, status: 'A', isNew: true })
@@ -38,14 +38,14 @@ test('new leads come ten at a time, the newest first; what is kept or passed mak
   expect((await getLeads2(false, 'Completed'))![0]).toMatchObject({ id: first!.id, isNew: false })
 })
 
-test('somebody is engaged once, and their company is remembered, whatever their name is made of', async () => {
+test('a person is marked as engaged once, and their company is saved, also with a dot in the name', async () => {
   const lead = (await getLeads2(true))!.find(({ companies, people }) => `${people}${companies}`.includes('.'))!
   const name = [...lead.people!, ...lead.companies!].find(one => one.includes('.'))!
   const key = escapeKey(name)
   setLeadStatus(lead.id, 'TC', key)
   setLeadStatus(lead.id, 'TC', key)
   setCompany(lead.id, key, 'Ives & Co.')
-  expect(told()).toBe(2)
+  expect(saves()).toBe(2)
   expect(targetOf((await asServerHasIt(lead.id))!, name)).toEqual({ complete: 'TC', company: 'Ives & Co.' })
 })
 
@@ -63,7 +63,7 @@ test.each([
   expect(LeadsService.isUpdatedLeads(at(asked))).toBe(fresh)
 })
 
-test('what the server hasn’t heard is asked of it again', async () => {
+test('after a change that couldn’t be saved, the leads are loaded again', async () => {
   const [lead] = (await getLeads2(true))!
   disconnect(path => path === '/setlead')
   setLeadStatus(lead!.id, 'A')
@@ -72,7 +72,7 @@ test('what the server hasn’t heard is asked of it again', async () => {
   expect(ids(await getLeads2(false, 'Pending'))).not.toContain(lead!.id)
 })
 
-test('somebody without places has no leads, until these have been looked for near a first one', async () => {
+test('a user without places has no leads, until the server has looked for some near a first place', async () => {
   await signInAs('newcomer')
   await loadSettings()
   expect(await getLeads2(true)).toEqual([])
@@ -95,7 +95,7 @@ test('the reports count the offers whose leads are listed', async () => {
   expect(await getOfferData(from, to)).toMatchObject({ leads: offers!.length })
 })
 
-test('who reacted to posts is listed once, among the others or the dismissed, as the settings have it', async () => {
+test('a person who reacted to posts is in one list: the dismissed or the others, as the settings say', async () => {
   const engagers = async (dismissed: 't' | 'f') => {
     const answer = await LeadsService.getSocialInteractionsLeads(from, to, dismissed)
     return new Set(answer!.items.map(({ engagerId }) => engagerId))
@@ -121,7 +121,7 @@ test('who reacted to posts is listed once, among the others or the dismissed, as
   expect((await engagers('f')).size).toBe(0)
 })
 
-test('offers and reactions are for those whose organisation allows them', async () => {
+test('offers and reactions need an organisation that allows them', async () => {
   await signInAs('consumer')
   await loadSettings()
   expect(await LeadsService.getOfferLeads(from, to)).toBeUndefined()

@@ -1,15 +1,13 @@
-/** Whether a lead is new, kept or completed; "D" takes it off the list. */
+/** New, kept ("A"), completed or passed ("D"). */
 export type LeadStatus = 'N' | 'A' | 'C' | 'D'
 
-/**
- * What a lead tells about: a transaction, a new job, what one person does, an introduction, or a conversation that goes on.
- */
+/** A transaction, a new job, one person's activity, an introduction, or a conversation that is going on. */
 export type LeadKind = 'HNW' | 'EJC' | 'EF' | 'EI' | 'LIFE'
 
-/** News about people and companies near the places that the person has chosen. */
+/** News about people and companies near the places that the user chose. */
 export interface Lead {
   id: string
-  /** Its own in every list. */
+  /** The key of its row or card. */
   uid: string
   type: string
   disType: LeadKind
@@ -19,7 +17,7 @@ export interface Lead {
   /** The news, with line breaks. */
   detail?: string
   url?: string
-  /** Whom it is about, when that is one person; otherwise `people` are named. */
+  /** Set when the news is about one person; otherwise `people` has the names. */
   name?: string | null
   headline?: string
   people?: string[]
@@ -33,20 +31,20 @@ export interface Lead {
   transAmt?: string
   status: LeadStatus
   isNew?: boolean
-  /** What has been done about its people and companies, by the key of their names. */
+  /** What the user did about its people and companies, by `escapeKey` of their names. */
   targets?: Record<string, LeadTarget>
 }
 
 export interface LeadTarget {
-  /** Has been engaged. */
+  /** "TC" once the user engaged them. */
   complete?: 'TC'
-  /** Where the person works, as the user knows it. */
+  /** Where the person works, when the user corrected it. */
   company?: string
-  /** The CRM knows them. */
+  /** They are in the organisation's CRM. */
   synced?: boolean
 }
 
-/** Somebody who has taken up an offer of the user's. */
+/** A person who took up an offer that the user shared. */
 export interface OfferLead {
   name: string
   email?: string
@@ -56,11 +54,11 @@ export interface OfferLead {
   country?: string
   campaignName?: string
   date: string
-  /** What else the form of the offer asked for. */
+  /** The other fields of the offer's form. */
   dynamicFields?: { key: string; value: string }[]
 }
 
-/** Somebody has liked a post of the user's, or commented on it. */
+/** A like or a comment on a post of the user's. */
 export interface SocialInteraction {
   engagerId: string
   'Engager name': string

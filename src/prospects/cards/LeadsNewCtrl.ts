@@ -7,21 +7,22 @@ import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getLeads2, newLeads, setLeadStatus } from '../LeadsService'
 import type { Lead } from '../records'
 
-/** New leads, to be kept or passed one after the other. */
+/** New leads come in batches. The user keeps or passes them card by card. */
 export function LeadsNewCtrl() {
-  /** What is left of the batch: the first card is the one to decide on. */
+  /** The rest of the batch. The user decides on the first card. */
   const cards = ref<Lead[]>([])
   const totalCards = ref(0)
-  /** How many wait for the next batches, and how many there were at most. */
+  /** How many leads come in later batches. */
   const later = ref(0)
+  /** The highest value of `remaining`, for the progress bar. */
   const most = ref(0)
 
-  /** The last decision is on its way to the server. */
+  /** The last decision, while it is being saved. */
   let deciding: Promise<void> | undefined
 
   async function loadBatch() {
     await deciding
-    // The last card has come back.
+    // The last decision was refused, so its card is back.
     if (cards.value.length) return true
     const batch = await getLeads2(true)
     if (!batch) return false
@@ -40,13 +41,13 @@ export function LeadsNewCtrl() {
 
   async function decide(lead: Lead, status: 'A' | 'D') {
     if (await setLeadStatus(lead.id, status)) return
-    // It is another card: the thrown one may still be on its way out.
+    // A new `uid` makes a new card: the old one may still be moving off the screen.
     cards.value = [{ ...lead, uid: `${lead.uid}, again` }, ...without(lead)]
   }
   const cardSwipedRight = (lead: Lead) => (deciding = decide(lead, 'A'))
   const cardSwipedLeft = (lead: Lead) => (deciding = decide(lead, 'D'))
 
-  /** A card has left; the last one makes room for the next batch. */
+  /** Called when a card is off the screen. After the last one, the next batch loads. */
   async function cardDestroyed(lead: Lead) {
     cards.value = without(lead)
     if (!cards.value.length) await list.load()

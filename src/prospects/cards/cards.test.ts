@@ -17,7 +17,7 @@ async function openCards() {
   return { ...VM, titles }
 }
 
-test('what remains counts all new leads, not only the batch, down to the last one', async () => {
+test('the number of remaining leads counts all new ones, not only the batch', async () => {
   const VM = await openCards()
   const all = VM.remaining.value
   expect(all).toBeGreaterThan(10)
@@ -30,12 +30,12 @@ test('what remains counts all new leads, not only the batch, down to the last on
   expect([VM.cards.value, VM.list.phase.value]).toEqual([[], 'ready'])
 })
 
-test('a decision that the server doesn’t hear of brings the card back, also the last one of the batch', async () => {
+test('a card comes back when its decision can’t be saved, also the last card of a batch', async () => {
   const VM = await openCards()
   const before = VM.titles()
   const [first, second] = VM.cards.value
   disconnect()
-  // It may have left when that turns out, or still be on its way.
+  // The first card is off the screen when the save fails, the second still moves.
   const lost = VM.cardSwipedLeft(first!)
   await VM.cardDestroyed(first!)
   await lost

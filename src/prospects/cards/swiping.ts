@@ -1,5 +1,5 @@
-/** What moves or fades while a card is swiped. */
-export interface CardParts {
+/** The elements that move or fade while a card is swiped. */
+interface CardParts {
   card: HTMLElement
   content: HTMLElement
   keepMark: HTMLElement
@@ -7,19 +7,18 @@ export interface CardParts {
 }
 
 interface Swipe {
-  /** Whether this is the card that may be moved. */
-  isFree: () => boolean
+  canMove: () => boolean
   thrown: (keep: boolean) => void
-  /** A thrown card is out of sight. */
+  /** Called when a thrown card is off the screen. */
   gone: () => void
 }
 
-/** Until a finger has moved so far, it may want to tap. */
+/** A shorter movement (in pixels) is a tap. */
 const SLOP = 8
-/** A card that was drawn over this part of its width doesn't come back, nor does one that was flung (pixels a ms). */
+/** A card is thrown out when it was moved over this part of its width, or with this speed (pixels per ms). */
 const DECIDED = 0.35
 const FLUNG = 0.5
-/** How long the end of a movement tells its speed. */
+/** The speed is measured over the last part of the movement, in ms. */
 const RECENT = 100
 
 const SPRING = { duration: 500, easing: 'cubic-bezier(0.25, 1.35, 0.4, 1)' }
@@ -28,8 +27,8 @@ const still = window.matchMedia?.('(prefers-reduced-motion: reduce)')
 const at = (x: number) => `translate3d(${x}px, 0, 0) rotate(${x / 24}deg)`
 
 /**
- * Lets a card follow the finger, and throws it out: to the right to keep it, to the left to pass it. While it moves,
- * only the card itself is drawn. Answers what buttons and keys need for the same.
+ * Lets a card follow the finger, and throws it out: to the right to keep it, to the left to pass it. Buttons and keys do
+ * the same with `throwOut`. The card moves without Vue, so that nothing else is drawn meanwhile.
  */
 export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, swipe: Swipe) {
   let held: { pointer: number; from: number; moves: boolean } | undefined
@@ -39,7 +38,7 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
   let flies = false
   let opacity = 1
 
-  /** In steps: most movements change nothing but the card's place. */
+  /** Fades in steps, so that most movements only change the card's place. */
   function fade(amount: number) {
     const part = Math.round(amount * 10) / 10
     const visible = Math.max(0, Math.round((1 - Math.abs(part)) * 10) / 10)
@@ -65,13 +64,13 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
   }
 
   function throwOut(keep: boolean, speed = 0) {
-    if (flies || !swipe.isFree()) return
+    if (flies || !swipe.canMove()) return
     flies = true
     swipe.thrown(keep)
     fade(keep ? 1 : -1)
     const target = window.innerWidth * (keep ? 1 : -1)
     const duration = Math.min(300, Math.abs(target - x) / Math.max(3, Math.abs(speed)))
-    // One that is taken off the page meanwhile has nothing to tell.
+    // The animation fails when the card is removed from the page meanwhile.
     animate(target, { duration, easing: speed ? 'linear' : 'ease-in', fill: 'forwards' }).then(swipe.gone, () => {})
   }
 
@@ -83,7 +82,7 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
   }
 
   card.addEventListener('pointerdown', event => {
-    if (event.button || !event.isPrimary || flies || !swipe.isFree()) return
+    if (event.button || !event.isPrimary || flies || !swipe.canMove()) return
     held = { pointer: event.pointerId, from: event.clientX, moves: false }
   })
 
@@ -91,7 +90,7 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
     if (held?.pointer !== event.pointerId) return
     if (!held.moves) {
       if (Math.abs(event.clientX - held.from) < SLOP) return
-      // It may be caught while it springs back.
+      // The card may still be springing back.
       const now = new DOMMatrix(getComputedStyle(card).transform).m41
       motion?.cancel()
       held = { ...held, from: held.from - now, moves: true }
@@ -110,8 +109,8 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
     const speed = first ? (x - first.x) / Math.max(1, event.timeStamp - first.time) : 0
     const isFlung = Math.abs(speed) > FLUNG && speed * x > 0
     const isDecided = Math.abs(x) > card.offsetWidth * DECIDED && speed * x >= 0
-    // It may have lost its place to one that has come back.
-    if (event.type === 'pointerup' && swipe.isFree() && (isFlung || isDecided)) throwOut(x > 0, speed)
+    // Another card may have come back on top of this one.
+    if (event.type === 'pointerup' && swipe.canMove() && (isFlung || isDecided)) throwOut(x > 0, speed)
     else comeBack()
   }
   card.addEventListener('pointerup', release)

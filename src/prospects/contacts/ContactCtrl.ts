@@ -4,7 +4,6 @@ import type { Article } from '@/articles/types/Article'
 import { periodChoices, periodInWords } from '@/interests/search/periods'
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
-import type { ContentLanguage } from '@/session/types/UserSettings'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
@@ -13,20 +12,19 @@ import { getContactArticles } from './EngageService'
 import { languageName, useInterests } from './interests'
 import type { ContactSearch, ContactTerms, EngageContact, InterestKind, PluginContact } from './records'
 
-/** Whoever a contact page is about. */
 export interface OpenedContact {
   contactguid: string
   contactType?: string
   name?: string
-  /** Where they get their mail, when it is by that that they are known. */
+  /** Set for a contact who was found by their e-mail address. */
   email?: string
   terms: ContactTerms
   articles?: Article[]
-  /** Their interests are the first thing to see. */
+  /** Whether the page opens with the interests shown. */
   startsWithTerms?: boolean
 }
 
-/** The contact that the list has opened, else the one that the plug-in's page has handed over: that one only once. */
+/** The contact chosen in the list, else the one from the plug-in's page, which is taken once. */
 export function openedContact(given?: EngageContact | null): OpenedContact | undefined {
   if (given) {
     const { _id, contactType, from, loadFromAppAdd, source, terms } = given
@@ -48,10 +46,10 @@ export function openedContact(given?: EngageContact | null): OpenedContact | und
 
 const types = { professional: 'PROF', personal: 'PERS' } as const
 
-/** What a contact is interested in, and the articles that go with it. */
+/** The interests of a contact, and articles about them. */
 export function ContactCtrl({ articles = [], contactguid, startsWithTerms = false, terms }: OpenedContact) {
   const interests = useInterests(terms)
-  const { isUnreadable, language, languages, tellUnreadable } = interests
+  const { askForTerms, lacksTerms, language, languages } = interests
   const search = reactive<ContactSearch>({ type: 'PROF', contactLang: language.value, since: '7' })
 
   const list = useLongList(
@@ -66,9 +64,9 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
   }
 
   const showsTerms = ref(startsWithTerms)
-  const closeTerms = () => (isUnreadable() ? tellUnreadable() : (showsTerms.value = false))
+  const closeTerms = () => (lacksTerms() ? askForTerms() : (showsTerms.value = false))
 
-  /** The articles follow what is refined. */
+  /** The articles become those of the refined interests. */
   function refine(kind: InterestKind) {
     if (interests.refine(kind)) search.type = types[kind]
   }
@@ -83,6 +81,11 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
   }
 
   const typeNames = () => ({ PROF: langDoc.searchCtrl.pro, PERS: langDoc.searchCtrl.pers })
+  const choice = <Key extends keyof ContactSearch>(key: Key, value: ContactSearch[Key], text: string): MenuItem => ({
+    text,
+    checked: search[key] === value,
+    act: () => choose({ [key]: value }),
+  })
 
   return {
     list,
@@ -94,29 +97,15 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
       choices: () =>
         periodChoices()
           .filter(({ days }) => Number(days) >= 1 && Number(days) <= 365)
-          .map(({ days, text }): MenuItem => ({
-            text,
-            checked: days === search.since,
-            act: () => choose({ since: days }),
-          })),
+          .map(({ days, text }) => choice('since', days, text)),
     },
     type: {
       name: computed(() => typeNames()[search.type]),
-      choices: () =>
-        (['PROF', 'PERS'] as const).map((type): MenuItem => ({
-          text: typeNames()[type],
-          checked: type === search.type,
-          act: () => choose({ type }),
-        })),
+      choices: () => (['PROF', 'PERS'] as const).map(type => choice('type', type, typeNames()[type])),
     },
     language: {
       name: computed(() => languageName(language.value)),
-      choices: () =>
-        languages.map((contactLang: ContentLanguage): MenuItem => ({
-          text: languageName(contactLang),
-          checked: contactLang === language.value,
-          act: () => choose({ contactLang }),
-        })),
+      choices: () => languages.map(lang => choice('contactLang', lang, languageName(lang))),
     },
   }
 }

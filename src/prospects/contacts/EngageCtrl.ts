@@ -10,7 +10,7 @@ import { contactName } from './contactName'
 import { deleteContact, findContact, getContacts } from './EngageService'
 import type { EngageContact } from './records'
 
-/** Those for whom a person looks for articles. The plug-in opens the application here, and is led on. */
+/** The contacts for whom the user looks for articles. The plug-in opens this page, which then leads on. */
 export function EngageCtrl() {
   const { isPlugin, isPluginCompose } = root
   Object.assign(root, { isPlugin: false, isPluginCompose: false })
@@ -26,11 +26,11 @@ export function EngageCtrl() {
     () => contacts.value,
   )
 
-  /** What the plug-in has just handed over is the last of the list. */
+  /** The last entry of the list is what the plug-in just sent. */
   function followPlugin(last: EngageContact | undefined) {
     if (!last) return
     if (!isPluginCompose) return loadContact({ ...last, loadFromAppAdd: true })
-    // The post is the last thing to do for the plug-in: composing ends this itself.
+    // Composing is the last step for the plug-in, and resets these flags when it ends.
     Object.assign(root, { urlIntent: last.source, isPlugin: true, isPluginCompose })
     return go('main.compose', {}, true)
   }

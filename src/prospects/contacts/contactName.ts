@@ -1,2 +1,2 @@
-/** What names a contact, without what all addresses begin with. */
+/** "https://www.linkedin.com/in/ada/" becomes "linkedin.com/in/ada". */
 export const contactName = (source: string) => source.replace(/^https?:\/\/(www\.)?/i, '').replace(/\/$/, '')

@@ -38,7 +38,7 @@ async function openList() {
 const said = () => popups.splice(0).map(({ body }) => body)
 const opened = () => [router.currentRoute.value.name, (routeParams().contact as EngageContact | undefined)?.source]
 
-test('somebody new is found and opened; who is listed, or can’t be found, changes nothing', async () => {
+test('a new contact is added and opened; a listed or unknown one changes nothing', async () => {
   await signIn()
   const { addContact, contactLink, sources } = await openList()
   const before = sources()
@@ -71,7 +71,7 @@ test.each([
   ['https://www.linkedin.com/sales/lead/joanna-k', 'LISN'],
   ['https://twitter.com/joanna_k', 'TW'],
   ['https://harborline.example/people/joanna', 'WEB'],
-])('%s is recognised as what it is', async (link, from) => {
+])('%s is recognised as %s', async (link, from) => {
   await signIn()
   const { addContact, contactLink, list } = await openList()
   contactLink.value = link
@@ -79,7 +79,7 @@ test.each([
   expect(list.entries.value.at(-1)).toMatchObject({ source: link, from })
 })
 
-test('a contact goes when one is sure, each of two by itself; a lost deletion leaves it', async () => {
+test('contacts are deleted after a question, also two at once; one that can’t be deleted stays', async () => {
   await signIn()
   const { deleteContact, list, sources } = await openList()
   const [first, second, third, ...others] = list.entries.value
@@ -101,14 +101,14 @@ test('a contact goes when one is sure, each of two by itself; a lost deletion le
   expect(await getContacts()).toHaveLength(sources().length)
 })
 
-test('contacts are one’s own: who acts for somebody sees none', async () => {
+test('a delegate sees no contacts of the account owner', async () => {
   await signIn('delegate')
   user.oid = 'u-owner'
   const { list } = await openList()
   expect([list.phase.value, list.entries.value]).toEqual(['failed', []])
 })
 
-test('the plug-in leads on to whom it has handed over last, and only once', async () => {
+test('the plug-in opens the last contact that it sent, and only once', async () => {
   await signIn()
   root.isPlugin = true
   await openList()
@@ -117,7 +117,7 @@ test('the plug-in leads on to whom it has handed over last, and only once', asyn
   await router.push('/main.engage')
   await openList()
   expect(opened()[0]).toBe('main.engage')
-  // No page has been handed over to be shared.
+  // The plug-in sent no page to be shared.
   Object.assign(root, { isPlugin: true, isPluginCompose: true })
   await openList()
   expect([opened()[0], root.urlIntent]).toEqual(['main.engage', null])
@@ -133,7 +133,7 @@ async function openContact(terms: EngageContact['terms']) {
   return { ...page, titles }
 }
 
-test('interests are shown in percent, and a long one that is removed takes no other along', async () => {
+test('interests are shown in percent, and removing a long one keeps another with the same start', async () => {
   const long = 'what families ask before they sell'
   const professional = [term(`${long} a farm`, 0.333), term(`${long} a house`, 0.333), term('travel', 0.334)]
   const { interests } = await openContact({ fr: { professional, personal: [] }, de: { professional, personal: [] } })
@@ -147,7 +147,7 @@ test('interests are shown in percent, and a long one that is removed takes no ot
   expect(professional).toHaveLength(3)
 })
 
-test('a typed interest counts most, unless something speaks against it', async () => {
+test('a typed interest counts most, and can be refused for several reasons', async () => {
   const many = Array.from({ length: 9 }, (_, n) => term(`topic ${n}`))
   const { interests } = await openContact({ en: { professional: many, personal: [] } })
   const { alreadyInListInterest, invalidTerm, max10Terms, typeInterest } = langDoc.controller
@@ -165,7 +165,7 @@ test('a typed interest counts most, unless something speaks against it', async (
   expect(said()).toEqual([])
 })
 
-test('an interest that was typed last counts when one is done, and stays in its box when it can’t be added', async () => {
+test('“Done” adds the interest in the field, or leaves it there when it is refused', async () => {
   const { interests } = await openContact({ en: { professional: [term('pensions')], personal: [] } })
   const finishWith = async (typed: string) => {
     interests.refine('personal')
@@ -210,7 +210,7 @@ test('articles follow the interests, their kind, the language and the period', a
   expect(titles()).not.toEqual(professional)
 })
 
-test('of somebody about whom nothing is known the person says it themselves', async () => {
+test('for a contact without known interests, the user has to enter one', async () => {
   const { closeTerms, interests, showsTerms } = await openContact({})
   expect(said()).toEqual([langDoc.controller.addTerm])
   showsTerms.value = true
@@ -222,7 +222,7 @@ test('of somebody about whom nothing is known the person says it themselves', as
   expect(showsTerms.value).toBe(false)
 })
 
-test('a mail to a contact is addressed to them, and says what was written besides the link', async () => {
+test('an e-mail to a contact has their address, the user’s text and the link', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   const { list } = await openContact({ en: { professional: [term('pensions')], personal: [] } })
   const omar = (await getContacts())!.find(({ from }) => from === 'GM')
@@ -238,7 +238,7 @@ test('a mail to a contact is addressed to them, and says what was written beside
   open.mockRestore()
 })
 
-test('what a contact was sent is in their history with its reads, until it is taken back', async () => {
+test('a sent article is in the contact’s history with its reads, until the user takes it back', async () => {
   await signIn()
   const reads = async (id: string) => (await getContactHistory(id))!.map(({ hitCountArr }) => hitCountArr!.length)
   expect(await reads('c-1')).toEqual([0, 3, 1])

@@ -21,30 +21,31 @@ export const languageName = (code: ContentLanguage) => langDoc.searchCtrl[langua
 const MOST = 10
 const SHORTEST_SEARCH = 3
 const LABEL = 30
-/** A term that somebody has typed counts most. */
-const [TYPED_WEIGHT, TYPED] = [2, 1]
-const ACCEPTED = 100
+/** A typed term counts most. */
+const TYPED_WEIGHT = 2
+/** The `flag` of a term that the user typed, or accepted. */
+const [TYPED, ACCEPTED] = [1, 100]
 
-/** What a contact is interested in, as it is refined on their page: nothing of that is kept. */
+/** The interests of a contact. The user can refine them while the page is open; that isn't saved. */
 export function useInterests(given: ContactTerms) {
   const { newTerms, ...own } = workingCopy(given)
   const known = languages.filter(code => own[code])
-  // Of somebody about whom nothing is known the person says what they know themselves.
+  // Without any known interests, the user enters some.
   if (!known.length) Object.assign(own, { en: { professional: [], personal: [] } })
   const terms = ref<Omit<ContactTerms, 'newTerms'>>(own)
   const offered = ref(newTerms ?? {})
   const language = ref<ContentLanguage>(known[0] ?? 'en')
   const shown = computed(() => terms.value[language.value]!)
 
-  const isUnreadable = () => !shown.value.professional.length
-  const tellUnreadable = () => showAlert(langDoc.controller.addTerm)
-  watch([language, isUnreadable], () => isUnreadable() && void tellUnreadable(), { immediate: true })
+  const lacksTerms = () => !shown.value.professional.length
+  const askForTerms = () => showAlert(langDoc.controller.addTerm)
+  watch([language, lacksTerms], () => lacksTerms() && void askForTerms(), { immediate: true })
 
   /** The list that is being refined. */
   const refined = shallowRef<InterestKind>()
   const newTerm = ref('')
 
-  /** Goes on to a list, or ends. What was typed last is added first; says whether nothing speaks against that. */
+  /** Starts to refine a list, or stops. Adds the term in the field first; if that fails, it answers false. */
   function refine(kind?: InterestKind): boolean {
     if (refined.value && newTerm.value.trim() && !addTerm(refined.value)) return false
     refined.value = kind
@@ -64,7 +65,7 @@ export function useInterests(given: ContactTerms) {
     return list.some(([text]) => text.toLowerCase() === term.toLowerCase()) ? alreadyInListInterest : undefined
   }
 
-  /** Says whether the term could be added; the person is told if not. */
+  /** Answers whether the term was added. If not, an alert says why. */
   function addTerm(kind: InterestKind, text = newTerm.value): boolean {
     const term = text.trim()
     const reason = objection(shown.value[kind], term)
@@ -79,7 +80,7 @@ export function useInterests(given: ContactTerms) {
 
   const removeTerm = (kind: InterestKind, place: number) => void shown.value[kind].splice(place, 1)
 
-  /** What the service has found out since. */
+  /** Interests that the server found since the last time. */
   const getNewTerms = (kind: InterestKind) => Object.keys(offered.value[language.value]?.[kind] ?? {})
 
   function addNewTerms(kind: InterestKind) {
@@ -98,8 +99,8 @@ export function useInterests(given: ContactTerms) {
     language,
     languages: known,
     shown,
-    isUnreadable,
-    tellUnreadable,
+    lacksTerms,
+    askForTerms,
     refined,
     refine,
     newTerm,
@@ -111,5 +112,3 @@ export function useInterests(given: ContactTerms) {
     chartOf,
   }
 }
-
-export type Interests = ReturnType<typeof useInterests>

@@ -16,18 +16,18 @@ import { useLead } from './useLead'
 const SHORT_TEXT = 250
 const MOST_COMPANIES = 3
 
-/** Somebody whom a lead names, and how far the person is with them. */
+/** A person or company in the news of a lead. */
 export interface Target {
   name: string
-  /** By this place the CRM knows them. */
+  /** The place in the list; "" when the lead is about one person. `syncLead` needs it. */
   pos: number | ''
-  /** How many lines of the news are about them. */
+  /** How many lines of the news mention them. */
   mentions: number
   isEngaged: boolean
   isSynced: boolean
 }
 
-/** One lead that the person has kept: its news, and how far they are with whom it names. */
+/** A kept lead: its news, and its people and companies. */
 export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   const lead = useLead(leadPos, lid)
   if (lead.value) LeadsService.markAsRead(lead.value)
@@ -53,7 +53,7 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
   function setLeadStatus() {
-    // Another button takes the place of the one that was pressed.
+    // Another button replaces the pressed one.
     ignoreSecondPress()
     return LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
   }

@@ -5,10 +5,10 @@ import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { setCompany, setLeadStatus } from '../LeadsService'
 import { escapeKey, targetOf } from '../leadTargets'
 import CompanyModal from './CompanyModal.vue'
-import { readingAbout, waysTo } from './research'
+import { readingAbout, researchLinks } from './research'
 import { useLead } from './useLead'
 
-/** How to approach somebody whom a lead names: a person, or a company. To look at it engages them. */
+/** How to approach a person or company in the news of a lead. Opening this page marks them as engaged. */
 export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string | null) {
   const lead = useLead(leadPos, lid)
   const key = escapeKey(name)
@@ -16,7 +16,7 @@ export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string
 
   const chosen = computed(() => lead.value && targetOf(lead.value, name)?.company)
   const isCompany = computed(() => !chosen.value && !!lead.value?.companies?.includes(name))
-  /** Where the person works: as the user knows it, else the first company of the news. */
+  /** Where the person works: as the user corrected it, else the first company in the news. */
   const companyName = computed(() => (isCompany.value ? undefined : (chosen.value ?? lead.value?.companies?.[0])))
 
   const articles = useLoadedList(() =>
@@ -25,7 +25,7 @@ export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string
   const isReading = ref(false)
   let askedFor: string | undefined
 
-  /** Articles are looked for when somebody wants to read them, once for each company. */
+  /** Articles load when the user opens their section, once for each company. */
   function readUp(wanted = isReading.value) {
     isReading.value = wanted
     const about = companyName.value ?? ''
@@ -47,7 +47,7 @@ export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string
   return {
     lead,
     companyName,
-    ways: computed(() => waysTo(name, isCompany.value, companyName.value)),
+    research: computed(() => researchLinks(name, isCompany.value, companyName.value)),
     reading,
     articles,
     readUp,

@@ -11,13 +11,12 @@ import type { Lead } from '../records'
 import { LeadsDetailCtrl } from './LeadsDetailCtrl'
 import { LeadsDetailShareCtrl } from './LeadsDetailShareCtrl'
 import { linesAbout } from './mentions'
-import { waysTo } from './research'
+import { researchLinks } from './research'
 
 const screens = ['main.prospects.leads', 'main.prospects.prospects']
 const router = routerWith(...screens, { name: 'main.share', path: '/detail/:leadPos/:leadName', component: {} })
 
 let kept: Lead[]
-/** The place of a kept lead that fits. */
 const placeOf = (fits: (lead: Lead) => unknown) => String(kept.findIndex(fits))
 
 beforeEach(async () => {
@@ -28,9 +27,9 @@ beforeEach(async () => {
   kept = (await LeadsService.getLeads2(false, 'Pending'))!
 })
 
-const told = () => requests.filter(request => request === 'GET /setlead').length
+const saves = () => requests.filter(request => request === 'GET /setlead').length
 
-test('a lead shows who is in its news, and where, and stays the same one whatever is listed next', async () => {
+test('a lead shows who its news mentions, and stays the same when other leads are listed', async () => {
   const VM = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length === 2)))
   const { id } = VM.lead!
   expect([VM.text!.length, VM.hasMore]).toEqual([253, true])
@@ -49,7 +48,7 @@ test('a lead shows who is in its news, and where, and stays the same one whateve
   await vi.waitFor(() => expect(router.currentRoute.value.params.leadName).toBe(VM.people[0]!.name))
 })
 
-test('a reload finds the same lead, and it is new no longer', async () => {
+test('after a reload, the same lead is open and no longer new', async () => {
   const [lead] = (await LeadsService.getLeads2(true))!
   await LeadsService.setLeadStatus(lead!.id, 'A')
   LeadsDetailCtrl('5', lead!.id)
@@ -66,7 +65,7 @@ test('names are found as they are written, not as patterns', () => {
   expect(['J.R. Hale', 'Smith , Inc.', 'Bob'].map(count)).toEqual([2, 1, 0])
 })
 
-test('a lead is deleted when one is sure', async () => {
+test('a lead is deleted after a question', async () => {
   const VM = reactive(LeadsDetailCtrl('0'))
   const { id } = VM.lead!
   for (const sure of [false, true]) {
@@ -74,13 +73,13 @@ test('a lead is deleted when one is sure', async () => {
     await vi.waitFor(() => expect(popups).toHaveLength(1))
     popups[0]!.close(sure)
     await deletion
-    expect(told()).toBe(Number(sure))
+    expect(saves()).toBe(Number(sure))
   }
   await LeadsService.getLeads2(true)
   expect(LeadsService.leads.value!.some(lead => lead.id === id)).toBe(false)
 })
 
-test('the CRM takes somebody, or the page says that it didn’t', async () => {
+test('a person is added to the CRM, or an alert says that this failed', async () => {
   const taken = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length > 1)))
   await taken.syncLead(taken.people[1]!.name, 1)
   expect(taken.people.map(({ isSynced }) => isSynced).slice(0, 2)).toEqual([false, true])
@@ -91,13 +90,13 @@ test('the CRM takes somebody, or the page says that it didn’t', async () => {
   expect(refused.people[0]!.isSynced).toBe(false)
 })
 
-test('whoever is looked at is engaged once; their company can be put right, and articles follow it', async () => {
+test('opening a person marks them as engaged once; correcting their company loads other articles', async () => {
   const place = placeOf(({ companies = [], people = [] }) => people.length && companies.length > 1)
   const [name] = kept[Number(place)]!.people!
   const [first, second] = kept[Number(place)]!.companies!
   LeadsDetailShareCtrl(place, name!)
   const VM = reactive(LeadsDetailShareCtrl(place, name!))
-  expect([told(), VM.companyName]).toEqual([1, first])
+  expect([saves(), VM.companyName]).toEqual([1, first])
 
   VM.readUp(true)
   await vi.waitFor(() => expect(VM.articles.entries.length).toBeGreaterThan(0))
@@ -114,9 +113,11 @@ test('whoever is looked at is engaged once; their company can be put right, and 
   expect(LeadsDetailShareCtrl(place, second!).companyName.value).toBeUndefined()
 })
 
-test('every search gets the whole name, and the company where there is one', () => {
-  const queries = (...asked: Parameters<typeof waysTo>) =>
-    waysTo(...asked).flatMap(({ ways }) => ways.flatMap(({ address }) => [...new URL(address).searchParams.values()]))
+test('every search contains the whole name, and the company if it is known', () => {
+  const queries = (...asked: Parameters<typeof researchLinks>) =>
+    researchLinks(...asked).flatMap(({ links }) =>
+      links.flatMap(({ address }) => [...new URL(address).searchParams.values()]),
+    )
   expect(queries('Ann & Co+', false)).toContain('Ann & Co+ AND contact AND phone')
   expect(queries('Ann', false, 'B')).toEqual(
     expect.arrayContaining(['"Ann"', 'B', 'Ann AND contact AND Mailing Address AND B']),
@@ -124,7 +125,7 @@ test('every search gets the whole name, and the company where there is one', () 
   expect(queries('B', true).join()).toContain('B AND (VP OR CEO')
 })
 
-test('a place that names no lead leads to the list', async () => {
+test('without a lead at the given place, the list opens', async () => {
   LeadsDetailCtrl('99')
   await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('main.prospects.leads'))
 })

@@ -1,18 +1,18 @@
 import { escapeHtml, sanitise } from '@/platform/markup'
 import type { Lead } from '../records'
 
-/** The news has no blank before a comma, where lists of names may have one. */
-const written = (name: string) => name.replaceAll(' ,', ',')
+/** Names may have a blank before a comma; the news has none. */
+const asInNews = (name: string) => name.replaceAll(' ,', ',')
 
-/** The lines of a lead's news that mention somebody. */
+/** The lines of the news that mention a person or company. */
 export function linesAbout({ detail = '' }: Lead, name: string): string[] {
-  const wanted = written(name).toLowerCase()
+  const wanted = asInNews(name).toLowerCase()
   return detail.split(/[\r\n]+/).filter(line => line.toLowerCase().includes(wanted))
 }
 
-/** These lines between rules; each name in them is a link that acts. */
+/** `linesAbout` as markup, in which each mention of the name is a link to engage them. */
 export function passagesAbout(lead: Lead, name: string) {
-  const mention = escapeHtml(written(name))
+  const mention = escapeHtml(asInNews(name))
   const link = `<b><a data-action="engage">${mention}</a></b>`
   const passages = linesAbout(lead, name).map(line => escapeHtml(line).replaceAll(mention, () => link))
   return sanitise(`<hr>${passages.join('<hr>')}<hr>`)

@@ -1,8 +1,9 @@
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 
-/** A way to somebody: a link to a page of research, with the words around it. */
-export interface Way {
+/** A link to another site that helps to find or reach a person or company. */
+interface ResearchLink {
+  /** The text before the link. */
   before: string
   link: string
   address: string
@@ -10,7 +11,7 @@ export interface Way {
 
 const executives = 'VP OR CEO OR CHIEF OR CFO OR COO OR CTO OR CCO OR President'
 
-/** Puts words beside each other; some languages go without some of them. */
+/** Joins words with blanks. Some are empty in some languages. */
 const words = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' ').replace(/ +/g, ' ').trim()
 
 function pageOf(site: keyof typeof deployment.researchSites, path: string, query: Record<string, string> = {}) {
@@ -23,33 +24,33 @@ const searchNetwork = (what: 'people' | 'companies', keywords: string) =>
 const searchWeb = (...terms: (string | false | undefined)[]) =>
   pageOf('web', '/search', { hl: 'en', as_q: terms.filter(Boolean).join(' AND ') })
 
-/** Where one can get in touch with a person, perhaps of a company, or with a company itself. */
-export function waysTo(name: string, isCompany: boolean, company?: string) {
+/** Links for contacting a person, who may work at `company`, or a company itself. */
+export function researchLinks(name: string, isCompany: boolean, company?: string) {
   const texts = langDoc.share
-  const person: Way = {
+  const person: ResearchLink = {
     before: texts.msgConn,
     link: words(name, texts.LI),
     address: searchNetwork('people', name),
   }
-  const staff: Way = {
+  const staff: ResearchLink = {
     before: texts.msgConn,
     link: words(texts.exAt, name, texts.LI),
     address: searchNetwork('people', `${name} AND (${executives})`),
   }
-  const follow = (link: string, address: string): Way => ({ before: texts.follow, link, address })
+  const follow = (link: string, address: string): ResearchLink => ({ before: texts.follow, link, address })
   const firm = isCompany ? name : company
 
   return [
     {
       title: isCompany ? texts.LIMsgEx : words(texts.LIMsg, name),
-      ways: [
+      links: [
         isCompany ? staff : person,
         { before: texts.youMayNeed, link: texts.LIPre, address: pageOf('linkedInPremium', '/') },
       ],
     },
     {
       title: words(texts.findOther, name),
-      ways: [
+      links: [
         {
           before: texts.findPhysical,
           link: texts.goodStartingPoint,
@@ -64,7 +65,7 @@ export function waysTo(name: string, isCompany: boolean, company?: string) {
     },
     {
       title: words(texts.socialEngage, name),
-      ways: [
+      links: [
         ...(isCompany
           ? []
           : [person, follow(words(name, texts.TW), pageOf('x', '/search', { q: `"${name}"`, f: 'users' }))]),
@@ -79,7 +80,7 @@ export function waysTo(name: string, isCompany: boolean, company?: string) {
   ]
 }
 
-/** What one can read about a person and their company, or about a company. */
+/** The texts around articles about a person and their company, or about a company. */
 export function readingAbout(name: string, company?: string) {
   const texts = langDoc.share
   const subject = company ? `${name} & ${company}` : name

@@ -3,8 +3,8 @@ import { goInstead } from '@/session/navigation'
 import { get, leadWith } from '../LeadsService'
 
 /**
- * The lead that a screen was opened for: `lid`, or what has its place in the last list. Whatever lists are made
- * afterwards, it stays the same one. An address that names none leads to the list.
+ * The lead with the id `lid`, or else at the place `leadPos` of the last list. It stays the same lead when another list is
+ * made. When there is none, the list of leads opens.
  */
 export function useLead(leadPos: string | number, lid?: string | null) {
   const opened = lid ? leadWith(lid) : get(leadPos)

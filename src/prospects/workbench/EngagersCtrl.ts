@@ -12,11 +12,11 @@ import { getSocialInteractionsLeads } from '../LeadsService'
 import type { SocialInteraction } from '../records'
 import { aggregateByEngager, timeOf, type EngagerGroup } from './engagers'
 
-/** For how long somebody can be dismissed, as the statistics call it. */
+/** In ms. The names go into the usage statistics. */
 const periods = { '1 Month': 2_629_743_833, '6 Months': 15_778_463_000 }
 type Period = keyof typeof periods
 
-/** Until they react again, until some time has passed, or for good. */
+/** "forNow": until the person reacts again. */
 export type Dismissal = 'forNow' | Period | 'forever'
 
 const track = (event: string, data?: Record<string, string>) =>
@@ -43,15 +43,15 @@ function trackDismissal(kind: Dismissal) {
   else track('Dismiss Lead For Period Button', { dismissPeriod: kind })
 }
 
-/** Who has reacted to the person's posts within some days: those who are dismissed, or all the others. */
+/** The people who reacted to the user's posts on these days: the dismissed ones, or all others. */
 export function EngagersCtrl(days: Days, dismissed: boolean) {
   const found = shallowRef<EngagerGroup[]>([])
-  /** Who has changed sides here since. */
-  const gone = reactive(new Set<string>())
-  const engagerLeadsList = computed(() => found.value.filter(([{ engagerId }]) => !gone.has(engagerId)))
+  /** People dismissed or restored here; hidden at once. */
+  const hidden = reactive(new Set<string>())
+  const engagerLeadsList = computed(() => found.value.filter(([{ engagerId }]) => !hidden.has(engagerId)))
 
   async function getSocialInteractions() {
-    // The server goes by the settings that it has.
+    // The server filters by the saved settings.
     await allSaved()
     const answer = await getSocialInteractionsLeads(...days, dismissed ? 't' : 'f')
     if (answer) found.value = aggregateByEngager(answer.items)
@@ -60,35 +60,35 @@ export function EngagersCtrl(days: Days, dismissed: boolean) {
   const list = useLongList(useLoadedList(getSocialInteractions, () => engagerLeadsList.value))
   void list.load()
 
-  /** Gives people these entries in place of all that they had. They leave the list at once, unless that is refused. */
-  async function changeSides(groups: EngagerGroup[], entries: DismissedLead[]) {
+  /** Replaces all dismissals of these people. They leave the list at once, and come back when the server refuses. */
+  async function setDismissals(groups: EngagerGroup[], entries: DismissedLead[]) {
     const ids = new Set(groups.map(([{ engagerId }]) => engagerId))
-    for (const id of ids) gone.add(id)
-    const kept = await updateSettings('dismissedLeads', record => {
+    for (const id of ids) hidden.add(id)
+    const isSaved = await updateSettings('dismissedLeads', record => {
       const others = record.dismissedLeads?.filter(({ engagerId }) => !ids.has(engagerId)) ?? []
       record.dismissedLeads = [...others, ...entries]
     })
-    if (kept) logUser('leads', dismissed ? 'restoreSocialLead' : 'dismissSocialLead')
-    else for (const id of ids) gone.delete(id)
+    if (isSaved) logUser('leads', dismissed ? 'restoreSocialLead' : 'dismissSocialLead')
+    else for (const id of ids) hidden.delete(id)
   }
 
   function dismissLead(group: EngagerGroup, kind: Dismissal) {
     trackDismissal(kind)
-    return changeSides([group], [entryFor(group, kind)])
+    return setDismissals([group], [entryFor(group, kind)])
   }
 
   function dismissAll() {
     track('Dismiss All Leads Link')
     const groups = engagerLeadsList.value
-    return changeSides(groups, groups.flat().map(untilNext))
+    return setDismissals(groups, groups.flat().map(untilNext))
   }
 
-  const restoreDismissed = (group: EngagerGroup) => changeSides([group], [])
+  const restoreDismissed = (group: EngagerGroup) => setDismissals([group], [])
 
   return { list, dismissLead, dismissAll, restoreDismissed }
 }
 
-/** Opens the profile of somebody who has reacted, or the post that they reacted to. */
+/** Opens the profile of the person, or the post that they reacted to. */
 export function goToLead(interaction: SocialInteraction, kind: 'engagerProfile' | 'engageSocialLead') {
   const isProfile = kind === 'engagerProfile'
   const address = interaction[isProfile ? 'Engager profile URL' : 'Content URL']

@@ -5,7 +5,7 @@ import { showProspects, user } from '@/session/UserData'
 import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
-/** What the workbench lists: kept news, completed news, readers of offers, or who reacted to posts. */
+/** Kept leads, completed leads, people who took up an offer, and people who reacted to posts (SI). */
 export type FilterCode = 'Pending' | 'Completed' | 'Offers' | 'SI in progress' | 'SI dismissed'
 
 function offeredFilters(): FilterCode[] {
@@ -19,7 +19,7 @@ function offeredFilters(): FilterCode[] {
   ]
 }
 
-/** News comes first, but for those who have it beside reactions only. */
+/** Kept leads come first, except for users who have no offers but reactions. */
 function firstFilter(offered: FilterCode[]) {
   const withoutOffers = !offered.includes('Offers') && offered.includes('SI in progress')
   return withoutOffers ? 'SI in progress' : offered[0]
@@ -36,16 +36,16 @@ function filterNames(): Record<FilterCode, string> {
   }
 }
 
-/** From where a lead was opened last: "back" leads there again. */
-let left: { visit?: number; filterCode?: FilterCode; days: Days; leadPos: number } | undefined
+/** The state of the list from which a lead was opened last: "back" restores it. */
+let leftAt: { visit?: number; filterCode?: FilterCode; days: Days; leadPos: number } | undefined
 
-/** The leads that one works on, one kind at a time, and the days that those of others are looked for in. */
+/** One list at a time. Offers and reactions are listed for a range of days. */
 export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
-  const place = visit && left?.visit === visit ? left : undefined
+  const restored = visit && leftAt?.visit === visit ? leftAt : undefined
   const filters = offeredFilters()
-  const filterCode = ref(place?.filterCode ?? wanted ?? firstFilter(filters))
-  const days = shallowRef<Days>(place?.days ?? monthUntilToday())
-  const leadOpened = ref(place?.leadPos)
+  const filterCode = ref(restored?.filterCode ?? wanted ?? firstFilter(filters))
+  const days = shallowRef<Days>(restored?.days ?? monthUntilToday())
+  const leadOpened = ref(restored?.leadPos)
 
   function setCurrentFilter(code: FilterCode) {
     filterCode.value = code
@@ -64,7 +64,7 @@ export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
   }
 
   function loadLead(leadPos: number, lid: string) {
-    left = { visit, filterCode: filterCode.value, days: days.value, leadPos }
+    leftAt = { visit, filterCode: filterCode.value, days: days.value, leadPos }
     return go('main.detail', { leadPos: String(leadPos), lid })
   }
 
@@ -73,7 +73,7 @@ export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
     filterName: computed(() => filterCode.value && filterNames()[filterCode.value]),
     choices,
     hasDropdown: filters.length > 1,
-    /** News is kept whenever it came. */
+    /** Kept and completed leads are listed whatever their date. */
     isDated: computed(() => !['Pending', 'Completed'].includes(filterCode.value!)),
     days,
     openDatePicker,

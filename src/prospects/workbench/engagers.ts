@@ -1,12 +1,12 @@
 import { toDate } from '@/ui/format/dates'
 import type { SocialInteraction } from '../records'
 
-/** What one person has said to posts, the newest first: that one tells who they are. */
+/** The reactions of one person, the newest first. It has their current name and picture. */
 export type EngagerGroup = [SocialInteraction, ...SocialInteraction[]]
 
 export const timeOf = (interaction: SocialInteraction) => toDate(interaction['Date/time engaged'])?.getTime() ?? 0
 
-/** Whoever has reacted last comes first. */
+/** The person who reacted last comes first. */
 export function aggregateByEngager(interactions: SocialInteraction[]): EngagerGroup[] {
   const newestFirst = interactions
     .map(interaction => ({ interaction, time: timeOf(interaction) }))

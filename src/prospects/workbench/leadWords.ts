@@ -3,19 +3,18 @@ import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { writtenDay } from '@/ui/format/dates'
 import type { Lead } from '../records'
-import { firstOf, getLocation } from '../wording'
+import { firstAndOthers, getLocation } from '../wording'
 
 const inParentheses = (label: string, ...parts: (string | undefined)[]) => {
   const known = parts.filter(Boolean).join(', ')
   return known ? `${label} (${known})` : label
 }
 
-/** Whom a kept lead is about, and what has happened. */
 export function leadWords(lead: Lead): { who: string; what: string } {
   const { city, companies = [], disType, people = [], places = [] } = lead
   const texts = langDoc.workBench
   const name = lead.name ?? ''
-  const firstPerson = firstOf(people, [texts.other, texts.others])
+  const firstPerson = firstAndOthers(people, [texts.other, texts.others])
   const place = city ? getLocation(lead) : places[0]
   const count = people.length > 1 ? `${people.length} ${texts.people}` : ''
 
@@ -36,7 +35,7 @@ export function leadWords(lead: Lead): { who: string; what: string } {
   }
 }
 
-/** For how long somebody is dismissed: of several dismissals the longest counts. */
+/** How long a person is dismissed. Of several dismissals, the longest counts. */
 export function dismissalWords(id: string): string | undefined {
   const { dismissedForever, dismissedForNow, dismissedUntil } = langDoc.workBench
   const entries = user.settings.dismissedLeads?.filter(({ engagerId }) => engagerId === id)

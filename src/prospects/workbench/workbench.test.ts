@@ -25,14 +25,14 @@ beforeEach(async () => {
 
 const idOf = ([{ engagerId }]: EngagerGroup) => engagerId
 
-/** Opens a list of the last month, as it is then. */
+/** Opens a list for the last month. */
 async function open(dismissed: boolean) {
   const VM = reactive(EngagersCtrl(monthUntilToday(), dismissed))
   await vi.waitFor(() => expect(VM.list.loading).toBe(false))
   return { VM, ids: () => (VM.list.entries as EngagerGroup[]).map(idOf) }
 }
 
-test('whoever reacted last comes first, with what they said last', () => {
+test('the person who reacted last comes first, with their latest reaction on top', () => {
   const said = (engagerId: string, time: string) => ({ engagerId, 'Date/time engaged': `2027-01-05T${time}Z` })
   const interactions = [said('A', '10:00'), said('B', '11:00'), said('A', '12:00')]
   expect(aggregateByEngager(interactions as Parameters<typeof aggregateByEngager>[0])).toEqual([
@@ -45,7 +45,7 @@ test.each<[Dismissal, (latest: number) => object]>([
   ['forever', () => ({ lastInteraction: null, expiry: null })],
   ['forNow', latest => ({ lastInteraction: latest, expiry: null })],
   ['1 Month', () => ({ lastInteraction: null, expiry: Date.parse('2027-01-05T12:00:00Z') + 2_629_743_833 })],
-])('somebody is dismissed %s, again and again, and restored', async (kind, entry) => {
+])('a person who was dismissed before is dismissed %s, and restored', async (kind, entry) => {
   const { VM, ids } = await open(false)
   const [group] = VM.list.entries as EngagerGroup[]
   const id = idOf(group!)
@@ -55,7 +55,7 @@ test.each<[Dismissal, (latest: number) => object]>([
   const dismissal = VM.dismissLead(group!, kind)
   vi.useRealTimers()
   expect(ids()).not.toContain(id)
-  // The other list waits until the server has heard of it.
+  // The other list loads once the dismissal is saved.
   const dismissed = await open(true)
   await dismissal
   expect(dismissed.ids()).toContain(id)
@@ -72,7 +72,7 @@ test.each<[string, Partial<DismissedLead>[]]>([
   ['Dismissed forever', [{ expiry: Date.parse('2027-02-05T12:00:00Z') }, {}]],
   ['Dismissed until Feb 5, 2027', [{ lastInteraction: 1 }, { expiry: Date.parse('2027-02-05T12:00:00Z') }]],
   ['Dismissed until their next reaction', [{ expiry: Date.parse('2027-01-04T12:00:00Z') }, { lastInteraction: 1 }]],
-])('%s, when that is the longest of what was said', (words, entries) => {
+])('%s, when that is the longest of several dismissals', (words, entries) => {
   vi.useFakeTimers({ now: Date.parse('2027-01-05T12:00:00Z'), toFake: ['Date'] })
   user.settings.dismissedLeads = entries.map(entry => ({
     engagerId: 'A',
@@ -84,7 +84,7 @@ test.each<[string, Partial<DismissedLead>[]]>([
   vi.useRealTimers()
 })
 
-test('a dismissal that is refused is taken back, whether of one or of all', async () => {
+test('people come back when the server refuses their dismissal', async () => {
   const { VM, ids } = await open(false)
   const before = ids()
   disconnect(path => path === '/updateSettings')
@@ -111,13 +111,13 @@ test.each<[prospect: boolean, tools: Partial<EntTools>, first: string | undefine
   [true, {}, 'Pending', 2],
   [false, { allowOffers: true, enableSocialInteractionLeads: true }, 'Offers', 3],
   [false, {}, undefined, 0],
-])('with news %s and %o one starts at %s', (prospect, tools, first, offered) => {
+])('with leads %s and %o, the first list is %s', (prospect, tools, first, offered) => {
   Object.assign(user.settings, { prospect, entTools: { allowSocialInteractionCapture: true, ...tools } })
   const VM = WorkBenchCtrl()
   expect([VM.filterCode.value, VM.choices().length]).toEqual([first, offered])
 })
 
-test('back from a lead one finds the list that it was opened from, and a new visit starts anew', async () => {
+test('“back” from a lead restores the list, a new visit doesn’t', async () => {
   const router = routerWith('main.prospects.leads', { name: 'main.detail', path: '/detail/:leadPos', component: {} })
   const state = (VM: ReturnType<typeof WorkBenchCtrl>) => [VM.filterCode.value, VM.days.value, VM.leadOpened.value]
   const VM = WorkBenchCtrl(1)
