@@ -14,7 +14,7 @@ import { getUUID, reloadSettings, setSettings } from './user/record'
 import { afterOtherSaves, postChange } from './user/save'
 import { user } from './user/state'
 
-// Compliance.
+// Compliance
 
 export interface CompliantAnswer {
   /** Absent while the account hasn't been checked. */
@@ -32,11 +32,11 @@ export async function getComplianceVendor() {
   return user.complianceVendor
 }
 
-// The account.
+// Networks
 
 /**
- * Disconnects a network, or one of its further accounts; the record in force follows. Answers with the reason when the
- * server refuses, and nothing when the person knows already that it failed.
+ * Disconnects a network, or one of its further accounts. Answers an `error` when the server refuses, and nothing when
+ * the request failed and the user has been told.
  */
 export async function removeSocial(network: { type: NetworkKey; accountId?: string }) {
   const before = JSON.stringify(user.settings.socialNetworks)
@@ -47,16 +47,16 @@ export async function removeSocial(network: { type: NetworkKey; accountId?: stri
   })
   if (answer === undefined) return undefined
   if (answer?.error) return { error: answer.error }
-  // An answer without the record doesn't tell what has come of it.
+  // Without the record in the answer, only a new load shows the result.
   if (answer?.uuid !== getUUID() && !(await reloadSettings())) return undefined
   return JSON.stringify(user.settings.socialNetworks) === before ? { error: langDoc.service.technicalIssue } : {}
 }
 
-// Signing out.
+// Signing out
 
 /**
- * Ends the session on the server and says whether that worked; when it didn't, the person stays signed in.
- * `fromLogout` also clears the session of the phone's in-app browser.
+ * Ends the session on the server. Answers false when that failed: the user is still signed in. `fromLogout` also clears
+ * the session of the phone's in-app browser.
  */
 export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): Promise<boolean> => {
   const wasSignedIn = root.userSignedIn
@@ -78,7 +78,6 @@ export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): P
   return true
 })
 
-/** Signs the person out and starts the client again. */
 export async function logoutUser(): Promise<boolean> {
   if (getUUID()) logUser('logout')
   local.set('logout', 'true')

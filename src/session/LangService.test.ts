@@ -8,7 +8,7 @@ beforeEach(async () => {
   localStorage.clear()
 })
 
-test('a device’s choice wins and reaches the person’s record; without one the record decides', async () => {
+test('the language chosen on the device wins and goes into the record; without a choice the record decides', async () => {
   await signInAs('french')
   await loadSettings()
   await setInitLang()
@@ -22,7 +22,7 @@ test('a device’s choice wins and reaches the person’s record; without one th
   expect(getUserLang(user.settings)).toBe('fr')
 })
 
-test('a language that the record refuses is not kept', async () => {
+test('when the server refuses a language, the page switches back', async () => {
   await signInAs('member')
   await loadSettings()
   const shown: string[] = []
@@ -56,7 +56,7 @@ test('a switch shows all texts of the other language at once', async () => {
   expect(localStorage.getItem('language')).toBeNull()
 })
 
-test('an organisation’s own words replace existing texts and nothing else', async () => {
+test('an organisation’s own texts replace existing ones and nothing else', async () => {
   user.settings = {
     disObj: { langOverrides: { EN: { sideMenu: { home: 'Start', extra: 'x' }, enabled: { a: 'b' } } } },
   }

@@ -10,7 +10,7 @@ import { currentlyDelegating } from './user/acting'
 import { updateSettings } from './user/save'
 import { getMainUserSettings, user } from './user/state'
 
-/** The active table: every visible text is read from here, and the page follows when the language changes. */
+/** The texts of the present language. Every visible text is read from here. */
 export const langDoc = shallowReactive({} as LanguageTable)
 
 const known = (lang: string | null | undefined): InterfaceLanguage | undefined => {
@@ -24,10 +24,7 @@ export const currentLang = () => state.lang
 
 let wanted = state.lang
 
-/**
- * Makes a language's texts the active ones, with all that a screen may be showing. Says whether they arrived: when
- * they didn't, the person is told and the page keeps the language that it has.
- */
+/** Answers false when the texts couldn't be loaded: the user is told, and the language stays as it is. */
 async function activate(lang: InterfaceLanguage): Promise<boolean> {
   wanted = lang
   try {
@@ -45,7 +42,7 @@ async function activate(lang: InterfaceLanguage): Promise<boolean> {
   }
 }
 
-/** Waits until the texts of all screens are there. */
+/** Loads the texts that the first page doesn't need. */
 export async function allTexts() {
   while (!('eCommunication' in langDoc)) {
     const lang = state.lang
@@ -62,7 +59,7 @@ function take(sections: Partial<Record<keyof LanguageTable, unknown>>) {
 const isSection = (entry: TextOverrides[string]): entry is TextOverrides =>
   typeof entry === 'object' && !Array.isArray(entry)
 
-/** A copy of a table with the client's own texts; they replace texts that exist and can add none. */
+/** An organisation's own texts replace existing ones. They can't add any. */
 export function withOverrides(table: TextOverrides, overrides: TextOverrides): TextOverrides {
   const result = { ...table }
   for (const [key, own] of Object.entries(overrides)) {
@@ -75,21 +72,21 @@ export function withOverrides(table: TextOverrides, overrides: TextOverrides): T
 }
 
 /**
- * Chooses the language: the one chosen on this device, else the person's own. A signed-in person's record follows the
- * device; an owner's record never follows a delegate's. The texts that the organisation words itself come along.
+ * Activates the language chosen on this device, else the one in the user's record. A choice on the device goes into the
+ * user's record, but never into that of an account owner.
  */
 export async function setInitLang() {
   const chosen = known(local.get('language'))
   if (!chosen) local.remove('language')
   const { disObj, uuid } = getMainUserSettings()
-  // Without a person's record, it is what the start has guessed.
+  // Before the record is loaded, the language of the start stays.
   const active = await activate(chosen ?? known(disObj?.lang) ?? (uuid ? 'en' : state.lang))
   if (active && chosen) void rememberOnServer(chosen)
 }
 
 /**
- * Switches the interface language, to the other one when none is given. The choice stays on this device and, when
- * asked, goes into the person's record; when that refuses it, the page goes back. An owner's record is left alone.
+ * Switches the interface language, without `lang` to the other one, and remembers it on this device. With
+ * `uSettingsBool` it also goes into the user's record; if the server refuses that, the page switches back.
  */
 export async function setLang(lang?: string, reloadBool = false, uSettingsBool = false) {
   const former = state.lang
@@ -108,5 +105,5 @@ async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {
   return updateSettings('languageToggle', record => (record.disObj!.lang = lang))
 }
 
-/** The language of a person's interests and content. */
+/** The language of the user's interests and content. */
 export const getUserLang = (settings?: UserSettings) => settings?.disObj?.termsLang ?? state.lang

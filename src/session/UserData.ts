@@ -1,4 +1,4 @@
-/** The settings record, the account in force, and what the person may do with them. */
+/** The settings record, the current account, and what the user may do. */
 export * from './user/acting'
 export * from './user/channels'
 export * from './user/destinations'

@@ -2,13 +2,12 @@ import { langDoc } from './LangService'
 import { showPopup, type PopupButton, type PopupOptions, type PopupText } from './popups'
 import { root } from './root'
 
-/** Says something; the promise settles when the person has read it. */
+/** Settles when the user has closed it. */
 export async function showAlert(body: PopupText, btnName = 'OK', title: PopupText = root.appTitle): Promise<void> {
   const buttons: PopupButton[] = [{ text: btnName, type: 'button-primary' }]
   await showPopup({ title, body, buttons, outlivesRoute: true }).answer
 }
 
-/** The usual two answers to a question. */
 export const noOrYes = (
   no: string,
   yes: string,
@@ -18,7 +17,7 @@ export const noOrYes = (
   { text: yes, type: look, value: true },
 ]
 
-/** Asks something. Without buttons of its own it offers Cancel (false) and OK (true); dismissed, it answers nothing. */
+/** Asks a question, by default with Cancel (false) and OK (true). Answers nothing when the user dismisses it. */
 export function confirmAlert<T = boolean>(
   title: PopupText,
   body: PopupOptions['body'],
@@ -30,6 +29,6 @@ export function confirmAlert<T = boolean>(
   return showPopup<T>({ title: title || root.appTitle, body, buttons: buttons ?? usual, ...more }).answer
 }
 
-/** Says something that one can only leave by starting again. */
+/** The user can't close it: only a new start helps. */
 export const showAlertNoClose = (body: PopupText, title: PopupText = root.appTitle) =>
   showPopup({ title, body, buttons: [], outlivesRoute: true })

@@ -3,7 +3,7 @@ import { local } from '@/platform/storage'
 import { framed } from '@/platform/windows'
 import { user } from './user/state'
 
-/** Tells the usage-analytics agent who is here, once for each address of the page. */
+/** Tells the usage-analytics agent who the user is, once for each address of the page. */
 export function startAnalytics() {
   const agent = analyticsAgent()
   const { uuid, profile, entTools } = user.settings
@@ -17,7 +17,7 @@ export function startAnalytics() {
   local.set('pendoInitialized', page)
 }
 
-/** What an event is called after the page that it happens on; the first that fits counts. */
+/** The name of a page in events. The first address that fits counts. */
 const pages: [RegExp, string][] = [
   [/^\/main\/shares\/schedule/, 'Schedule'],
   [/^\/main\/shares\/history/, 'Share History'],

@@ -11,34 +11,34 @@ import { user } from './user/state'
 
 export interface RequestOptions {
   params?: Query
-  /** Nobody waits for the answer: a failure shows nothing. */
+  /** A failure shows nothing. */
   quiet?: boolean
-  /** The page shows by itself that nothing came of it: when the request gets lost, a word in passing is enough. */
+  /** The page itself shows that the request failed: a lost connection is only mentioned briefly. */
   inPassing?: boolean
   /** The answer has to hold a record or a list: without one the request counts as lost. */
   wantsRecord?: boolean
   /** Milliseconds after which the caller itself tells that there was no answer. */
   timeout?: number
-  /** For an upload that takes its time: hears how much has left, and lets the person stop it. */
+  /** For a long upload: `progress` gets the part that has been sent, `signal` stops it. */
   watched?: { progress: (part: number) => void; signal: AbortSignal }
 }
 
-/** What became of a request. All but the answer have been told to the person already, as far as they concern them. */
+/** What became of a request. Failures have been shown to the user already, except a time-out. */
 export type Outcome<T> =
   | { kind: 'answer'; body: T; status: number }
   | { kind: 'refused'; body: ErrorAnswer }
   | { kind: 'lost' }
   | { kind: 'timeout' }
-  /** The person has stopped it. */
+  /** The user has stopped the upload. */
   | { kind: 'stopped' }
-  /** The account that asked is no longer the one in force. */
+  /** The user has switched accounts meanwhile. */
   | { kind: 'stale' }
 
 let leaving = false
 window.addEventListener('pagehide', () => (leaving = true))
 window.addEventListener('pageshow', () => (leaving = false))
 
-/** Sends a request and tells what became of it. Most callers use `get`, `post` or `upload`. */
+/** Most callers use `get`, `post` or `upload`. */
 export async function send<T>(
   method: 'GET' | 'POST' | 'DELETE',
   path: string,
@@ -98,7 +98,7 @@ export async function send<T>(
   return { kind: 'answer', body: answer as T, status }
 }
 
-/** What the server wants to know of this client with every request. */
+/** What the client sends with every request. */
 function buildMarkers(headers: Record<string, string>): Query {
   if (!deployment.app) return webMarkers()
   const nounce = local.take('appLoginNounce')
@@ -113,15 +113,15 @@ function buildMarkers(headers: Record<string, string>): Query {
 }
 
 function lost({ quiet, inPassing }: RequestOptions): { kind: 'lost' } {
-  // A page that is being left cancels its requests; nothing is wrong with the connection.
+  // The browser cancels the requests of a page that is being left.
   if (!quiet && !leaving) root.errorObj = { message: 'noConnection', inPassing }
   return { kind: 'lost' }
 }
 
-/** What a hotel's network or a proxy puts in the place of an answer. */
+/** A hotel's network or a proxy may answer with a page of its own. */
 const foreignPage = /^\s*<(!doctype|html)/i
 
-/** An empty body answers null; a text that isn't JSON answers itself. */
+/** null for an empty body, and the text itself when it isn't JSON. */
 function parse(text: string): unknown {
   if (text === '') return null
   try {
@@ -131,13 +131,13 @@ function parse(text: string): unknown {
   }
 }
 
-/** Whether an answer is a record: not empty, not a mere word, and not only about the request itself. */
+/** False for an empty answer, a plain text, or one that only says whether the request was valid. */
 export const isRecord = <T>(answer: T | null | undefined): answer is T & object =>
   typeof answer === 'object' && answer !== null && !('valid' in answer)
 
 const bodyOf = <T>(outcome: Outcome<T>): T | undefined => (outcome.kind === 'answer' ? outcome.body : undefined)
 
-/** Answers the body, or undefined when the request failed; the person has been told then. */
+/** Answers the body. `undefined`: the request failed, and the user has been told. */
 export const get = async <T>(path: string, params?: RequestOptions['params'], options?: RequestOptions) =>
   bodyOf(await send<T>('GET', path, undefined, { ...options, params }))
 

@@ -7,7 +7,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('the first message of the loading view stays until it is hidden', () => {
+test('the first message stays until the loader is hidden', () => {
   showLoader('A')
   vi.runAllTimers()
   showLoader('B')
@@ -26,7 +26,7 @@ test('what is over before the delay shows nothing', () => {
   expect(loader.shown).toBe(false)
 })
 
-test('the ring stays up over all steps of a piece of work, also when one fails', async () => {
+test('the spinner stays until all steps are done or one fails', async () => {
   let fail: (reason: Error) => void
   const work = whileLoading(async () => {
     await whileLoading(async () => {})

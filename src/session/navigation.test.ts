@@ -37,7 +37,7 @@ const back = async () => {
   await vi.waitFor(() => expect(router.currentRoute.value).not.toBe(before))
 }
 
-test('a screen gets what it was given, also on the way back, but nobody else gets it', async () => {
+test('a screen gets its parameters, also on the way back, but not for another user', async () => {
   await go('main.contact', { contact: { name: 'Omar' } })
   const { id } = router.currentRoute.value.meta.visit!
   await go('main.articles', { streamName: 'Sales' })
@@ -53,13 +53,13 @@ test('a screen gets what it was given, also on the way back, but nobody else get
   expect(routeParams()).toEqual({ contact: null })
 })
 
-test('whoever asks for the next page before the last one is there gets that one, with what it was given', async () => {
+test('when two pages are asked for at once, the last one opens, with its parameters', async () => {
   await Promise.all([go('main.articles', { streamName: 'Sales' }), go('main.contact', { contact: 1 })])
   expect(router.currentRoute.value.name).toBe('main.contact')
   expect(routeParams()).toEqual({ contact: 1 })
 })
 
-test('a new start gives a screen back what it had, to the same person', async () => {
+test('a new start gives a screen its parameters back, for the same user', async () => {
   await go('main.contact', { contact: { name: 'Omar' } })
   navigation.interruptVisit('/contact')
   await navigation.goInstead('main.contact')
@@ -111,7 +111,7 @@ test('a page of tabs keeps its name from tab to tab', async () => {
   expect(root).toMatchObject({ currentPage: '', pageModal: false })
 })
 
-test('a screen whose code does not arrive leaves the person where they are, and says why', async () => {
+test('when a screen’s code doesn’t load, the page stays and the user is told', async () => {
   await go('main.help')
   expect(router.currentRoute.value.name).toBe('main.articles')
   expect(root.errorObj).toEqual({ message: 'noConnection' })

@@ -6,25 +6,25 @@ import { user } from './user/state'
 
 export type RouteParams = Record<string, unknown>
 
-/** One visit to a screen: a new one draws the screen anew, and "back" finds the former one again. */
+/** One visit to a screen. A new visit draws the screen anew; "back" returns to the earlier one. */
 interface Visit {
   id: number
-  /** The account it was made with: nobody else gets what it holds. */
+  /** The user who made it: other users don't get its parameters. */
   account?: string
-  /** What the route was given; most of it isn't part of the address. */
+  /** Most of them aren't part of the address. */
   params: RouteParams
 }
 
 declare module 'vue-router' {
   interface RouteMeta {
-    /** What the page is called until its screen names it. */
+    /** The page's name until its screen gives another. */
     title?: () => string
-    /** The parameters of the route, with their values when nobody gives them. */
+    /** The route's parameters with their default values. */
     defaults?: RouteParams
     permission?: () => boolean
     /**
-     * "Back" finds the screen as it was left: it names the page when it is activated again, and lets its timers rest
-     * while it is deactivated. Not for a screen that frames others, which would go on showing them.
+     * "Back" shows the screen as it was left. Such a screen sets the page's name in `onActivated`, and stops its timers
+     * in `onDeactivated`. Not for a screen with a `<RouterView>`, which would go on showing its children.
      */
     keep?: boolean
     visit?: Visit
@@ -33,7 +33,7 @@ declare module 'vue-router' {
 
 let router: Router
 
-/** The shell hands its router over, so that every floor can navigate. */
+/** The shell hands its router over, so that lower folders can navigate. */
 export function setRouter(shell: Router) {
   router = shell
   router.beforeEach(to => {
@@ -46,17 +46,16 @@ export function setRouter(shell: Router) {
     root.currentPage = ''
     root.pageModal = false
   })
-  // The code of a screen comes over the connection as well.
+  // The code of a screen can get lost with the connection.
   router.onError(() => (root.errorObj = { message: 'noConnection' }))
 }
 
-/** The page that holds a screen as one of its tabs: it stays, and with it the name that it has given. */
+/** The page that shows a screen as one of its tabs. It keeps its name from tab to tab. */
 const frameOf = ({ matched }: RouteLocation) => (matched.length > 2 ? matched.at(-2) : undefined)
 
-/** The visits on their way, by their address: a person may ask for the next page before the last one is there. */
+/** Visits whose screens are still loading, by address. */
 const openings = shallowReactive(new Map<string, Visit>())
 
-/** A screen has been asked for whose code is still on its way. */
 export const isOpening = () => openings.size > 0
 
 let lastVisit = Date.now()
@@ -69,7 +68,7 @@ function visitOf(address: string): Visit | undefined {
 
 let interrupted: { address: string; visit?: Visit } | undefined
 
-/** Keeps what the page on the screen was given over a new start, which leads through signing in. */
+/** Keeps the parameters of the present visit while a new start leads through signing in. */
 export function interruptVisit(address: string) {
   interrupted = { address, visit: (window.history.state as { visit?: Visit } | null)?.visit }
 }
@@ -80,7 +79,7 @@ function takeInterrupted(address: string): RouteParams | undefined {
   return left?.address === address && left.visit?.account === user.settings.uuid ? left.visit?.params : undefined
 }
 
-/** What a screen is given: what its visit brings, what its address holds, and for the rest the defaults. */
+/** A screen's parameters: from its visit, else from its address, else the defaults. */
 export const paramsOf = ({ meta, params }: RouteLocation): RouteParams => ({
   ...meta.defaults,
   ...params,
@@ -91,7 +90,7 @@ export const routeParams = () => paramsOf(router.currentRoute.value)
 
 const MOST_REMEMBERED = 100_000
 
-/** A copy that the browser's history can hold; large ones are for this run only. */
+/** A copy for the browser's history, which can't hold a large one. */
 function remembered(visit: Visit): HistoryState | null {
   const text = JSON.stringify(visit)
   return text.length < MOST_REMEMBERED ? JSON.parse(text) : null
@@ -112,7 +111,7 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
   try {
     await router.push({ path: target.fullPath, force: true, replace: replace || here, state })
   } catch {
-    return // The person has been told, and stays where they are.
+    return // The user has been told, and stays on the present page.
   } finally {
     if (openings.get(target.fullPath) === visit) openings.delete(target.fullPath)
   }
@@ -120,17 +119,17 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
 }
 
 /**
- * Opens a route by its name. Parameters that aren't part of the address reach the screen all the same. A screen that is
- * already open only shows its top, and with `reload` is drawn anew.
+ * Opens a screen by the name of its route. Parameters reach it even when they aren't part of the address. If the screen
+ * is open already, it scrolls to its top, or with `reload` is drawn anew.
  */
 export const go = (route: string, params: RouteParams = {}, reload = false) => open(route, params, reload, false)
 
-/** As `go`; "back" then leads to where the present screen was opened from. */
+/** Like `go`, but the new screen replaces the present one in the browser's history. */
 export const goInstead = (route: string, params: RouteParams = {}, reload = false) => open(route, params, reload, true)
 
 export const goBack = () => router.back()
 
-/** Names the page in the header. `section` and `returnTo` belong to a full-page view: its way back, and where to. */
+/** Names the page in the header. For a full-page view, `section` names its way back and `returnTo` is the route there. */
 export function setCurrentPage(page = '', section = '', fromStream = false, returnTo?: string) {
   root.currentPage = page
   root.currentSection = section
@@ -139,42 +138,40 @@ export function setCurrentPage(page = '', section = '', fromStream = false, retu
   if (returnTo) root.lastNav = returnTo
 }
 
-/** Nothing of the application was open before: a link has led here. */
+/** A link has led here, and no page of the application was open before. */
 const isFirstPage = () => (window.history.state as HistoryState | null)?.back === null
 
-/** Leaves a full-page view for where it was opened from. */
+/** Leaves a full-page view for the page before it. */
 export function backFromPageModal() {
   const target = root.lastNav
   root.pageModal = false
   if (!target) return isFirstPage() ? go('main.articles') : goBack()
-  // The feed comes back as it was left.
   if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
-  // A page that remembers where it was opened from leads back to the same place there.
+  // An e-mail screen also remembers the place on that page.
   const { dest, ...place } = (routeParams().referrer as RouteParams[] | null)?.at(-1) ?? {}
   return go(target, dest === target ? place : {})
 }
 
-/** Fetches the code of a screen that is about to be opened. */
+/** Loads the code of a screen that is about to be opened. */
 export const prepare = (route: string) => void loadRouteLocation(router.resolve({ name: route })).catch(() => {})
 
-/** Whether a control may lead to a route: its name is all it takes to open it, and this person may. */
+/** Whether this user may open the route, and its name is all that it needs. */
 export function canOpen(route: string): boolean {
   if (!router.hasRoute(route)) return false
   try {
     const { matched, meta } = router.resolve({ name: route })
     return !matched.at(-1)?.redirect && meta.permission?.() !== false
   } catch {
-    return false // Its address needs more.
+    return false // The address needs parameters.
   }
 }
 
 export const currentRoute = () => router.currentRoute.value.name
 
-/** What the page is called, in the header and in the window's title. */
+/** For the header and the window's title. */
 export const pageTitle = () => root.currentPage || router.currentRoute.value.meta.title?.() || ''
 
-/** Opens a destination of the menu. */
 export function logSideMenu(entry: string, route: string, params?: RouteParams, reload?: boolean) {
   logUser('menu', entry)
   return go(route, params, reload)

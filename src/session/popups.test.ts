@@ -26,7 +26,7 @@ test('a popup that waits can be taken back', () => {
   expect(shown()).toEqual([])
 })
 
-test('what a popup asks for while it stays open appears above it, also later, before those that waited', () => {
+test('popups opened from an open popup appear above it, before those that waited', () => {
   const asks = { text: 'More', onTap: () => (void ask('at once'), keepOpen) } as const
   void ask('form', [asks])
   void ask('waiting')
@@ -40,7 +40,7 @@ test('what a popup asks for while it stays open appears above it, also later, be
   expect(shown()).toEqual(['waiting'])
 })
 
-test('what a popup asks for while it closes waits like any other', () => {
+test('a popup opened from a closing one waits like any other', () => {
   void ask('question', [{ text: 'Go', onTap: () => void ask('next') }])
   void ask('waiting')
   tapTop()
@@ -49,7 +49,7 @@ test('what a popup asks for while it closes waits like any other', () => {
   expect(shown()).toEqual(['next'])
 })
 
-test('an error appears above whatever is shown', () => {
+test('an urgent popup appears above the others', () => {
   void ask('question')
   void ask('waiting')
   void ask('error', [ok], { urgent: true })

@@ -6,17 +6,17 @@ import type { ChartColorSet } from './types/BrandConfig'
 import type { LoginChoice } from './types/DisObj'
 import type { ErrorRecord } from './types/ErrorRecord'
 
-/** What a feed or stream page remembers of a visit, to tell whether anything came of it. */
+/** Whether the user has looked through a page of articles, and has done anything with them. */
 interface Exploration {
   isActionTaken: boolean
   isExploring: boolean
   location: string
 }
 
-/** Values that are application-wide. What belongs to one feature lives in that feature's own modules. */
+/** Values that the whole application needs. What belongs to one feature lives in that feature's own modules. */
 export interface RootState extends LaunchIntents {
   userSignedIn: boolean
-  /** The signed-in person is a member of a client organisation. */
+  /** The user belongs to an organisation. */
   enterprise: boolean
 
   isMobile: boolean
@@ -35,47 +35,47 @@ export interface RootState extends LaunchIntents {
   contactEmail: string
   chromeExtensionlink: string
 
-  /** The ways to sign in that are on offer. */
+  /** The ways to sign in that are offered. */
   login: Partial<Record<LoginChoice, boolean>>
   loginDisclaimer: string
   androidStoreLink: string
   iosStoreLink: string
-  /** The person has just signed out: no automatic single sign-on. */
+  /** The user has just signed out: single sign-on doesn't start by itself. */
   logout: boolean
-  /** A login window has left a message behind. */
+  /** The last login has left a message. */
   isCallback: boolean
   networkError: string
-  /** The network whose connection has just been made or renewed, and what came of the renewal. */
+  /** The network that has just been connected or renewed, and the result of the renewal. */
   oauthType: string
   refeshSocial: string
-  /** The address with which the page was opened narrows the ways to sign in. */
+  /** The page's address asks for certain ways to sign in. */
   ssoInURL: boolean
   socialInURL: string
 
-  /** New reactions to the person's posts: a dot at the bell, and for a moment their counts. */
+  /** New reactions to the user's posts: the bell shows a dot, and their counts for a moment. */
   sysGenNotification: boolean
   sysGenSocialNotificationStats: { totalComments: number; totalLikes: number } | null
 
-  /** What the failure that is being explained was. */
+  /** The failure that the page explains now. */
   errorObj: ErrorRecord | null
 
-  /** The route on the page, "" while signing in. */
+  /** The name of the present route; "" while signing in. */
   nav: string
-  /** Where "back" leads from a full-page view. */
+  /** The route to which a full-page view returns, or "stream" for the feed. */
   lastNav: string | null
   currentPage: string
   currentSection: string
   pageModal: boolean
-  /** The deep address to return to after signing in, as a route name. */
+  /** The route to open after signing in, as the page's address asked for it. */
   urlPath: string
-  /** The address that the feed opens as its first card. */
+  /** The address of the article that the feed opens. */
   firstCardLink: string
-  /** The short id of the share that the schedule or the history brings into view. */
+  /** The short id of the share to which the schedule or the history scrolls. */
   artReShareId: string
-  /** The class that gives lists of cards a number of columns, where the browser has been told one. */
+  /** The CSS class for a fixed number of card columns, from the cookie `disCol`. */
   artDisColClass: string
   userExploresWithoutTakingAction: Exploration | null
-  /** The introduction's video fills the phone, which is held on its side for it. */
+  /** A video fills the phone, which may be turned for it. */
   isVideoPlaying: boolean
 
   hotspotsOpen: boolean[]

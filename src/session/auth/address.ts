@@ -5,29 +5,28 @@ import { local, session } from '@/platform/storage'
 import { framed } from '@/platform/windows'
 import { root } from '../root'
 
-/** A network, or the organisation's single sign-on, as the server's authorisation pages know it. */
+/** The server's names for its login pages: four networks, and the organisation's single sign-on. */
 export type AuthType = 'LI' | 'TW' | 'FB' | 'IG' | 'SSO'
 
-/** By which of them a network is connected. */
 export const authTypes = { LinkedIn: 'LI', Twitter: 'TW', Facebook: 'FB', IG: 'IG' } as const
 
-/** The network that an authorisation page was opened for; Instagram is reached through Facebook. */
+/** Instagram is connected through Facebook. */
 export const networkOf = (type: string) =>
   type === 'TW' ? 'Twitter' : type === 'FB' || type === 'IG' ? 'Facebook' : 'LinkedIn'
 
 export interface AuthRequest {
   type: AuthType
-  /** Renews the authorisation of a network that is connected already. */
+  /** Renews the connection of a network. */
   refresh?: boolean
   /** The account owner for whom a delegate acts. */
   oid?: string | null
-  /** Tells single sign-on which organisation to ask. */
+  /** Tells single sign-on which organisation the user belongs to. */
   email?: string
-  /** false: LinkedIn is only connected as a network, never used to sign in. */
+  /** false: LinkedIn is only connected, not used to sign in. */
   allowLogin?: boolean
 }
 
-/** What the authorisation page and the way to open it depend on, beside the request. */
+/** What the login page's address, and the way to open it, depend on beside the request. */
 export interface AuthClient {
   deployment: Pick<DeploymentSettings, 'app' | 'plugin' | 'serverURL' | 'ssoTenantApp'> &
     Pick<DeploymentSettings, 'bbAccessServerURLs' | 'authSessionExcludedEmailDomain' | 'authSessionExcludedBrandName'>
@@ -60,7 +59,7 @@ const paths: Record<AuthType, string> = {
   SSO: '/SSO?t=saml',
 }
 
-/** The server's page on which the person signs in or connects a network. */
+/** The server's page on which the user signs in or connects a network. */
 export function authAddress({ type, refresh, oid, email }: AuthRequest, client = thisClient()): string {
   const { app, plugin, serverURL, ssoTenantApp } = client.deployment
   const query = {
@@ -85,8 +84,8 @@ export function authAddress({ type, refresh, oid, email }: AuthRequest, client =
 }
 
 /**
- * How that page is opened: in place of the client, in a window of its own, or on the phone in the authentication
- * session of iOS, in the BlackBerry Access browser or in the secure sheet.
+ * Where that page opens: in place of the client, or in a window of its own. On the phone: in the authentication session
+ * of iOS, in the BlackBerry Access browser, or in the secure sheet.
  */
 export type AuthWay = 'page' | 'window' | 'session' | 'bbAccess' | 'sheet'
 

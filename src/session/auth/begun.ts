@@ -1,10 +1,9 @@
 import { local } from '@/platform/storage'
 
 const key = 'loginBegun'
-const FRESH = 15 * 60_000
+const MAX_AGE = 15 * 60_000
 
-/** Notes that a login was begun on this phone. */
 export const noteLogin = () => local.set(key, String(Date.now()))
 
-/** Whether the login that a link claims to finish was begun here, not long ago; each counts once. */
-export const loginWasBegun = () => Date.now() - Number(local.take(key)) < FRESH
+/** Whether a login was started on this phone within the last minutes. Each start counts once. */
+export const loginWasBegun = () => Date.now() - Number(local.take(key)) < MAX_AGE

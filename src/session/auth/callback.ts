@@ -8,19 +8,19 @@ import { loginWasBegun } from './begun'
 import { readCallback } from './outcomes'
 
 /**
- * Takes the link with which an authorisation page returns to the phone app: keeps its outcome for the next start and
- * starts anew. Any page can open such a link, so one that answers no login of this phone needs the person's word, and
- * can't ask them to decide about an account.
+ * Takes the link by which a login page returns to the phone app: stores the outcome for the next start, and starts
+ * again. Any page can open such a link. If the user hasn't started a login on this phone, they are asked first, and a
+ * link that wants a decision about an account (`st`) is ignored.
  */
 export async function loadOAuth(callback: string) {
   dismissSafari()
   const outcome = readCallback(callback)
-  if (!outcome || (!loginWasBegun() && (outcome.st || !(await wantsLogin())))) return
+  if (!outcome || (!loginWasBegun() && (outcome.st || !(await confirmLogin())))) return
   for (const [key, value] of Object.entries(outcome)) local.set(key, value)
   reloadTheApp()
 }
 
-function wantsLogin() {
+function confirmLogin() {
   const { foreignLoginTitle, foreignLoginMsg, btnContinue } = langDoc.intro
   const body = fillText(foreignLoginMsg, { '[AppTitle]': root.appTitle })
   const buttons = noOrYes(langDoc.controller.btnCancel, btnContinue)

@@ -8,10 +8,10 @@ interface Outcome {
   kind: 'good' | 'warning'
 }
 
-/** What came of the last login at a network: the accounts screen keeps it beside that network until one leaves. */
+/** The result of the last login at a network. The accounts screen shows it beside that network. */
 export const outcome = shallowRef<Outcome>()
 
-/** `type` is the authorisation page's name for the network. */
+/** `type` is the login page's name for the network. */
 export function noteFailure(type: string, says: string) {
   if (type && type !== 'SSO') outcome.value = { network: networkOf(type), says, kind: 'warning' }
 }

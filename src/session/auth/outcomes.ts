@@ -2,43 +2,42 @@ import { decode, querystringFromStr } from '@/platform/address'
 import type { LanguageTable } from '@/texts'
 import { fillText } from '@/texts/fillText'
 
-/** What an outcome leaves in local storage for the next start of the client. */
+/** What local storage keeps of an outcome until the next start. */
 export interface Details {
   /** Names of organisations, applications or accounts. */
   errorTxt: string
   contactEmail: string
-  /** The network that was signed in with. */
   type: string
-  /** By this the server knows the login about which the person still has to decide. */
+  /** The server's key of a login about which the user still has to decide. */
   st: string
   code: string
   code2: string
   msg: string
 }
 
-/** The details, and what else a message depends on. */
-interface Told extends Details {
+/** What the explanation of an outcome depends on. */
+interface Circumstances extends Details {
   /** The web app's own address. */
   site: string
   framed: boolean
-  /** The person belongs to an organisation. */
+  /** The user belongs to an organisation. */
   member: boolean
-  /** The address that was entered for single sign-on. */
+  /** The e-mail address that was entered for single sign-on. */
   ssoEmail: string
 }
 
 interface Outcome {
-  /** Each detail and the parameter of the callback that gives it. */
+  /** The details to store, each with its key in the login page's answer. */
   keeps?: Partial<Record<keyof Details, string>>
-  /** Parameters without a value leave nothing behind. */
+  /** Empty details aren't stored. */
   onlyGiven?: true
-  /** Replaces the name of the application above the explanation. */
+  /** Replaces the application's name above the explanation. */
   title?: (texts: LanguageTable) => string
-  /** Explains it, when there is nothing to decide. */
-  says?: (texts: LanguageTable, about: Told) => string
+  /** The explanation, when there is nothing to decide. */
+  says?: (texts: LanguageTable, about: Circumstances) => string
 }
 
-function accountNotFound({ controller }: LanguageTable, { type, ssoEmail, framed, member }: Told): string {
+function accountNotFound({ controller }: LanguageTable, { type, ssoEmail, framed, member }: Circumstances): string {
   if (member) return controller.accountNotFoundTryAnother
   if (type === 'SSO')
     return ssoEmail
@@ -47,10 +46,7 @@ function accountNotFound({ controller }: LanguageTable, { type, ssoEmail, framed
   return framed ? controller.accountNotFoundFramed : controller.accountNotFound
 }
 
-/**
- * Every way in which a login or the connection of a network can end other than well, by the server's code for it. The
- * first whose code a callback holds is meant.
- */
+/** Every way in which a login can fail, by the server's code. The first code that an answer contains counts. */
 const outcomes = {
   tExp: { says: ({ controller }) => controller.tokenExpired },
   iau: { title: texts => texts.inactiveUserModal.title, says: texts => texts.inactiveUserModal.msg },
@@ -102,17 +98,17 @@ export type OutcomeCode = keyof typeof outcomes
 export const outcomeOf = (code: string): Outcome | undefined =>
   Object.hasOwn(outcomes, code) ? outcomes[code as OutcomeCode] : undefined
 
-/** The outcome codes under which the next start finds a network whose own login failed. */
+/** The codes that the next start gets when a network's own login failed. */
 const networkErrors = { LI: 'Linkedin_error', TW: 'Twitter_error', SSO: 'SSO_error', FB: 'Facebook_error' }
 
 /**
- * What the text with which an authorisation page returns leaves in local storage: the proof of a login that succeeded,
- * or the code of another outcome with its details, all still percent-encoded. Nothing when it is no such text.
+ * Reads a login page's answer. Gives what local storage has to keep of it, still percent-encoded: the proof of a login
+ * that succeeded, or the code of a failure with its details. Nothing for any other text.
  */
 export function readCallback(callback: string): Record<string, string> | undefined {
   const value = (key: string) => querystringFromStr(key, callback).join(',')
   const path = value('path')
-  /** The accounts screen tells beside the network what came of connecting it. */
+  /** The accounts screen shows the result beside the network. */
   const forAccounts = decode(path).includes('main/settings/account')
   if (callback.includes('nounce')) {
     const kept: Record<string, string> = { appLoginNounce: value('nounce'), path }

@@ -25,7 +25,7 @@ test('a delegate without the right is told so, and nothing opens', async () => {
   expect(localStorage.getItem('oid')).toBeNull()
 })
 
-test('one who has it comes back to the owner; a window that is closed unused gives the page back', async () => {
+test('a delegate with the right comes back to the owner; closing the window unused frees the page', async () => {
   vi.useFakeTimers()
   window.history.replaceState(null, '', '/?nw=1')
   Object.assign(user, { oid: 'u-owner', delSocialUpdate: true })

@@ -12,12 +12,13 @@ import { noteLogin } from './begun'
 
 export type { AuthType }
 
-const PAGE_COMES_WITHIN = 15_000
+/** By then the login page has replaced this one, or the user has stopped it. */
+const PAGE_LOADS_WITHIN = 15_000
 
-/** A failed authentication session isn't tried again until the app starts anew. */
+/** After a failure, the authentication session isn't used again until the app restarts. */
 let allowSFCookies = true
 
-/** Says whether the person may change the connections of the account in force; a delegate who may not is told. */
+/** Delegates who may not change an owner's connections are told so. */
 export function mayChangeNetworks(): boolean {
   const may = mayConnect()
   const { noChangeWhileDel, btnOk } = langDoc.controller
@@ -25,17 +26,13 @@ export function mayChangeNetworks(): boolean {
   return may
 }
 
-/**
- * Opens the page on which the person signs in, connects a network or, with `refresh`, renews its authorisation. The
- * client starts again when that is done. `email` is for single sign-on; without `allowLogin` LinkedIn is only connected.
- */
+/** Opens the server's login page. The client starts again when the user is done there. */
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
   if (!mayChangeNetworks()) return
   // The next start returns to the owner for whom the delegate acts.
   if (user.oid) local.set('oid', user.oid)
   showSpinner()
   await open({ type, refresh, oid: user.oid, email, allowLogin })
-  // Whoever closes the window without an answer goes on where they were.
   hideLoader()
 }
 
@@ -45,8 +42,7 @@ async function open(request: AuthRequest): Promise<void> {
   switch (authWay(request)) {
     case 'page':
       window.location.replace(address)
-      // Whoever stops it on its way can choose again.
-      return new Promise(resolve => setTimeout(resolve, PAGE_COMES_WITHIN))
+      return new Promise(resolve => setTimeout(resolve, PAGE_LOADS_WITHIN))
     case 'window': {
       // The server's page starts this one again through its opener.
       const opened = window.open(address, '_blank')

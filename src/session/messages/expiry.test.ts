@@ -6,7 +6,7 @@ vi.mock(import('@/platform/windows'), async original => ({ ...(await original())
 const MINUTE = 60_000
 const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * MINUTE)
 
-/** A tab of its own: nothing is shared with the others but cookies and local storage. */
+/** Tabs share only cookies and local storage. */
 async function openTab() {
   vi.resetModules()
   const { watchSession } = await import('./expiry')
@@ -47,7 +47,7 @@ test.each([
   expect(document.cookie).toContain('inactivityLogout=true')
 })
 
-test('work in one tab keeps the other one signed in, and either answers the warning for both', async () => {
+test('requests in one tab keep the other signed in, and one answer closes the warning in both', async () => {
   await signInAs('member', 30 * MINUTE)
   const busy = await openTab()
   const idle = await openTab()
@@ -67,7 +67,7 @@ test('work in one tab keeps the other one signed in, and either answers the warn
   expect(count('GET /logout')).toBe(0)
 })
 
-test('an answer that does not reach the server brings the warning back, without an error on top', async () => {
+test('when the renewal fails, the warning comes back without an error', async () => {
   await signInAs('member', 30 * MINUTE)
   const { popups, root, answer } = await openTab()
   await minutes(26)
@@ -84,7 +84,7 @@ test('an answer that does not reach the server brings the warning back, without 
   expect(root.userSignedIn).toBe(true)
 })
 
-test('an end that the server could not be told is tried again each minute', async () => {
+test('when signing out fails, it is tried again each minute', async () => {
   await signInAs('member', 30 * MINUTE)
   const { root } = await openTab()
   await minutes(1)
@@ -99,7 +99,7 @@ test('an end that the server could not be told is tried again each minute', asyn
   expect(root.userSignedIn).toBe(false)
 })
 
-test('without a connection the cookies are taken back once a minute, not with every look at them', async () => {
+test('without a connection, clearing a cookie is tried once a minute', async () => {
   await signInAs('member', 30 * MINUTE)
   disconnect()
   await openTab()
@@ -107,7 +107,7 @@ test('without a connection the cookies are taken back once a minute, not with ev
   expect(count('POST /clearCookie')).toBe(10)
 })
 
-test('nothing is counted for a visitor, or without a word from the server', async () => {
+test('there is no warning for visitors, or before the server has told how long a session lasts', async () => {
   const { root, popups } = await openTab()
   await minutes(60)
   root.userSignedIn = false

@@ -16,7 +16,7 @@ const session: Renewal = { at: performance.timeOrigin }
 
 let timer: ReturnType<typeof setInterval> | undefined
 
-/** Warns the person before the session ends for want of requests, and signs them out when it has. */
+/** Warns the user before the session ends for lack of requests, and signs them out when it has ended. */
 export const watchSession = () => (timer ??= setInterval(check, CHECK_EVERY))
 
 function check() {
@@ -43,7 +43,7 @@ function readCookies() {
   share()
 }
 
-/** When each cookie may be cleared again: what got lost is tried once a minute. */
+/** When the server is asked again to clear a cookie: once a minute after a failure. */
 const clearableAt: Record<string, number> = {}
 
 function take(cookie: string): string {
@@ -58,7 +58,7 @@ async function clear(cookie: string) {
   if (answer !== undefined) clearableAt[cookie] = 0
 }
 
-/** The server tells a renewal once, to the tab that reads it first; that tab passes it on to the others. */
+/** Only one tab reads a renewal from the cookies, so it tells the others. */
 function share() {
   renewed({ ...session, at: Date.now() })
   local.write(renewalKey, session)
@@ -71,7 +71,7 @@ function renewed(renewal: Renewal) {
   closeWarning?.()
 }
 
-/** Whoever does anything with the warning is there: the session is renewed, and if that fails they are warned again. */
+/** Any way to close the warning renews the session. If that fails, the user is warned again. */
 async function warn() {
   if (closeWarning) return
   const { sessionExpiryModalHeading, sessionExpiryModalText, btnHere } = langDoc.sessionExpiryWarning
@@ -81,7 +81,6 @@ async function warn() {
     body: sessionExpiryModalText,
     buttons: [{ text: btnHere, type: 'button-primary' }],
     outlivesRoute: true,
-    // It can't wait until another popup is answered.
     urgent: true,
   })
   closeWarning = warning.close
@@ -98,7 +97,7 @@ let triedToEnd = 0
 async function endSession() {
   if (Date.now() - triedToEnd < MINUTE) return
   triedToEnd = Date.now()
-  // The first page explains then why the person is signed out.
+  // The first page then explains why the user is signed out.
   document.cookie = 'inactivityLogout=true; path=/'
   if (!(await logoutUser())) document.cookie = 'inactivityLogout=; path=/; Max-Age=0'
 }

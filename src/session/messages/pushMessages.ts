@@ -5,7 +5,7 @@ import { currentRoute, go, canOpen, routeParams } from '../navigation'
 import { showPopup, type PopupButton } from '../popups'
 import { root } from '../root'
 
-/** Shows a push message, and leads to what it tells about when the person wants to see that. */
+/** Shows a push message, and on request opens what it is about. */
 export async function loadNotificationMessage(push: PushMessage, platform: DeviceBridge['platform']) {
   const { body, link, linkType, sURL, contact, foreground } = push.additionalData
   const [title, text] = platform === 'ios' ? [push.message, body] : [push.title, push.message]

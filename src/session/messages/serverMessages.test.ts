@@ -29,7 +29,6 @@ beforeEach(async () => {
 
 const labels = () => (popups[0]?.buttons as PopupButton[]).map(button => button.text)
 
-/** Waits for the popup, taps the button with that label, and lets its consequences happen. */
 async function tap(label: string) {
   await vi.waitFor(() => expect(labels()).toContain(label))
   const popup = popups[0]!
@@ -43,16 +42,16 @@ const at = (route: string) => expect(router.currentRoute.value.name).toBe(route)
 test.each<[string, Partial<ServerMessage>, string[], string, () => void]>([
   ['says something', { title: 'News' }, ['OK'], 'OK', () => at('main.articles')],
   ['signs out', { type: 'login' }, ['OK'], 'OK', () => expect(requests).toContain('GET /logout')],
-  ['leads on', { type: 'route', route: 'main.help' }, ['OK'], 'OK', () => at('main.help')],
+  ['opens a screen', { type: 'route', route: 'main.help' }, ['OK'], 'OK', () => at('main.help')],
   [
-    'leads on when the person wants to',
+    'opens a screen if the user wants to',
     { type: 'route', route: 'main.help', alertType: 'confirm' },
     ['Not now', 'Yes please!'],
     'Yes please!',
     () => at('main.help'),
   ],
   [
-    'takes no for an answer',
+    'stays here if the user says no',
     { type: 'route', route: 'main.help', alertType: 'confirm' },
     ['Not now', 'Yes please!'],
     'Not now',
@@ -101,7 +100,7 @@ test.each<[string, Partial<ServerMessage>, Partial<typeof user>, string[]]>([
     [refresh, 'Close'],
   ],
   ['an owner’s, without', { daysRem: 2 }, { oid: 'u-owner' }, ['OK']],
-])('an authorisation that runs out: %s', async (_, sent, who, buttons) => {
+])('a connection that expires: %s', async (_, sent, who, buttons) => {
   user.settings.profile!.firstName = '<i>Maya'
   Object.assign(user, who)
   const done = doServerMsg(message({ ...expired, ...sent }))
@@ -112,7 +111,7 @@ test.each<[string, Partial<ServerMessage>, Partial<typeof user>, string[]]>([
   await done
 })
 
-test('publishing to a network whose authorisation runs out can be stopped', async () => {
+test('publishing to a network whose connection expires can be stopped', async () => {
   const done = doServerMsg(message({ ...expired, disconnectType: 'default' }))
   await tap('Stop publishing to LinkedIn')
   await done
@@ -150,7 +149,7 @@ test.each<[string, object, string | undefined, () => void]>([
   expect(popups).toHaveLength(0)
 })
 
-test('a text message leads from the contacts to its conversation, which then shows the next one itself', async () => {
+test('a text message opens its conversation, which then shows the next message itself', async () => {
   await router.push('/main.smscontacts')
   const push = { title: 'Ann', message: 'Hi', additionalData: { contact: 'c1' } }
   const done = loadNotificationMessage(push, 'android')
@@ -161,7 +160,7 @@ test('a text message leads from the contacts to its conversation, which then sho
   expect(popups).toHaveLength(0)
 })
 
-test('support is written to, unless the organisation has a page for that', () => {
+test('users write to support, unless the organisation has a contact page', () => {
   const display = user.settings.disObj!
   openContactWindow()
   expect(windows.loadMailProtocol).toHaveBeenLastCalledWith(`mailto:${root.contactEmail}?subject=Tolvaro%20Support`)
@@ -176,7 +175,7 @@ test('support is written to, unless the organisation has a page for that', () =>
   expect(windows.loadMailProtocol).toHaveBeenCalledTimes(2)
 })
 
-test('the phone app is offered where a store has it', () => {
+test('only stores that have the phone app are offered', () => {
   Object.assign(root, { androidStoreLink: 'https://store.example', iosStoreLink: '' })
   expect([storeLinks(), storeLinks('Android'), storeLinks('IOS')]).toEqual([true, true, false])
 })

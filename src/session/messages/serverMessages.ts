@@ -15,7 +15,6 @@ import { root } from '../root'
 import type { ServerMessage } from '../types/ServerMessage'
 import { invalidateNetworkClearDefaults, mainAcc, user } from '../UserData'
 
-/** Shows what the server wants said, and does what the person decides about it. */
 export async function doServerMsg(message?: ServerMessage | null) {
   if (!message) return
   await allTexts()
@@ -39,7 +38,7 @@ export async function doServerMsg(message?: ServerMessage | null) {
   }
 }
 
-/** What the server says stays until it is answered, wherever the person goes meanwhile. */
+/** A message of the server stays until the user answers it, even when the page changes. */
 const ask = <T>(
   body: SafeMarkup,
   title = '',
@@ -68,10 +67,10 @@ async function offerFacebookPage({ title }: ServerMessage, body: SafeMarkup) {
   if (await ask(body, title, buttons)) openOutside(`${deployment.facebookURL}/pages/create/migrate`)
 }
 
-/** The authorisation of a network has run out, or soon will. */
+/** The connection of a network has expired, or will soon. */
 async function offerReconnection({ message, title, network, disconnectType = '', daysRem = 0 }: ServerMessage) {
   const login = network && network !== 'Brevano' && authTypes[network]
-  // After a renewal the accounts screen tells how it went.
+  // The accounts screen shows the result of a renewal.
   if (!login || root.refeshSocial) return
   const { firstName, lastName } = user.settings.profile ?? {}
   const body = markupText(message, { '[Publisher]': `${firstName} ${lastName}` })

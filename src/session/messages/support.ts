@@ -4,7 +4,7 @@ import { loadMailProtocol, openOutside } from '@/platform/windows'
 import { root } from '../root'
 import { user } from '../user/state'
 
-/** Opens the organisation's contact page, or a mail to support; `consumer` writes to the address for consumers. */
+/** Opens the organisation's contact page, or else a mail to support. `consumer`: to the address for consumers. */
 export function openContactWindow(consumer = false, recipient?: string, subject = '', body = '') {
   const { contactLink, consContactEmail } = user.settings.disObj ?? {}
   if (contactLink) return void openOutside(contactLink)
@@ -22,7 +22,7 @@ type Store = 'Android' | 'IOS'
 
 const linkOf = (store: Store) => (store === 'Android' ? root.androidStoreLink : root.iosStoreLink)
 
-/** Whether an app store is offered, or without one given, whether the phone app is offered at all. */
+/** Whether the phone app is offered in this store, or without `store` in any. */
 export const storeLinks = (store?: Store) =>
   store ? !!linkOf(store) : !deployment.app && (!!linkOf('Android') || !!linkOf('IOS'))
 

@@ -25,7 +25,7 @@ beforeEach(async () => {
   await setInitLang()
 })
 
-test('registers the phone once for each person, and again after a code change', async () => {
+test('registers the phone once for each user, and again after an update', async () => {
   local.set('installedAppVer', '1.0.0')
   await signIn('member')
   await vi.waitFor(async () => expect(await registrations()).toHaveLength(1))
@@ -44,7 +44,7 @@ test('registers the phone once for each person, and again after a code change', 
   await vi.waitFor(() => expect(sent()).toBe(3))
 })
 
-test('only an id that the server has taken counts as known, and none after the push service has failed', async () => {
+test('an id counts as registered only when the server has accepted it, and not after a failure of the push service', async () => {
   await signIn('member')
   await vi.waitFor(() => expect(local.get('deviceId')).toBe('token-1'))
   replaceAnswer('/setDeviceID', '{"valid":true}')
@@ -55,7 +55,7 @@ test('only an id that the server has taken counts as known, and none after the p
   expect(local.get('deviceId')).toBeNull()
 })
 
-test('a message that comes while nobody is signed in waits, and the last one counts', async () => {
+test('without a signed-in user, the last message waits', async () => {
   receiveNotification({ title: 'First', message: 'one', additionalData: {} })
   receiveNotification({ title: 'Second', message: 'two', additionalData: {} })
   expect(popups).toHaveLength(0)
@@ -64,7 +64,7 @@ test('a message that comes while nobody is signed in waits, and the last one cou
   expect(local.get('notification')).toBeNull()
 })
 
-test('shows what the service has to say to the phone app, once', async () => {
+test('shows the server’s message for the phone app once', async () => {
   await signInAs('member')
   await fetch('/sample/tell?type=modal&to=phone')
   await signIn('member')

@@ -16,7 +16,7 @@ const platform = () => (device.platform === 'ios' ? 'ios' : 'android')
 
 let newAppVer = false
 
-/** What every sign-in in the phone app goes on with: the server's word to this version, and push messages. */
+/** Follows every sign-in in the phone app: gets the server's message for this version, and turns on push messages. */
 export function registerPushandCheckVersion() {
   const version = local.get('installedAppVer')
   if (version && version !== local.get('prevAppVer')) {
@@ -47,7 +47,7 @@ async function register() {
 
 const tellFailure = (body: string) => void showAlert(body, undefined, 'Push Notification Error')
 
-/** Tells the server by which id it reaches this phone, when that, the application or the person has changed. */
+/** Sends the phone's id for push messages, if the id, the application or the user has changed. */
 export async function storeDeviceToken(id: string | null, permGranted?: boolean) {
   const prevId = local.get('deviceId')
   if (id === prevId && !newAppVer && local.get('deviceOwner') === getUUID()) return
@@ -70,7 +70,7 @@ export async function storeDeviceToken(id: string | null, permGranted?: boolean)
 
 const waiting = 'notification'
 
-/** Takes a push message; it waits while nobody is signed in. */
+/** The message waits until a user is signed in. */
 export function receiveNotification(message: PushMessage) {
   local.write(waiting, message)
   if (root.userSignedIn) void loadNotification()

@@ -33,7 +33,7 @@ test.each([
   ['1.2.1', '1.2', false],
 ])('version %s is newer than %s: %s', (a, b, newer) => expect(checkForNewestVersion(a, b)).toBe(newer))
 
-test('takes a newer version that the service has signed, and starts from it', async () => {
+test('installs a newer version that the service has signed, and starts from it', async () => {
   const folder = phoneWith('1.0.0')
   await publish('ver=1.0.1')
   void receivedEvent()
@@ -49,7 +49,7 @@ test.each(['broken', 'foreign'])('a %s package changes nothing', async as => {
   expect(local.get('installedAppVer')).toBe('1.0.0')
 })
 
-test('the first start after an installation only moves into the folder', async () => {
+test('the first start after an installation only moves the files', async () => {
   const folder = phoneWith('1.0.0')
   folder.moveIn.mockResolvedValue('file:///myapp/index.html')
   await publish('ver=1.0.1')
@@ -58,7 +58,7 @@ test('the first start after an installation only moves into the folder', async (
   expect(folder.install).not.toHaveBeenCalled()
 })
 
-test('asking only tells: of newer code, of a version that only the store has, or of nothing', async () => {
+test('`checkOnly` tells of newer code, of a version in the app store, or of none', async () => {
   const folder = phoneWith('1.0.0')
   await publish('ver=1.0.1')
   expect(await checkServerVer(true)).toEqual({ update: true, msg: langDoc.service.updateMsg })

@@ -4,7 +4,7 @@ import { local } from '@/platform/storage'
 import { send } from '../http'
 import { langDoc } from '../LangService'
 
-/** What a look for newer code came to; `error` is a text for the person. */
+/** `msg` and `error` are texts for the user. */
 export interface UpdateResult {
   update: boolean
   msg?: string
@@ -14,15 +14,15 @@ export interface UpdateResult {
 const nothingNew: UpdateResult = { update: false }
 
 /**
- * What every start of the phone app does first: the first one after an installation moves into the folder that can be
- * updated, each later one takes newer code. Never settles when the app starts again from other files.
+ * Runs at every start of the phone app. After an installation, it moves the app's files to a folder where they can be
+ * updated; later it looks for newer code. Never settles when the app starts again from other files.
  */
 export async function receivedEvent(): Promise<UpdateResult> {
   const page = await device.codeFolder?.moveIn().catch(() => undefined)
   return page ? startFrom(page) : checkServerVer()
 }
 
-/** Asks the server for newer code and takes it, or with `checkOnly` just tells that there is some. */
+/** Installs newer code, or with `checkOnly` just says whether there is any. */
 export async function checkServerVer(checkOnly = false): Promise<UpdateResult> {
   if (!device.codeFolder) return nothingNew
   const installed = local.get('installedAppVer') ?? ''
@@ -40,7 +40,7 @@ export async function checkServerVer(checkOnly = false): Promise<UpdateResult> {
   return checkOnly ? { update: true, msg: langDoc.service.updateMsg } : sync(updatePath, ver)
 }
 
-/** Whether version a is newer than b; both have three numbers. */
+/** Whether version `a` is newer than `b`. */
 export function checkForNewestVersion(a: string, b: string): boolean {
   const [newer, older] = [a, b].map(version => version.split('.').map(Number))
   for (const place of [0, 1, 2]) {
@@ -50,7 +50,7 @@ export function checkForNewestVersion(a: string, b: string): boolean {
   return false
 }
 
-/** Downloads a version, and starts again from it when it really is the service's own. */
+/** Downloads a version, checks its signature, and starts again from it. */
 async function sync(path: string, version: string): Promise<UpdateResult> {
   try {
     const [archive, signature] = await Promise.all([path, `${path}.sig`].map(download))
@@ -73,7 +73,7 @@ async function download(path: string): Promise<Bytes> {
 
 const algorithm = { name: 'ECDSA', namedCurve: 'P-256', hash: 'SHA-256' }
 
-/** The signature covers the version as well, so that an older package can't pass for a newer one. */
+/** The signature covers the version as well, so that nobody can offer an old package as a new one. */
 async function isGenuine(version: string, archive: Bytes, signature: Bytes): Promise<boolean> {
   const publicKey = Uint8Array.from(atob(deployment.updateKey), character => character.charCodeAt(0))
   const key = await crypto.subtle.importKey('spki', publicKey, algorithm, false, ['verify'])
@@ -84,7 +84,7 @@ async function isGenuine(version: string, archive: Bytes, signature: Bytes): Pro
   return crypto.subtle.verify(algorithm, key, signature, signed)
 }
 
-/** The page ends here: nobody gets an answer. */
+/** The page ends here, so this never settles. */
 function startFrom(page: string): Promise<never> {
   device.codeFolder!.start(page)
   return new Promise(() => {})

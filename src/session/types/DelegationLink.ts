@@ -3,10 +3,10 @@ import type { NotificationSwitches } from './UserSettings'
 
 export type DelegationRight = 'profile' | 'content' | 'eCommunication'
 
-/** What an owner lets a delegate do. `activated` 0: the delegate hasn't accepted yet. */
+/** The rights that an owner gives a delegate. `activated` 0: the delegate hasn't accepted yet. */
 export type DelegationGrant = Partial<Record<'activated' | DelegationRight, 0 | 1>>
 
-/** The relation between an account owner and a delegate, seen from either side. */
+/** An owner in the record of a delegate, or a delegate in the record of an owner. */
 export interface DelegationLink {
   oid: string
   firstName: string
@@ -16,10 +16,10 @@ export interface DelegationLink {
   deactivated?: boolean
   permissions?: DelegationGrant
 
-  /** On the owner's side: what the client's administrator said, false until then. Absent where nobody asks them. */
+  /** For a delegate: false until the organisation's administrator agrees. Absent where no agreement is needed. */
   approved?: boolean
 
-  /** On the delegate's side: an administrator gave access to this owner, for a time. */
+  /** For an owner: an administrator has given temporary access to this account. */
   admin?: boolean
   /** The owner's delegates publish without their approval. */
   allowSuperPublisher?: boolean
@@ -27,7 +27,7 @@ export interface DelegationLink {
   socialNetworks?: SocialNetworks
 }
 
-/** Which rights an owner of this client may give away. */
+/** The rights that owners in this organisation may give to delegates. */
 export interface ClientDelegationPermissions {
   allowProfile?: boolean
   allowContent?: boolean

@@ -4,7 +4,6 @@ export type InterfaceLanguage = 'en' | 'fr'
 
 export type LoginChoice = 'LinkedIn' | 'Facebook' | 'Twitter' | 'EntLogin' | 'SSO' | 'Apple'
 
-/** How a visitor may sign in here. */
 export interface LoginOptions {
   rootAllowLogins?: Partial<Record<LoginChoice, boolean>>
   /** Markup. */
@@ -33,7 +32,7 @@ export interface DisObj extends LoginOptions, Partial<Record<LoginChoice, boolea
   showTermsPolicy?: { terms?: boolean; privacy?: boolean }
   /** Days back that the feed searches a stream. */
   allStrRange?: number
-  /** The person has confirmed that links open in another window. */
+  /** The user has confirmed that links open in another window. */
   lW?: boolean
   publicSSO?: boolean
   forceSocialLogin?: boolean

@@ -8,15 +8,15 @@ interface SharingFlags {
   allowAppSMS?: boolean
   smsEnabled?: boolean
   smsProvider?: 'celltrust' | 'twilio' | 'infobip' | 'zendry'
-  /** Where the secure-SMS provider takes a text: an app address, and a portal address with "{0}" for the text. */
+  /** The addresses of the secure-SMS provider's app and web portal; "{0}" stands for the text. */
   celltrustProtocols?: { device?: string; web?: string }
   mailProtocols?: { device?: string; web?: string }
-  /** A notice before each share by e-mail, and when the person last saw it. */
+  /** A notice before each share by e-mail, and when the user last saw it. */
   emailMsg?: { msg: string; chk?: string }
   copyLink?: boolean
   suggest?: boolean
   hasExtraNetworks?: boolean
-  /** Only streams that allow it reach the web-share page. */
+  /** Only streams with `webshare` may go to the web-share page. */
   stExNet?: boolean
   /** Only an explicit false forbids composing. */
   compose?: boolean
@@ -132,7 +132,7 @@ interface OtherFlags {
   allowDeviceContacts?: boolean
 }
 
-/** What the organisation allows its members, and what it calls itself. A consumer has none of this. */
+/** What the organisation allows its members. Consumers have none of this. */
 export interface EntTools
   extends SharingFlags, ComplianceFlags, DelegationFlags, ComposeFlags, FeedFlags, ReportFlags, OtherFlags {
   cid: string

@@ -1,7 +1,7 @@
 import type { NetworkKey } from './NetworkAccount'
 import type { ServerMessage } from './ServerMessage'
 
-/** Why one network or page did not take a share that was sent at once. */
+/** Why a network or page refused a share that was sent at once. */
 export interface ShareNowError {
   /** 1 and 2: authorisation lost, 3: no compliance account, 4: profile check failed, 5: profile pending or expired. */
   tcStatus: 1 | 2 | 3 | 4 | 5
@@ -16,11 +16,11 @@ export interface ErrorAnswer {
   /** Markup, or "noConnection" for the connection modal. */
   message?: string
   allowClose?: boolean
-  /** A lost connection that isn't worth a modal. */
+  /** The lost connection is only mentioned briefly, without a modal. */
   inPassing?: boolean
   msg?: string
   serverMsg?: ServerMessage
 }
 
-/** What the error modal explains: an answer that refused, or the networks that a share did not reach. */
+/** What the error modal explains: a refusal, or the networks that have refused a share. */
 export type ErrorRecord = ErrorAnswer | ShareNowError[]

@@ -1,10 +1,10 @@
 export type NetworkKey = 'LinkedIn' | 'Twitter' | 'Facebook' | 'IG' | 'Brevano'
 
-/** The networks by which one can sign in. */
+/** Networks with which users can sign in. */
 export const loginNetworks = ['LinkedIn', 'Twitter', 'Facebook'] as const
 export type LoginNetwork = (typeof loginNetworks)[number]
 
-/** true: connected, false: the authorisation has expired, null: never connected. */
+/** true: connected, false: expired, null: never connected. */
 export type Connection = boolean | null
 
 interface ShareDefaults {

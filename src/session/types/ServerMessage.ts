@@ -1,6 +1,6 @@
 import type { NetworkKey } from './NetworkAccount'
 
-/** Something the server wants said once; `message` is markup. */
+/** A message that the server has the client show once. `message` is markup. */
 export interface ServerMessage {
   type:
     | 'modal'

@@ -11,7 +11,7 @@ export interface SubscriptionPeriod {
   isSubscribed: boolean
 }
 
-/** "PROF" and "PERS" follow the person's interests; the others are filled by the organisation. */
+/** "PROF" and "PERS" follow the user's interests. The organisation fills the others. */
 export type StreamType = 'PROF' | 'PERS' | 'CORP' | 'curated' | (string & {})
 
 export interface Stream {
@@ -20,9 +20,9 @@ export interface Stream {
   type: StreamType
   lang: string
   language?: string
-  /** The person follows the stream: its articles take part in All. */
+  /** The user follows the stream: its articles appear in All. */
   checked: boolean
-  /** Articles given to All in each round. */
+  /** How many articles All takes from it in each round. */
   count: number
   searchType?: string
   isCurated?: boolean

@@ -29,27 +29,29 @@ export interface RSSFeed {
   icon?: string
 }
 
-/** 0 blocks the domain, any other number caps its articles. */
+/** `limit` is the largest number of articles from this domain; 0 blocks it. */
 export interface BlocklistEntry {
   domain: string
   limit: number
 }
 
-/** A place where one may meet people. */
+/** A place where the server looks for leads. */
 export interface FoundLocation {
   _id: { city: string; state: string; country: string }
-  /** How many are known there. */
+  /** How many people the server knows there. */
   count?: number
 }
 
-/** Somebody whose reactions aren't listed: for ever, until they react again, or until a moment; both in milliseconds. */
+/** A person whose reactions aren't listed: never again, until their next reaction, or until a date. */
 export interface DismissedLead {
   engagerId: string
+  /** In ms: a later reaction shows the person again. */
   lastInteraction: number | null
+  /** In ms. */
   expiry: number | null
 }
 
-/** null: the switch isn't offered. */
+/** null: the user doesn't get this switch. */
 export type NotificationSwitch = boolean | null
 
 export interface NotificationSwitches {
@@ -63,7 +65,7 @@ export interface NotificationSwitches {
   firstCardPushNotify: NotificationSwitch
 }
 
-/** How far the person has come with the first steps. */
+/** How far the user is in the first steps. */
 export interface FirstTimeMarkers {
   wt?: number
   sDef?: boolean
@@ -73,7 +75,7 @@ export interface FirstTimeMarkers {
 
 export type ContentLanguage = 'en' | 'fr' | 'es' | 'it' | 'pt' | 'de'
 
-/** Everything the server keeps about a person; a visitor's record holds little but `disObj`. */
+/** All that the server knows about a user. A visitor's record has little more than `disObj`. */
 export interface UserSettings {
   uuid?: string
   valid?: boolean
@@ -120,7 +122,7 @@ export interface UserSettings {
   yearInReview?: unknown
 }
 
-/** Why the record is saved; the server keeps it in its records. */
+/** Why the record is saved, for the server's log. */
 export type SaveReason =
   | 'addLocation'
   | 'deleteLocation'

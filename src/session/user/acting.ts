@@ -7,11 +7,11 @@ import { getMainUserSettings, user } from './state'
 type Links = Record<string, DelegationLink>
 
 /**
- * Makes an account owner, or with null the person, the account in force. Answers whether that changed anything; the
- * caller then starts again at the sign-in route, which loads the new account's record.
+ * Switches to an account owner's account, or with null back to the user's own. Answers whether that changed anything;
+ * the caller then opens the sign-in route, which loads the record of that account.
  */
 export function loadAccountOwnersSettings(oid: string | null, admin = false): boolean {
-  // A login window that was opened for another owner and given up must not lead back to them.
+  // The user may have closed a login page for another owner, to whom the next start would return.
   local.remove('oid')
   if (admin) user.admin = true
   if (oid === null) {
@@ -27,21 +27,21 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
   return true
 }
 
-/** Gives up a switch whose record hasn't come: the account in force is again the one that the record belongs to. */
+/** Goes back to the account whose record is loaded, when the new account's record didn't load. */
 export const giveUpSwitch = () => void (user.oid = user.settingsOid)
 
 export const currentlyDelegating = () => user.oid !== null
 export const getOID = () => user.oid ?? ''
 
-/** The person and the account in force: what the browser keeps under their name is for nobody else. */
+/** For keys in the browser's storage: the user and the current account. */
 export const accountKey = () => `${user.settings.uuid ?? ''} ${getOID()}`
 
 export const isSuperAdvisor = () => !!user.settings.entTools?.allowSuperPublisher
 
-/** Acting as oneself; when asked, a super publisher counts as well. */
+/** The user acts for themselves, or with `checkSuperAdvisor` for a super publisher. */
 export const mainAcc = (checkSuperAdvisor = false) => user.oid === null || (checkSuperAdvisor && isSuperAdvisor())
 
-/** The signed-in person, as a share names its delegate. */
+/** The user, as a share names its delegate. */
 export function getDelegateInfo() {
   const { profile, uuid } = getMainUserSettings()
   return { firstName: profile?.firstName, lastName: profile?.lastName, id: uuid, email: profile?.email }
@@ -50,23 +50,22 @@ export function getDelegateInfo() {
 export const fullName = ({ firstName, lastName }: Pick<DelegationLink, 'firstName' | 'lastName'>) =>
   `${firstName} ${lastName}`
 
-/** Whose account is in force. */
-export const ownerInForce = () => fullName(user.settings.profile!)
+export const accountName = () => fullName(user.settings.profile!)
 
-/** Delegates connect the networks of an owner only where the organisation allows that. */
+/** Delegates connect an owner's networks only where the organisation allows it. */
 export const mayConnect = () => mainAcc() || user.delSocialUpdate
 
 export const sortFullNames = <T extends DelegationLink>(links: T[]) =>
   links.sort((a, b) => fullName(a).localeCompare(fullName(b)))
 
-/** The flags that tell about delegation: the person's own, or as administrator those of the account in force. */
+/** Where the rights of delegation are: in the user's own record, or for administrators in that of the current account. */
 export const delegationTools = () => (user.admin ? user.settings : getMainUserSettings()).entTools
 
-/** The account owners the person may act for, by id. */
+/** The account owners for whom the user may act, by id. */
 export function getAccountOwners(): Links {
   const owners = delegationTools()?.accOwners ?? {}
   if (user.admin) return owners
-  const inForce = user.settings.entTools
+  const tools = user.settings.entTools
   const active = Object.entries(owners).filter(([, owner]) => !owner.deactivated)
   return Object.fromEntries(
     active.map(([id, owner]) => [
@@ -74,17 +73,17 @@ export function getAccountOwners(): Links {
       {
         ...owner,
         notifications: user.settings.notifications ?? owner.notifications,
-        allowSuperPublisher: owner.allowSuperPublisher ?? inForce?.allowSuperPublisher === true,
+        allowSuperPublisher: owner.allowSuperPublisher ?? tools?.allowSuperPublisher === true,
       },
     ]),
   )
 }
 
-/** The owner acted for; an empty record while acting as oneself. */
+/** The owner for whom the user acts now, else an empty record. */
 export const getCurrAccOwnerDelegatingFor = (): Partial<DelegationLink> =>
   Object.values(getAccountOwners()).find(owner => owner.oid === user.oid) ?? {}
 
-/** The person's delegates, by id. */
+/** The user's delegates, by id. */
 export function getDelegates(): Links {
   const delegates = delegationTools()?.delegates ?? {}
   if (user.admin) return delegates
@@ -105,7 +104,7 @@ export function isDelegate(): boolean {
 
 export const delegateWMultiAccOwn = () => isDelegate() && Object.keys(getAccountOwners()).length > 0
 
-/** Names of the owners whose delegation still waits for its activation. */
+/** The names of the owners whose invitation the user hasn't accepted yet. */
 export const notifyForNewDelegationApproval = () =>
   isDelegate()
     ? Object.values(getAccountOwners())
@@ -115,7 +114,7 @@ export const notifyForNewDelegationApproval = () =>
 
 export const getAdminDelegate = () => getMainUserSettings().entTools?.adminDelegate
 
-/** Everybody whose account the person may open, whichever account is open now. */
+/** All owners whose account the user may open, also while acting for another one. */
 export function getOwnersToActFor(): DelegationLink[] {
   const { accOwners, adminDelegate } = getMainUserSettings().entTools ?? {}
   const links = [accOwners, adminDelegate].flatMap(owners => Object.values(owners ?? {}))
@@ -124,7 +123,7 @@ export function getOwnersToActFor(): DelegationLink[] {
 
 let ownerSelectionShown = false
 
-/** True once in a run, for a person who could act for somebody. */
+/** True once per start, for a user who could act for an owner. */
 export function showAccOwnSelection(): boolean {
   if (ownerSelectionShown || currentlyDelegating() || !delegateWMultiAccOwn()) return false
   ownerSelectionShown = true

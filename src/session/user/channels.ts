@@ -4,7 +4,7 @@ import { root } from '../root'
 import { mainAcc } from './acting'
 import { user } from './state'
 
-/** How a share by SMS leaves the client; "" when there is no way. */
+/** What sends a share by SMS; "" when nothing can. */
 export type SmsChannel = 'tlv' | 'celltrustApp' | 'celltrustWeb' | 'celltrustMissing' | 'device' | 'mobileWeb' | ''
 
 const tools = () => user.settings.entTools
@@ -22,7 +22,6 @@ export const allowSMSShare = () => !!tools()?.allowAppSMS
 export const allowSharing = () =>
   allowSocialShare() || allowEmailShare() || allowSMSShare() || !!networks()?.extraNetworks
 
-/** Offers to share by e-mail. */
 export function showEmail(): boolean {
   if (!mainAcc()) return false
   if (!root.enterprise) return true
@@ -49,7 +48,7 @@ export function allowCompose(): boolean {
   return compose !== false && (by.social || by.email || by.sms)
 }
 
-/** Articles of streams of this type may go to the web-share page. */
+/** Whether articles of streams of this type may go to the web-share page. */
 export function checkForWebshare(type: string): boolean {
   if (!tools()?.stExNet) return !!tools()?.hasExtraNetworks
   return Object.values(user.settings.artStreams ?? {}).some(stream => stream.type === type && stream.webshare)

@@ -4,11 +4,10 @@ import { user } from './state'
 
 const tools = () => user.settings.entTools
 
-// The screens that a person is offered, in the menus, on the settings page and at their own addresses.
+// Which screens the user may open
 
-/** Whoever acts for somebody finds the way back there. */
+/** Also for users who act for an owner now: this screen leads back to their own account. */
 export const showDelegation = () => isDelegate() || isAccOwner() || currentlyDelegating()
-/** Acts for an account owner now. */
 export const showDelegationIcon = currentlyDelegating
 export const showProspects = () => !!user.settings.prospect
 export const showLeads = () => !!(tools()?.enableSocialInteractionLeads || tools()?.allowOffers)
@@ -18,6 +17,6 @@ export const showFeedback = () => !root.enterprise || !!tools()?.allowFeedback
 export const showLogout = () => !root.isFrame
 export const isDev = () => !!user.settings.isDev
 
-/** What delegates recommended is a list of its own, except where they may publish by themselves. */
+/** Delegates who may publish by themselves have no list of recommended shares. */
 export const showRecommended = () =>
   user.isAdminDelegate || (!!tools()?.allowDel && !isSuperAdvisor() && (mainAcc() || isDelegate()))

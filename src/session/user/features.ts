@@ -12,13 +12,13 @@ export const showNotificationHistory = () => !tools() || !!tools()?.allowNotific
 export const showImageUpload = () => tools()?.imgOnly !== false
 export const showBrevano = () => !!tools()?.allowBrevanoStreams
 
-/** Follows a stream that searches by interests. */
+/** The user follows a stream that searches by interests. */
 export const hasOneSolrSearchOn = () =>
   Object.values(user.settings.artStreams ?? {}).some(
     stream => (stream.type === 'PERS' || stream.type === 'PROF') && stream.checked,
   )
 
-/** Offers a choice of the interface language, on the sign-in screen only where the server wants it there. */
+/** Whether the user can choose the interface language, with `login` on the sign-in screen. */
 export const showLangSel = (login = false) =>
   !!user.settings.langSelArr?.includes('fr') && (!login || !!user.settings.langSelLogin)
 
@@ -31,9 +31,9 @@ const languageTitles: [ContentLanguage, string][] = [
   ['de', 'Deutsch'],
 ]
 
-/** A language as its readers call it. */
+/** In the language itself. */
 export const languageName = (code: string) => languageTitles.find(([type]) => type === code)?.[1] ?? 'English'
 
-/** The languages in which the person reads content. */
+/** The languages in which the user reads content. */
 export const getUserLanguages = () =>
   languageTitles.filter(([type]) => user.settings.langs?.[type]).map(([type, title]) => ({ type, title }))

@@ -9,7 +9,7 @@ import { user } from './state'
 
 const network = (type: NetworkKey, networks = user.settings.socialNetworks) => networks?.[type]
 
-/** The organisation and the person use the network at all. */
+/** The organisation allows the network, and the user uses it. */
 export function socialNetworkTurnedOn(type: NetworkKey): boolean {
   const entry = network(type)
   if (!entry || (type === 'Facebook' && user.settings.disableFB)) return false
@@ -20,20 +20,20 @@ export function socialNetworkTurnedOn(type: NetworkKey): boolean {
 export const socialNetworkAdded = (type: NetworkKey) =>
   (network(type)?.valid ?? null) !== null && socialNetworkTurnedOn(type)
 
-/** Connected and usable; with a key, that page or further account. */
+/** Connected and usable. With `key`, that page or further account. */
 export const validSocialNetwork = (type: NetworkKey, key?: string) =>
   key ? !!network(type)?.accounts?.[key]?.valid : !!network(type)?.valid && socialNetworkTurnedOn(type)
 
 export const expiredSocialNetwork = (type: NetworkKey) => network(type)?.valid === false && socialNetworkTurnedOn(type)
 
-/** The compliance engine has nothing against the profile, or with an id the page. */
+/** The compliance service allows the profile, or with `accountId` that page. */
 export function compliantValid(type: NetworkKey, accountId?: string | null, networks?: SocialNetworks): boolean {
   const entry = network(type, networks)
   const checked = accountId ? entry?.accounts?.[accountId] : entry
   return !!checked && checked.compliantValid !== false
 }
 
-/** The pages below a profile may be shared to. */
+/** The pages of a network may be shared to. */
 export function companiesValid(type: NetworkKey, networks?: SocialNetworks): boolean {
   const entry = network(type, networks)
   if (!entry?.accounts) return false
@@ -43,7 +43,7 @@ export function companiesValid(type: NetworkKey, networks?: SocialNetworks): boo
   return (type === 'LinkedIn' || type === 'Facebook') && !!entry.valid && mayShare
 }
 
-/** Somebody whose only network is X may have to connect another; a failed check counts as passing. */
+/** False when the user has only X and has to connect another network. A failed request counts as true. */
 export async function checkTwitterOnly(): Promise<boolean> {
   if (!validSocialNetwork('Twitter') || validSocialNetwork('Facebook') || validSocialNetwork('LinkedIn')) return true
   return (await get<boolean>('/validateNetworkLogins')) ?? true
@@ -55,7 +55,7 @@ function networkEntries() {
   return Object.entries(networks).filter(([, entry]) => !!entry)
 }
 
-/** What a web-share page is called; one without a name is labelled by its id, which only the service knows. */
+/** The server labels a page without a name by its id, which says nothing to the user. */
 export const webShareName = ({ label, network }: WebShareEntry) =>
   label === network ? langDoc.sharedTerms.webSharePage : label
 
@@ -69,7 +69,7 @@ export function moreThanOneNetwork(): boolean {
   return targets + (webShares().length ? 1 : 0) > 1
 }
 
-/** An Instagram account is a default for streams of this type. */
+/** An Instagram account is chosen by default for streams of this type. */
 export function isIGSelected(streamType: string): boolean {
   const entry = network('IG')
   if (!entry?.companyShare) return false
@@ -79,7 +79,7 @@ export function isIGSelected(streamType: string): boolean {
 
 export type SharingTarget = { type: string; title: string } | { accountType: string; accountTitle: string }
 
-/** Everything a share can go to, as a list to choose from. */
+/** Everything that a share can go to. */
 export function getUserNetworks(): SharingTarget[] {
   const profiles = networkEntries().flatMap(([key, entry]) => [
     ...(entry.share || entry.companyShare ? [{ type: key, title: key }] : []),
@@ -96,7 +96,7 @@ export const setIGValid = () =>
     if (socialNetworks?.IG) socialNetworks.IG.valid = true
   })
 
-/** Puts in order what relied on a network that is no longer connected. */
+/** Removes a network that is no longer connected from the defaults, or from automatic posts. */
 export async function invalidateNetworkClearDefaults(type: NetworkKey, disconnectType: string) {
   if (disconnectType === 'default') {
     await updateSettings('clearNetworkDefaults', ({ socialNetworks }) => clearDefaults(socialNetworks?.[type]))
@@ -114,7 +114,7 @@ function clearDefaults(entry: NetworkAccount | undefined) {
     Object.assign(account, { persDefault: false, profDefault: false })
 }
 
-/** Answers the streams that have fewer networks now. One without any is no longer posted automatically. */
+/** Answers the streams that have lost a network. Without any network left, a stream isn't posted automatically. */
 function removeFromAutoPosts({ artStreams = {} }: UserSettings, type: NetworkKey): Stream[] {
   return Object.values(artStreams).filter(stream => {
     if (!stream.enrollAP) return false

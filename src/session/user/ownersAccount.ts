@@ -3,7 +3,7 @@ import { allTexts, langDoc } from '../LangService'
 import { goInstead } from '../navigation'
 import { loadAccountOwnersSettings } from './acting'
 
-/** Acts for an account owner, or with null as oneself again: the client starts anew with that account. */
+/** Starts the client again with an account owner's account, or with null with the user's own. */
 export async function loadOwnersAccount(oid: string | null, admin = false) {
   if (loadAccountOwnersSettings(oid, admin)) return goInstead('signin', {}, true)
   await allTexts()

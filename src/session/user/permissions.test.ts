@@ -5,13 +5,13 @@ import type { SampleName } from '@server/sample/person'
 import { signInAs } from '@server/testing'
 import { root } from '../root'
 import * as UserData from '../UserData'
-import { nobody } from './state'
+import { emptyState } from './state'
 
 const { user } = UserData
 
 function actAs(name: SampleName) {
   const record = samplePeople().get(name)!.settings
-  Object.assign(user, nobody())
+  Object.assign(user, emptyState())
   UserData.setInitSettings(record)
   root.enterprise = !!record.entTools
 }
@@ -33,7 +33,7 @@ const predicates = {
   profileRight: () => UserData.showDelegateAddPermission('allowProfile'),
 }
 
-test('what each of the sample people may do', () => {
+test('the rights of the sample people', () => {
   const names = ['member', 'consumer', 'owner', 'delegate', 'newcomer', 'smsonly'] as const
   const table = names.map(name => {
     actAs(name)
@@ -86,7 +86,7 @@ describe('networks', () => {
   })
 })
 
-test('the way of an SMS depends on provider, rights and device', () => {
+test('what sends an SMS depends on provider, rights and device', () => {
   const tools = user.settings.entTools!
   const channel = (change: Partial<typeof tools>, page: { mobile?: boolean; app?: boolean } = {}) => {
     Object.assign(tools, { smsProvider: 'twilio', smsEnabled: true, allowAppSMS: true }, change)

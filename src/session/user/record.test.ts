@@ -7,7 +7,7 @@ import { updateSettings, updateSettingsPartial } from './save'
 import { user } from './state'
 import { ensureTimezoneInitialized, removeTimezone, updateTimezone } from './timezone'
 
-test('a change of the record is there after the next load, and what the server decides stays its own', async () => {
+test('a change is still there after the next load, except for what only the server decides', async () => {
   await signInAs('member')
   await loadSettings()
   const daily = { title: 'Daily', link: 'https://daily.example' }
@@ -23,7 +23,7 @@ test('a change of the record is there after the next load, and what the server d
   expect(record?.disObj).toMatchObject({ lW: true, lang: 'en' })
 })
 
-test('acting for an owner and back: records, rights, and no save under the wrong name', async () => {
+test('acting for an owner and back: no change is saved in the wrong record', async () => {
   await signInAs('delegate')
   await loadSettings()
   const optOut = () => updateSettings('isLeaderOptIn', record => (record.isLeaderOptIn = false))
@@ -41,13 +41,13 @@ test('acting for an owner and back: records, rights, and no save under the wrong
   expect(user.settings.uuid).toBe('u-delegate')
 })
 
-test('an owner who has not approved the delegate yet stays closed', async () => {
+test('the account of an owner who hasn’t approved the delegate stays closed', async () => {
   await signInAs('delegate')
   loadAccountOwnersSettings('u-french')
   expect(await loadSettings()).toMatchObject({ valid: false, error: 'accOwnErr' })
 })
 
-test('a session that has ended meanwhile leaves the record on screen alone', async () => {
+test('when the session has ended, the record stays', async () => {
   await signInAs('member')
   await loadSettings()
   await get('/logout')
@@ -59,7 +59,7 @@ test('a session that has ended meanwhile leaves the record on screen alone', asy
   reconnect()
 })
 
-test('the time zone is set up once, and after somebody switched it off only when they want it again', async () => {
+test('the time zone is set up once, and not again after the user has switched it off', async () => {
   await signInAs('member')
   await loadSettings()
   const forget = () => {

@@ -2,7 +2,7 @@ import { settingsQuery } from '@/platform/request'
 import { get, send } from '../http'
 import type { AICommentPreference } from '../types/AICommentPreference'
 import type { UserSettings } from '../types/UserSettings'
-import { afterOtherSaves, MOST_PATIENCE, updateSettings } from './save'
+import { afterOtherSaves, SAVE_TIMEOUT, updateSettings } from './save'
 import { user } from './state'
 
 export const getUUID = () => user.settings.uuid ?? ''
@@ -10,16 +10,15 @@ export const getUUID = () => user.settings.uuid ?? ''
 /** The first steps in the feed are still to come. */
 export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt === 1
 
-/** The record of the acting account as the server has it; nothing when it didn't arrive. */
 async function fetchSettings(): Promise<UserSettings | undefined> {
   const outcome = await send<UserSettings | null>('GET', '/getSettings', undefined, {
     params: settingsQuery(),
-    timeout: MOST_PATIENCE,
+    timeout: SAVE_TIMEOUT,
   })
   return (outcome.kind === 'answer' && outcome.body) || undefined
 }
 
-function putInForce(record: UserSettings, first: boolean) {
+function install(record: UserSettings, first: boolean) {
   if (first) setInitSettings(record)
   else setSettings(record)
   user.settingsOid = user.oid
@@ -30,30 +29,27 @@ function putInForce(record: UserSettings, first: boolean) {
   return user.settings
 }
 
-/**
- * Loads the record of the acting account and puts it in force, a visitor's as well. Answers it, or nothing when it
- * didn't arrive or the account has changed since.
- */
+/** Loads the record of the current account, also for visitors. Answers nothing when that fails. */
 export const loadSettings = (): Promise<UserSettings | undefined> =>
   afterOtherSaves(async () => {
     const record = await fetchSettings()
-    // Whoever isn't let into an owner's account keeps the one that they came from.
+    // The owner's account is closed to this user, so the present record stays.
     if (record?.error === 'accOwnErr') return record
-    return record && putInForce(record, !user.mainAccLoaded)
+    return record && install(record, !user.mainAccLoaded)
   })
 
 /**
- * Loads the record again while the application runs. When the session has ended meanwhile, the record on the screen
- * stays, and `false` tells that the person has to sign in again.
+ * Loads the record again while the application runs. Answers `false` when the session has ended: the old record stays,
+ * and the user has to sign in again.
  */
 export const reloadSettings = (): Promise<UserSettings | false | undefined> =>
   afterOtherSaves(async () => {
     const record = await fetchSettings()
     if (record?.valid === false && getUUID()) return false
-    return record && putInForce(record, false)
+    return record && install(record, false)
   })
 
-/** Puts the first record of a run in force, with the rights that belong to the person and not to the account. */
+/** Takes the first record after a start, with the rights that stay while the user acts for an owner. */
 export function setInitSettings(record: UserSettings) {
   user.mainAccLoaded = true
   const tools = record.entTools
@@ -66,7 +62,7 @@ export function setInitSettings(record: UserSettings) {
   setSettings(record)
 }
 
-/** Puts a record in force, the person's own or an account owner's. */
+/** Takes the record of the user or of an account owner. */
 export function setSettings(record: UserSettings) {
   const tools = record.entTools
   if (!tools) record.publish = true

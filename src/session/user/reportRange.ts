@@ -6,7 +6,7 @@ function monthAgo() {
   return date
 }
 
-/** The dates that all report screens share: one calendar month back until somebody picks others, as "yyyy-MM-dd". */
+/** All report screens share these dates: the last month, until the user picks others as "yyyy-MM-dd". */
 export const reportRange: { chartStartDate: Date | string; chartEndDate: Date | string } = reactive({
   chartStartDate: monthAgo(),
   chartEndDate: new Date(),

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { disconnect, replaceAnswer, signInAs } from '@server/testing'
 import { removeSocial } from '../AppSettings'
-import { takeOver, workingCopy } from '../workingCopy'
+import { workingCopy } from '../workingCopy'
 import { loadSettings } from './record'
 import { updateSettings } from './save'
 import { user } from './state'
@@ -17,13 +17,13 @@ const limit = (domain: string) =>
   updateSettings('blocklist__applylimit', record => (record.blocklist ??= []).push({ domain, limit: 1 }))
 const sites = () => user.settings.blocklist?.map(({ domain }) => domain).join()
 
-test('what the server keeps without a word is kept', async () => {
+test('an empty answer counts as saved', async () => {
   replaceAnswer('/updateSettings', '')
   expect([await limit('a'), sites()]).toEqual([true, 'a'])
 })
 
 test.each(['', '[]', '{"socialNetworks":null}'])(
-  'a removed network is gone after the answer “%s”, and nothing else',
+  'a removed network is gone after the answer “%s”, and the rest of the record stays',
   async answer => {
     replaceAnswer('/removeSocial', answer)
     expect(await removeSocial({ type: 'Facebook' })).toEqual({})
@@ -36,7 +36,7 @@ test.each(['', '[]', '{"socialNetworks":null}'])(
   },
 )
 
-/** Has the save that comes as the so-manieth get lost. */
+/** Loses one of the next saves, by its number. */
 function lose(which: number) {
   let saves = 0
   disconnect(path => path === '/updateSettings' && ++saves === which)
@@ -46,7 +46,7 @@ test.each([
   [1, 'b,c'],
   [2, 'a,c'],
   [3, 'a,b'],
-])('of three quick changes, a loss of number %i takes back that one only', async (lost, left) => {
+])('when number %i of three quick changes is lost, only that one is undone', async (lost, left) => {
   lose(lost)
   const saving = ['a', 'b', 'c'].map(limit)
   expect(sites()).toBe('a,b,c')
@@ -56,14 +56,14 @@ test.each([
   expect(sites()).toBe(left)
 })
 
-test('what builds on a lost change is lost with it, and what comes after that is not', async () => {
+test('a change that needs a lost one is undone with it; later ones stay', async () => {
   lose(1)
   const rename = () => updateSettings('addRSS', ({ RSS }) => (RSS!.find(({ link }) => link === 'x')!.title = 'Mine'))
   const adding = updateSettings('addRSS', record => (record.RSS = [{ title: 'X', link: 'x' }]))
   expect(await Promise.all([adding, rename(), limit('a')])).toEqual([false, false, true])
 })
 
-test('a change that waits outlasts a record loaded anew, and what the server decides meanwhile', async () => {
+test('a pending change stays when the record is loaded again or changed by the server', async () => {
   const first = limit('a')
   const loading = loadSettings()
   const zone = updateTimezone('Europe/Zurich')
@@ -76,7 +76,7 @@ test('a change that waits outlasts a record loaded anew, and what the server dec
   expect((await loadSettings())?.profile).toMatchObject(expected)
 })
 
-test('a working copy leaves its record alone until that takes it over', () => {
+test('changes to a working copy leave its record alone', () => {
   const file = new File(['x'], 'x.pdf')
   const share = reactive({
     comment: 'Hello',
@@ -88,9 +88,5 @@ test('a working copy leaves its record alone until that takes it over', () => {
   copy.networks.LinkedIn.on = false
   delete copy.time
   expect(copy.files[0]).toBe(file)
-  expect(share.networks.LinkedIn.on).toBe(true)
-
-  takeOver(share, copy)
-  copy.networks.LinkedIn.on = true
-  expect(share).toEqual({ comment: 'Hello', networks: { LinkedIn: { on: false } }, files: [file] })
+  expect(share).toEqual({ comment: 'Hello', networks: { LinkedIn: { on: true } }, files: [file], time: 1 })
 })

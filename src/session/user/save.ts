@@ -6,41 +6,41 @@ import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { workingCopy } from '../workingCopy'
 import { user } from './state'
 
-/** Without an answer by then a request about the record counts as lost: others wait for their turn. */
-export const MOST_PATIENCE = 30_000
+/** Then a request counts as lost, since others wait for their turn. */
+export const SAVE_TIMEOUT = 30_000
 
 /**
- * Requests that load the record or change it on the server go one after the other, since a save takes the whole record
- * along. What their answers mean for the record here is done within the turn as well.
+ * Requests that load or change the record run one after the other, since each save sends the whole record. `request` also
+ * applies its answer to the record here.
  */
 export const afterOtherSaves = inTurn(<T>(request: () => Promise<T>) => request())
 
-/** Waits until the server has heard of every change so far. */
+/** Settles when the server has answered all changes so far. */
 export const allSaved = () => afterOtherSaves(() => Promise.resolve())
 
-/** Sends what changes the record on the server; answers like `post`. */
+/** For a call that changes the record on the server. Answers like `post`. */
 export async function postChange<T>(path: string, body?: unknown): Promise<T | undefined> {
-  const outcome = await send<T>('POST', path, body, { timeout: MOST_PATIENCE })
+  const outcome = await send<T>('POST', path, body, { timeout: SAVE_TIMEOUT })
   if (outcome.kind === 'timeout') root.errorObj = { message: 'noConnection' }
   return outcome.kind === 'answer' ? outcome.body : undefined
 }
 
-/** Changes the record that it is given, a copy. It runs again when a change before it has been refused. */
+/** Changes the copy of the record that it gets. It runs again when an earlier change has been refused. */
 export type Change = (record: UserSettings) => unknown
 
-interface Choice {
+interface PendingChange {
   uuid?: string
   change: Change
-  /** The members of the record to which it gives another value. */
+  /** The members of the record that it changes, with their new values. */
   members: Partial<UserSettings>
 }
 
-/** What the page shows already and the server has still to decide on. */
-let waiting: Choice[] = []
-/** The members that this changes, as the server has them. */
-let agreed: Partial<UserSettings> = {}
+/** Changes that the page shows already, but the server hasn't answered yet. */
+let pending: PendingChange[] = []
+/** The members that they change, with the server's values. */
+let saved: Partial<UserSettings> = {}
 
-function changed(record: UserSettings, change: Change): Partial<UserSettings> {
+function changedMembers(record: UserSettings, change: Change): Partial<UserSettings> {
   const copy = workingCopy(record)
   change(copy)
   const keys = Object.keys({ ...record, ...copy }) as (keyof UserSettings)[]
@@ -48,72 +48,73 @@ function changed(record: UserSettings, change: Change): Partial<UserSettings> {
   return Object.fromEntries(others.map(key => [key, copy[key]]))
 }
 
-function show(choice: Choice) {
+function apply(entry: PendingChange) {
   const record = toRaw(user.settings)
-  choice.members = changed(record, choice.change)
-  const former = Object.keys(choice.members).map(key => [key, record[key as keyof UserSettings]])
-  agreed = { ...Object.fromEntries(former), ...agreed }
-  Object.assign(user.settings, choice.members)
+  entry.members = changedMembers(record, entry.change)
+  const former = Object.keys(entry.members).map(key => [key, record[key as keyof UserSettings]])
+  saved = { ...Object.fromEntries(former), ...saved }
+  Object.assign(user.settings, entry.members)
 }
 
-/** Shows again what still waits. What can't be done without a change that was refused isn't done either. */
-function showWaiting() {
-  agreed = {}
-  waiting = waiting.filter(choice => {
-    if (choice.uuid !== user.settings.uuid) return false
+/** Applies the pending changes to a new record. A change that fails without an earlier, refused one is dropped. */
+function applyPending() {
+  saved = {}
+  pending = pending.filter(entry => {
+    if (entry.uuid !== user.settings.uuid) return false
     try {
-      show(choice)
+      apply(entry)
       return true
     } catch {
       return false
     }
   })
 }
-// A record that has just been loaded doesn't know of it.
-watch(() => user.settings, showWaiting, { flush: 'sync' })
+// A record that has just been loaded doesn't have the pending changes.
+watch(() => user.settings, applyPending, { flush: 'sync' })
 
-/** Gives the record what the server has decided, beneath all that still waits. */
+/** Applies the server's decision, and then the pending changes again. */
 function settle(members: Partial<UserSettings> = {}) {
-  Object.assign(user.settings, { ...agreed, ...members })
-  showWaiting()
+  Object.assign(user.settings, { ...saved, ...members })
+  applyPending()
 }
 
-/** Takes over what the server has already changed in its record, within the turn of the request that did it. */
-export const applyServerChange = (change: Change) => settle(changed({ ...toRaw(user.settings), ...agreed }, change))
+/** For a change that the server has made already. Call it within the request's `afterOtherSaves`. */
+export const applyServerChange = (change: Change) =>
+  settle(changedMembers({ ...toRaw(user.settings), ...saved }, change))
 
 async function save(
   change: Change,
   request: (record: UserSettings) => Promise<UserSettings | null | undefined>,
 ): Promise<boolean> {
-  const choice: Choice = { uuid: user.settings.uuid, change, members: {} }
-  show(choice)
-  waiting.push(choice)
+  const entry: PendingChange = { uuid: user.settings.uuid, change, members: {} }
+  apply(entry)
+  pending.push(entry)
   return afterOtherSaves(async () => {
-    // Between a switch of accounts and the next load, the record isn't that of the account in force.
-    const isOurs = waiting.includes(choice) && user.settingsOid === user.oid
-    const { members } = choice
-    const answer = isOurs ? await request({ ...toRaw(user.settings), ...agreed, ...members }) : undefined
-    const kept = answer !== undefined
-    // The server puts the list of sites in order.
+    // After a switch of accounts, the record is the former account's until the next one is loaded.
+    const isCurrent = pending.includes(entry) && user.settingsOid === user.oid
+    const { members } = entry
+    const answer = isCurrent ? await request({ ...toRaw(user.settings), ...saved, ...members }) : undefined
+    const accepted = answer !== undefined
+    // The server sorts the list of sites.
     if (members.blocklist && answer?.blocklist) members.blocklist = answer.blocklist
-    waiting = waiting.filter(other => other !== choice)
-    settle(kept ? members : {})
-    return kept
+    pending = pending.filter(other => other !== entry)
+    settle(accepted ? members : {})
+    return accepted
   })
 }
 
 /**
  * Changes the record and saves it: the one way to do so.
  *
- *     const kept = await updateSettings('cardToggle', record => (record.disObj!.origCard = true))
+ *     const isSaved = await updateSettings('cardToggle', record => (record.disObj!.origCard = true))
  *
- * The page shows the change at once. The server gets it after all changes before; when it refuses, or the answer is
- * lost, the person is told, and this change alone is taken back. Answers whether it was kept.
+ * The page shows the change at once, and the server gets it after earlier changes. If the server refuses it or the
+ * answer is lost, the user is told and only this change is undone. Answers whether it was saved.
  */
 export const updateSettings = (reason: SaveReason, change: Change) =>
   save(change, settings => postChange('/updateSettings', { settings, t: reason }))
 
-/** As `updateSettings`, for a change of which the server wants nothing but the part itself. */
+/** Like `updateSettings`, but sends only the changed part. */
 export const updateSettingsPartial = ({ disObj }: Pick<UserSettings, 'disObj'>, reason: 'ConfirmExtWin') =>
   save(
     record => (record.disObj = { ...record.disObj, ...disObj }),

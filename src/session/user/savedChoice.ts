@@ -4,13 +4,13 @@ import { updateSettings } from './save'
 import { user } from './state'
 
 interface Steps<T> {
-  /** Asks the person before anything is saved. */
+  /** Asks the user before the choice is saved. */
   sure?(value: T): Promise<boolean>
-  /** What follows when it is saved. */
+  /** Runs after the choice has been saved. */
   saved?(value: T): unknown
 }
 
-/** What a control chooses in the record. It shows the choice at once, and goes back when that isn't saved. */
+/** The value of a switch or a menu that changes the record. It changes at once, and back if the server refuses. */
 export function useSavedChoice<T>(
   reason: SaveReason,
   read: (record: UserSettings) => T,

@@ -1,17 +1,16 @@
 import { reactive } from 'vue'
 import type { UserSettings } from '../types/UserSettings'
 
-/** The settings record in force, whose it is, and what follows from it. */
 export interface UserState {
-  /** The record in force: the owner's while acting for one, else the person's own. */
+  /** The current record: the user's own, or that of the owner for whom they act. */
   settings: UserSettings
-  /** The signed-in person's own record, held apart from the first switch to an owner on. */
+  /** The user's own record, kept from the first switch to an owner on. */
   mainUserSettings: UserSettings | null
-  /** The account owner acted for; null while acting as oneself. Goes with every request. */
+  /** The id of the owner for whom the user acts; null for their own account. Sent with every request. */
   oid: string | null
-  /** Whose record `settings` is: between a switch and the next load, still the former account's. */
+  /** The `oid` to which `settings` belongs: after a switch the former one, until the new record is loaded. */
   settingsOid: string | null
-  /** A switch was made as administrator. */
+  /** The user has opened an owner's account as administrator. */
   admin: boolean
   mainAccLoaded: boolean
 
@@ -22,10 +21,10 @@ export interface UserState {
   allowDeviceContacts: boolean
   experimentalMode: boolean
   isAdminDelegate: boolean
-  /** May renew an owner's network connections. */
+  /** Delegates may renew an owner's network connections. */
   delSocialUpdate: boolean
 
-  /** Network key or page id to its approval by the compliance service. */
+  /** Whether the compliance service has approved a network or page, by its key or id. */
   approvedNetworks: Record<string, boolean>
   approvalRequired: boolean
   isNetworkRestricted: boolean
@@ -34,8 +33,8 @@ export interface UserState {
   showedProfileMessage: boolean
 }
 
-/** Before anybody's record has come. */
-export const nobody = (): UserState => ({
+/** Before the first record is loaded. */
+export const emptyState = (): UserState => ({
   settings: {},
   mainUserSettings: null,
   oid: null,
@@ -60,7 +59,7 @@ export const nobody = (): UserState => ({
   showedProfileMessage: false,
 })
 
-export const user = reactive(nobody())
+export const user = reactive(emptyState())
 
-/** The signed-in person's own record, whoever they act for. The one held apart ages once they act as themselves. */
+/** The user's own record, also while they act for an owner. */
 export const getMainUserSettings = () => (user.oid !== null && user.mainUserSettings) || user.settings

@@ -20,7 +20,7 @@ export interface Timezone {
   name: string
 }
 
-/** Sets the zone in which shares and e-mails are scheduled; the server works out missing offsets. Says whether it did. */
+/** Sets the time zone for scheduled shares and e-mails. The server finds missing offsets. Answers whether it worked. */
 export const updateTimezone = (
   timezone: string | null,
   timezoneOffset: number | null = null,
@@ -41,7 +41,7 @@ export const updateTimezone = (
 
 export const deviceTimezone = (): string | undefined => Intl.DateTimeFormat().resolvedOptions().timeZone
 
-/** Whose deliberately switched-off time zone isn't set up again on this device. */
+/** Storage key of the user who has switched the time zone off: it isn't set up again on this device. */
 const switchedOff = 'timezoneSwitchedOff'
 
 export function removeTimezone() {
@@ -54,7 +54,7 @@ export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', {
 const noAnswer = () => new Promise<null>(resolve => setTimeout(resolve, 15_000, null))
 const setUp = notTwice(() => Promise.race([initialise(), noAnswer()]))
 
-/** The person's time zone; the device's own is set up for somebody who has none yet. */
+/** The user's time zone. Without one, the device's is set up. */
 export function ensureTimezoneInitialized(): Promise<string | null> {
   const known = user.settings.profile?.timezone
   return known ? Promise.resolve(known) : setUp()

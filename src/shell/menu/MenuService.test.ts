@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
-import { nobody } from '@/session/user/state'
+import { emptyState } from '@/session/user/state'
 import { setInitSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
@@ -12,7 +12,7 @@ import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
 beforeAll(() => void startEmptyRouter())
 
 function actAs(record: UserSettings) {
-  Object.assign(user, nobody())
+  Object.assign(user, emptyState())
   setInitSettings(record)
   root.enterprise = !!record.entTools
 }
