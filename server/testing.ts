@@ -18,7 +18,7 @@ Object.assign(globalThis, {
 
 const { app } = await import('./app')
 const { popups } = await import('@/session/popups')
-const { nobody, user } = await import('@/session/user/state')
+const { emptyState, user } = await import('@/session/user/state')
 Object.assign((await import('@/articles/openers')).openers, (await import('@/shell/openers')).openers)
 const cookies = new Map<string, string>()
 
@@ -100,6 +100,6 @@ beforeEach(() => {
   cookies.clear()
   localStorage.clear()
   sessionStorage.clear()
-  Object.assign(user, nobody())
+  Object.assign(user, emptyState())
   popups.length = 0
 })

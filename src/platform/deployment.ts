@@ -37,7 +37,7 @@ export interface DeploymentSettings {
   plugin: boolean
   /** Marks every request of the phone app after a sign-in with Apple. */
   aASI?: string
-  /** What the plug-in's page knows about the contact beside whose page it was opened. */
+  /** What the plug-in's page knows about the person whose profile is open beside it. */
   contact: Record<string, unknown>
   contactEmail: string
   /** For feedback when the organisation has no address for it. */

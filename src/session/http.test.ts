@@ -9,7 +9,7 @@ import { user } from './user/state'
 
 const address = (call: number) => new URL(String(vi.mocked(fetch).mock.calls[call]![0]), window.location.href)
 
-test('every request says for whom it is made and by which client', async () => {
+test('every request sends the account and the client’s version', async () => {
   await signInAs('delegate')
   vi.spyOn(globalThis, 'fetch')
 
@@ -26,7 +26,7 @@ test('every request says for whom it is made and by which client', async () => {
   vi.restoreAllMocks()
 })
 
-test('the phone app shows its one-time login proof once, and counts templates of any name as ordinary words', async () => {
+test('the phone app sends its one-time login proof once', async () => {
   vi.spyOn(globalThis, 'fetch')
   Object.assign(deployment, { app: true, serverURL: '' })
   localStorage.setItem('appLoginNounce', 'once')
@@ -41,7 +41,7 @@ test('the phone app shows its one-time login proof once, and counts templates of
   vi.restoreAllMocks()
 })
 
-test('a refused or lost request is explained once and lets its caller go on', async () => {
+test('a refused or lost request is explained once, and its caller goes on', async () => {
   expect(await get('/getApprovedNetworks')).toBeUndefined()
   expect(root.errorObj).toEqual({ valid: false, error: 'linkedin-init' })
 
@@ -56,7 +56,7 @@ test('a refused or lost request is explained once and lets its caller go on', as
   expect(root.errorObj).toBeNull()
 })
 
-test('a request with a time-out of its own leaves the telling to its caller', async () => {
+test('a time-out is left to the caller to explain', async () => {
   root.errorObj = null
   vi.spyOn(globalThis, 'fetch').mockImplementation((_, init) => {
     return new Promise((_resolve, reject) => {
@@ -68,7 +68,7 @@ test('a request with a time-out of its own leaves the telling to its caller', as
   vi.restoreAllMocks()
 })
 
-test('where a record is due, an answer without one counts as lost', async () => {
+test('an answer without the expected record counts as lost', async () => {
   const answers = ['', 'true', '[]', '{}']
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))
   const ask = async () => (await send('POST', '/a', {}, { wantsRecord: true })).kind
@@ -77,7 +77,7 @@ test('where a record is due, an answer without one counts as lost', async () => 
   vi.restoreAllMocks()
 })
 
-test('bare and empty answers arrive as they are, but no page that stands in the way', async () => {
+test('plain and empty answers arrive as they are; a page from a proxy counts as lost', async () => {
   const answers = ['true', '"ng"', '', '[]', 'plain words']
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))
   const read = [await get('/a'), await get('/a'), await get('/a'), await get('/a'), await get('/a')]
@@ -90,7 +90,7 @@ test('bare and empty answers arrive as they are, but no page that stands in the 
   vi.restoreAllMocks()
 })
 
-test('an answer for an account that is no longer in force is dropped without a word', async () => {
+test('after a switch of accounts, an answer for the former one is dropped', async () => {
   await signInAs('delegate')
   root.errorObj = null
   user.oid = 'u-owner'
@@ -100,7 +100,7 @@ test('an answer for an account that is no longer in force is dropped without a w
   expect(root.errorObj).toBeNull()
 })
 
-test('what the start has asked ahead is answered once, and only to the very same question', async () => {
+test('an early answer is used once, and only for the same request', async () => {
   sendEarlyRequests()
   expect(requests).toEqual([])
 

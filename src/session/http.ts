@@ -15,7 +15,7 @@ export interface RequestOptions {
   quiet?: boolean
   /** The page itself shows that the request failed: a lost connection is only mentioned briefly. */
   inPassing?: boolean
-  /** The answer has to hold a record or a list: without one the request counts as lost. */
+  /** An answer without a record or a list counts as lost. */
   wantsRecord?: boolean
   /** Milliseconds after which the caller itself tells that there was no answer. */
   timeout?: number

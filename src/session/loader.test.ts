@@ -19,7 +19,7 @@ test('the first message stays until the loader is hidden', () => {
   expect(loader.message).toBe('B')
 })
 
-test('what is over before the delay shows nothing', () => {
+test('the spinner doesn’t appear for work that ends before its delay', () => {
   showSpinner()
   hideLoader()
   vi.runAllTimers()

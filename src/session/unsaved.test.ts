@@ -3,7 +3,7 @@ import { effectScope, ref } from 'vue'
 import { useUnsaved } from './unsaved'
 import { user } from './UserData'
 
-/** A form that is opened, filled in and left. */
+/** Opens a form, fills it in and leaves it. */
 function visit(typed?: string, ending?: 'saved') {
   const scope = effectScope()
   const left = scope.run(() => {

@@ -3,10 +3,7 @@ import { onScopeDispose } from 'vue'
 import { session } from '@/platform/storage'
 import { accountKey } from './UserData'
 
-/**
- * A place for what the user hasn't saved yet, in this tab and for this user and account only. It outlives a reload, and
- * a session that ends.
- */
+/** Storage for unsaved entries, in this tab and for this user and account. It outlives a reload and a new sign-in. */
 export function unsavedPlace<T>(name: string) {
   const key = `unsaved ${accountKey()} ${name}`
   return {
@@ -27,7 +24,7 @@ export function unsavedPlace<T>(name: string) {
  */
 export function useUnsaved<T>(name: string, entered: () => T | undefined) {
   const place = unsavedPlace<T>(name)
-  /** What an earlier page left. It stays until this form holds something else: its record may still be loading. */
+  /** Entries from an earlier page. They stay until this form holds something else, as its record may still be loading. */
   const left = place.read()
   let hasChanged = false
   let isSettled = false
@@ -43,7 +40,7 @@ export function useUnsaved<T>(name: string, entered: () => T | undefined) {
 
   return {
     left,
-    /** It is saved or given up: nothing of it is kept any more. */
+    /** Call it when the entries are saved or given up. */
     settle() {
       isSettled = true
       place.write(undefined)

@@ -3,7 +3,7 @@ import type { Share } from '@/articles/types/Share'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
-import { nobody, user } from '@/session/user/state'
+import { emptyState, user } from '@/session/user/state'
 import { setInitSettings } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import { initSocialNetworks } from './defaults'
@@ -15,7 +15,7 @@ beforeEach(async () => {
   vi.useFakeTimers({ now: NOW, toFake: ['Date'] })
   await setInitLang()
   await allTexts()
-  Object.assign(user, nobody())
+  Object.assign(user, emptyState())
   setInitSettings(samplePeople().get('member')!.settings)
   user.settings.profile!.timezone = 'UTC'
   root.enterprise = true

@@ -3,7 +3,7 @@ import { get } from '@/session/http'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
-import { nobody } from '@/session/user/state'
+import { emptyState } from '@/session/user/state'
 import {
   getAccountOwners,
   loadAccountOwnersSettings,
@@ -30,7 +30,7 @@ beforeAll(async () => {
 
 async function start(name: SampleName) {
   await signInAs(name)
-  Object.assign(user, nobody(), { complianceVendor: 'ng' })
+  Object.assign(user, emptyState(), { complianceVendor: 'ng' })
   root.enterprise = true
   await loadSettings()
 }

@@ -18,7 +18,7 @@ export interface AuthRequest {
   type: AuthType
   /** Renews the connection of a network. */
   refresh?: boolean
-  /** The account owner for whom a delegate acts. */
+  /** The account owner that a delegate acts for. */
   oid?: string | null
   /** Tells single sign-on which organisation the user belongs to. */
   email?: string

@@ -4,7 +4,7 @@ import { fillText } from '@/texts/fillText'
 import { confirmAlert, noOrYes } from '../alerts'
 import { langDoc } from '../LangService'
 import { root } from '../root'
-import { loginWasBegun } from './begun'
+import { wasLoginStarted } from './loginStarted'
 import { readCallback } from './outcomes'
 
 /**
@@ -15,7 +15,7 @@ import { readCallback } from './outcomes'
 export async function loadOAuth(callback: string) {
   dismissSafari()
   const outcome = readCallback(callback)
-  if (!outcome || (!loginWasBegun() && (outcome.st || !(await confirmLogin())))) return
+  if (!outcome || (!wasLoginStarted() && (outcome.st || !(await confirmLogin())))) return
   for (const [key, value] of Object.entries(outcome)) local.set(key, value)
   reloadTheApp()
 }

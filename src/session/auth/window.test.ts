@@ -15,7 +15,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a delegate without the right is told so, and nothing opens', async () => {
+test('a delegate without the right is told so, and no login page opens', async () => {
   await setInitLang()
   user.oid = 'u-owner'
   await loadAuthWin('LI')

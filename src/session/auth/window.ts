@@ -8,7 +8,7 @@ import { hideLoader, showSpinner } from '../loader'
 import { mayConnect } from '../user/acting'
 import { user } from '../user/state'
 import { authAddress, authWay, type AuthRequest, type AuthType } from './address'
-import { noteLogin } from './begun'
+import { noteLoginStart } from './loginStarted'
 
 export type { AuthType }
 
@@ -29,7 +29,7 @@ export function mayChangeNetworks(): boolean {
 /** Opens the server's login page. The client starts again when the user is done there. */
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
   if (!mayChangeNetworks()) return
-  // The next start returns to the owner for whom the delegate acts.
+  // The next start returns to this owner's account.
   if (user.oid) local.set('oid', user.oid)
   showSpinner()
   await open({ type, refresh, oid: user.oid, email, allowLogin })
@@ -38,7 +38,7 @@ export async function loadAuthWin(type: AuthType, refresh = false, email?: strin
 
 async function open(request: AuthRequest): Promise<void> {
   const address = authAddress(request)
-  if (deployment.app) noteLogin()
+  if (deployment.app) noteLoginStart()
   switch (authWay(request)) {
     case 'page':
       window.location.replace(address)

@@ -11,7 +11,7 @@ type Links = Record<string, DelegationLink>
  * the caller then opens the sign-in route, which loads the record of that account.
  */
 export function loadAccountOwnersSettings(oid: string | null, admin = false): boolean {
-  // The user may have closed a login page for another owner, to whom the next start would return.
+  // Left by a login page for another owner that the user has closed.
   local.remove('oid')
   if (admin) user.admin = true
   if (oid === null) {
@@ -50,7 +50,7 @@ export function getDelegateInfo() {
 export const fullName = ({ firstName, lastName }: Pick<DelegationLink, 'firstName' | 'lastName'>) =>
   `${firstName} ${lastName}`
 
-export const accountName = () => fullName(user.settings.profile!)
+export const currentAccountName = () => fullName(user.settings.profile!)
 
 /** Delegates connect an owner's networks only where the organisation allows it. */
 export const mayConnect = () => mainAcc() || user.delSocialUpdate
@@ -61,7 +61,7 @@ export const sortFullNames = <T extends DelegationLink>(links: T[]) =>
 /** Where the rights of delegation are: in the user's own record, or for administrators in that of the current account. */
 export const delegationTools = () => (user.admin ? user.settings : getMainUserSettings()).entTools
 
-/** The account owners for whom the user may act, by id. */
+/** The owners that the user may act for, by id. */
 export function getAccountOwners(): Links {
   const owners = delegationTools()?.accOwners ?? {}
   if (user.admin) return owners
@@ -79,7 +79,7 @@ export function getAccountOwners(): Links {
   )
 }
 
-/** The owner for whom the user acts now, else an empty record. */
+/** The owner that the user acts for now, else an empty record. */
 export const getCurrAccOwnerDelegatingFor = (): Partial<DelegationLink> =>
   Object.values(getAccountOwners()).find(owner => owner.oid === user.oid) ?? {}
 

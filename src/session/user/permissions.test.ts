@@ -64,7 +64,7 @@ describe('networks', () => {
     expect(validSocialNetwork(type)).toBe(on)
   })
 
-  test('pages need a right that consumers have anyway', () => {
+  test('members need a right to share to pages, consumers don’t', () => {
     const networks = { LinkedIn: { valid: true, accounts: { 1: { id: '1', handle: 'Page' } } } }
     expect(companiesValid('LinkedIn', networks)).toBe(false)
     actAs('consumer')
@@ -73,7 +73,7 @@ describe('networks', () => {
     expect(compliantValid('LinkedIn', '2', networks)).toBe(false)
   })
 
-  test('a lost network leaves the automatic posts that relied on it', async () => {
+  test('a lost network is removed from automatic posts', async () => {
     await signInAs('member')
     await UserData.loadSettings()
     const networks = { LinkedIn: true, 'linkedin-20114': true, Twitter: true }

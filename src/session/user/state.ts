@@ -2,11 +2,11 @@ import { reactive } from 'vue'
 import type { UserSettings } from '../types/UserSettings'
 
 export interface UserState {
-  /** The current record: the user's own, or that of the owner for whom they act. */
+  /** The current record: the user's own, or that of the owner they act for. */
   settings: UserSettings
   /** The user's own record, kept from the first switch to an owner on. */
   mainUserSettings: UserSettings | null
-  /** The id of the owner for whom the user acts; null for their own account. Sent with every request. */
+  /** The id of the owner that the user acts for; null for their own account. Sent with every request. */
   oid: string | null
   /** The `oid` to which `settings` belongs: after a switch the former one, until the new record is loaded. */
   settingsOid: string | null

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reloadTheApp } from '@/platform/windows'
-import { noteLogin } from '@/session/auth/begun'
 import { loadOAuth } from '@/session/auth/callback'
+import { noteLoginStart } from '@/session/auth/loginStarted'
 import { readCallback } from '@/session/auth/outcomes'
 import { langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
@@ -28,7 +28,7 @@ const link = (outcome: string) => `amplisto://?oauth=true&${outcome}`
 
 /** A login that this phone began comes back, and the app restarts. */
 async function returnWith(outcome: string) {
-  noteLogin()
+  noteLoginStart()
   await loadOAuth(link(outcome))
   expect(reloadTheApp).toHaveBeenCalledOnce()
   await checkMessaging()
@@ -120,7 +120,7 @@ test('a login that this phone did not begin needs the user’s consent', async (
 
 test('a login that this phone did not begin in the last minutes asks for no decision', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
-  noteLogin()
+  noteLoginStart()
   vi.advanceTimersByTime(20 * 60_000)
   await loadOAuth(link('error=uiop&st=foreign'))
   vi.useRealTimers()

@@ -7,7 +7,7 @@ import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { keepOpen, type PopupButton, type PopupOptions } from '@/session/popups'
 import type { ShareNowError } from '@/session/types/ErrorRecord'
-import { mainAcc, mayConnect, accountName, reloadSettings, user } from '@/session/UserData'
+import { mainAcc, mayConnect, currentAccountName, reloadSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { loadExternalWin } from '../externalLinks'
 
@@ -100,7 +100,7 @@ async function askForComplianceEngine(accounts: string[]): Promise<PopupOptions 
 
 function warnOfProfiles(pending: string[]): PopupOptions {
   const { profileTitle, msg5, ownersProfiles, btnDismiss, btnGoTo } = langDoc.errorModalCompliantAccount
-  const names = { '[ExpiredAccounts]': escapeHtml(pending.join(', ')), '[owner]': escapeHtml(accountName()) }
+  const names = { '[ExpiredAccounts]': escapeHtml(pending.join(', ')), '[owner]': escapeHtml(currentAccountName()) }
   const toAccounts = { text: btnGoTo, type: 'button-primary', onTap: () => void go('main.settings.account') } as const
   return {
     title: profileTitle,
