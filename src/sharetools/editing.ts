@@ -1,33 +1,24 @@
 import { inject, provide, reactive, type InjectionKey } from 'vue'
-import { isNetwork, splitTarget } from '@/articles/targetKeys'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
-import { langDoc } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
-import { user, accountKey } from '@/session/UserData'
-import { charactersLeft } from '@/shares/commentLength'
+import { accountKey } from '@/session/UserData'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
+import type { Tab } from './tabs'
 
-export type Tab = 'social' | 'email' | 'sms'
-
-/** One of the accounts that an article is shared for at a time: the person's own, or that of an owner. */
-export interface AccountRow {
-  name: string
-  /** The owner's id; the person's own row has none. */
-  oid?: string
-  networks: SocialNetworks
-  /** Its copy of the share, with targets of its own and, where it has one, a comment. */
-  share: CardItem
-  selected: boolean
-  hasOwnComment: boolean
-}
-
-/** A share in the share tools, with all that has been chosen there. */
+/**
+ * What the share tools work on: an article, a share or a new post, with all that the user writes, chooses and attaches.
+ *
+ * 1. `startEditing` makes a copy of the card.
+ * 2. `keepUnsaved` brings back what the user left unsaved, and stores what they write from now on.
+ * 3. `saveShare` checks the copy and sends it. The card changes once the server has saved it.
+ * 4. `forgetUnsaved` ends it: the share is saved or given up.
+ */
 export interface Editing extends Post {
-  /** The copy that is edited: the card changes once the server has agreed. */
+  /** The copy that is edited. */
   share: CardItem
   card: CardItem
   host: CardHost
@@ -36,24 +27,37 @@ export interface Editing extends Post {
   tab: Tab
   /** At its day and time, or at once. */
   when: 'date' | 'now'
-  /** The person has looked for another moment than the proposed one. */
+  /** The user has looked for another moment than the proposed one. */
   changedMoment: boolean
-  /** What the compliance service would say to the comment. */
+  /** The verdict of the compliance service on the comment. */
   preCheck: { running: boolean; disposition: string; violations: string[] }
-  /** The accounts, when the article is shared for several. */
+  /** Set while an article is shared for several accounts. */
   rows?: AccountRow[]
-  /** Its files on their way to the server: how much has left, from 0 to 1, and what stops them. */
+  /** Set while files are uploaded. `part` goes from 0 to 1. */
   upload?: { part: number; stop: () => void }
-  /** Under this name what is written outlives a reload, until it has been saved or given up. */
+  /** The key under which unsaved words are stored. */
   keptAs: string
-  isSettled?: boolean
+  /** Saved or given up: nothing is stored any more. */
+  isFinished?: boolean
 }
 
-/** A post of one's own that is being written on a page of its own. */
+/** An account for which an article is shared. */
+export interface AccountRow {
+  name: string
+  /** The owner's id; the user's own account has none. */
+  oid?: string
+  networks: SocialNetworks
+  /** A copy with the targets of this account and, with `hasOwnComment`, its comment. */
+  share: CardItem
+  selected: boolean
+  hasOwnComment: boolean
+}
+
+/** The user is writing a post on the compose page. */
 export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) =>
   rulesOf(host).stage === 'written' && !card.shared
 
-function nameOf(card: CardItem, host: CardHost) {
+function storageKey(card: CardItem, host: CardHost) {
   const { artid, auid, Link } = card
   const name = isNewPost({ card, host }) ? 'new post' : (artid ?? Link ?? auid)
   return `unsaved share ${accountKey()} ${name}`
@@ -76,7 +80,7 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
     when: 'date',
     changedMoment: false,
     preCheck: { running: false, disposition, violations },
-    keptAs: nameOf(card, host),
+    keptAs: storageKey(card, host),
     ...given,
   })
 }
@@ -88,14 +92,5 @@ export function provideEditing(editing: Editing) {
   return editing
 }
 
-/** The share that the pieces of the share tools are about. */
+/** For the components inside the share tools. */
 export const useEditing = () => inject(key)!
-
-/** What the comment on a share, or its network's own, leaves on the network of a target. */
-export function charactersLeftOn(target: string, share: CardItem): number {
-  const { network } = splitTarget(target)
-  const own = share.networkSuggestedComments
-  const comment = own?.[isNetwork(network) ? network : 'WebShare'] ?? share.comment ?? ''
-  const links = { sURLDomain: user.settings.sURLDomain, placeholder: langDoc.shareTools.commentURLPlaceholder }
-  return charactersLeft(target, share, comment, links)
-}

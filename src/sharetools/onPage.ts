@@ -1,5 +1,5 @@
 /** The share tools for a page that hosts them. */
-export { default as ShareTools } from './ShareTools.vue'
 export { startEditing } from './editing'
-export { tabsFor } from './openShareTools'
+export { tabsFor } from './tabs'
+export { default as ShareTools } from './tools/ShareTools.vue'
 export { forgetUnsaved, isUnsaved } from './unsaved/unsaved'

@@ -17,7 +17,7 @@ const shares = () => import('@/sharetools/shareActions')
 
 /** What cards of articles lead to. */
 export const openers: Openers = {
-  fetchShareTools: () => Promise.all([tools(), import('@/sharetools/ShareTools.vue')]),
+  fetchShareTools: () => Promise.all([tools(), import('@/sharetools/tools/ShareTools.vue')]),
   openShareTools: later(tools, module => module.openShareTools),
   networkSuggestedAlert: later(shares, module => module.networkSuggestedAlert),
   scheduleRecommended: later(shares, module => module.scheduleRecommended),

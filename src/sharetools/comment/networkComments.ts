@@ -3,35 +3,45 @@ import type { Article } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
+import { charactersLeft } from '@/shares/commentLength'
 
 type NetworkComments = NonNullable<Article['networkSuggestedComments']>
 
-/** The networks for which a share may have a comment of its own. */
+/** The networks for which a share can have its own comment. "WebShare" stands for all web-share pages. */
 export type CommentNetwork = keyof NetworkComments
 export const commentNetworks: CommentNetwork[] = ['LinkedIn', 'Twitter', 'Facebook', 'IG', 'WebShare']
 
-/** What a network is called where there is little room. */
-export function nameOf(network: CommentNetwork): string {
+function commentNetworkOf(target: string): CommentNetwork {
+  const { network } = splitTarget(target)
+  return isNetwork(network) ? network : 'WebShare'
+}
+
+export function shortNameOf(network: CommentNetwork): string {
   if (network === 'WebShare') return langDoc.sharedTerms.webSharePage
   return network === 'Twitter' ? 'X' : networkNames[network]
 }
 
-/** The article came with a comment for this or that network. */
+/** The article came with comments for single networks. */
 export const hasNetworkComments = ({ networkSuggestedComments = {} }: Article) =>
   Object.values(networkSuggestedComments).some(Boolean)
 
-/** The comments of a share where each network has its own; those that the article lacks begin with the common one. */
+/** A comment for each network, if the article came with such comments. Missing ones begin with the common comment. */
 export function networkComments(article: Article): NetworkComments | undefined {
   if (!user.settings.entTools?.allowNetworkSuggestedComments || !hasNetworkComments(article)) return undefined
   const { comment = '', networkSuggestedComments: given } = article
   return Object.fromEntries(commentNetworks.map(network => [network, given![network] || comment]))
 }
 
-/** The networks that a share goes to, whatever the profile or page. */
+/** The networks of the chosen profiles and pages. */
 export function networksOf({ socialNetworks = {} }: Share): CommentNetwork[] {
   const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
-  const networks = new Set(chosen.map(target => splitTarget(target).network))
-  return commentNetworks.filter(
-    network => networks.has(network) || (network === 'WebShare' && ![...networks].every(isNetwork)),
-  )
+  const networks = new Set(chosen.map(commentNetworkOf))
+  return commentNetworks.filter(network => networks.has(network))
+}
+
+/** Below zero, the comment is too long for the network of this target. */
+export function charactersLeftOn(target: string, share: Share): number {
+  const comment = share.networkSuggestedComments?.[commentNetworkOf(target)] ?? share.comment ?? ''
+  const links = { sURLDomain: user.settings.sURLDomain, placeholder: langDoc.shareTools.commentURLPlaceholder }
+  return charactersLeft(target, share, comment, links)
 }

@@ -13,7 +13,7 @@ import type { ContactShareKind } from '@/shares/sending/contactShare'
 import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { isCommentOnly } from '@/ui/format/comment'
-import { noteAction } from '../saving/events'
+import { noteAction } from '../saving/analytics'
 import { showEmailNotice } from './emailNotice'
 import { hasShareSheet, openMail, openShareSheet } from './handOff'
 

@@ -2,26 +2,25 @@ import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { endingOf, type MediaKind } from '@/platform/fileFormats'
 
-/** Something that has been attached to a post, and isn't stored yet. */
+/** A file that is attached to a post and not stored by the server yet. */
 export interface Medium {
   id: string
   kind: MediaKind
   file: File
-  /** What shows a video: its first frame. */
+  /** The first frame of a video. */
   still?: Blob
 }
 
-/** A post that is being written, with what has been attached to it. */
 export interface Post {
   share: CardItem
   media: Medium[]
-  /** Files that are still being looked at: they would be missing if the post went out now. */
+  /** How many groups of files are still being added: until then, the post can't be sent. */
   adding: number
-  /** Has the post take the link that was typed; says whether it can go out without another look. */
+  /** Adds the typed link. Returns false when the user has to look at something before the post is sent. */
   takeLink?: () => Promise<boolean>
 }
 
-/** Has a post wait for something that is being added to it. */
+/** The post can't be sent while `work` is running. */
 export async function whileAdding<T>(post: Post, work: () => Promise<T>): Promise<T> {
   post.adding++
   try {
@@ -33,19 +32,18 @@ export async function whileAdding<T>(post: Post, work: () => Promise<T>): Promis
 
 export const isGif = (address = '') => endingOf(address) === 'gif'
 
-/** What a post has already: the server keeps it, or it is the video of its link. */
+/** The kinds of the media that the server has stored, or of the video behind the post's link. */
 export function storedKinds({ Images = [], isUpload, shareFormat, video, videoUrl }: Share): MediaKind[] {
   if (video && videoUrl) return ['video']
   if (shareFormat === 'pdf' && isUpload) return ['document']
   return Images.map(image => (isGif(image) ? 'gif' : 'picture'))
 }
 
-/** All that a post has, which is of one kind. */
 export const kindsOf = ({ media, share }: Post) => [...storedKinds(share), ...media.map(({ kind }) => kind)]
 
-/** A post of one's own that hasn't gone out: its pictures can still be edited. */
+/** The pictures of a post can be edited until it goes out. */
 export const takesEdits = ({ composed, posted, shareAgain }: Share) => !!composed && !posted && !shareAgain
 
-/** One that can also be given other media: it hasn't been saved, or only as a draft. */
+/** Media can be added and removed until a post is saved, and in drafts. */
 export const takesMedia = ({ composed, draft, shareAgain, shared }: Share) =>
   !!composed && !shareAgain && (!shared || !!draft)

@@ -22,7 +22,7 @@ beforeEach(async () => {
 
 const starts = { jpg: '\xff\xd8\xff', png: '\x89PNG\r\n', gif: 'GIF89a', pdf: '%PDF-1.7', heic: '\0\0\0\x18ftypheic' }
 
-/** A file that begins like one of these, whatever its name says. */
+/** A file with the first bytes of this kind. */
 function file(name: string, kind = name.split('.')[1] as keyof typeof starts, size = 20) {
   const content = new Uint8Array(size)
   content.set(Array.from(starts[kind] ?? '', sign => sign.charCodeAt(0)))
@@ -33,14 +33,14 @@ const files = (names: string) => names.split(' ').map(name => file(name))
 const told = () => popups.map(({ title, body }) => `${title}: ${body}`)
 const names = () => post.media.map(({ file }) => file.name).join(' ')
 
-test('a file is what it begins like, and gets a name that says so', async () => {
+test('the first bytes of a file tell its kind; its name gets the right ending', async () => {
   await attachFiles(post, [file('scan.pdf', 'png'), file('photo.JPG', 'jpg')])
   expect(names()).toBe('scan.png photo.JPG')
   expect(post.media.map(({ file }) => file.type)).toEqual(['image/png', 'image/jpeg'])
   expect(post.share.addedComposeMedia).toBe(true)
 })
 
-test('a file that only calls itself a picture is refused for what it is', async () => {
+test('a file that is only named like a picture is refused', async () => {
   await attachFiles(post, [new File(['Some words.'], 'photo.jpg')])
   expect([names(), told()]).toEqual(['', [`photo.jpg: ${compose.otherContent.replace('[type]', 'JPG')}`]])
 })
@@ -64,14 +64,14 @@ test.each<[had: string, chosen: string, has: string, told: string[]]>([
 test.each([
   ['gif', maxBytes.gif, controller.invalidImageSize],
   ['pdf', maxBytes.document, compose.pdfFileSizeErr],
-] as const)('a %s may have %i bytes and not one more', async (kind, most, reason) => {
+] as const)('a %s can have %i bytes at most', async (kind, most, reason) => {
   await attachFiles(post, [file(`a.${kind}`, kind, most + 1)])
   expect([names(), told()]).toEqual(['', [`a.${kind}: ${reason}`]])
   await attachFiles(post, [file(`b.${kind}`, kind, most)])
   expect(names()).toBe(`b.${kind}`)
 })
 
-test('what an organisation doesn’t allow is refused in its own words', async () => {
+test('a kind that the organisation doesn’t allow is refused, with a text that names the allowed kinds', async () => {
   user.settings.entTools!.allowFrontendPdfCompose = false
   user.settings.entTools!.allowFrontendVideoCompose = false
   await attachFiles(post, files('a.pdf'))
@@ -96,7 +96,7 @@ test('a document takes the place of a link when the person agrees, and leaves no
   expect([post.share.shareFormat, post.share.Title, post.share.Image]).toEqual([undefined, undefined, ''])
 })
 
-test('of a draft’s pictures the next one becomes the first, and the last one takes what was said of them along', () => {
+test('without its first picture, a draft shows the next one; without any, it has no fields about media', () => {
   Object.assign(post.share, {
     Images: ['1.png', '2.png'],
     Image: '1.png',
@@ -120,7 +120,7 @@ test.each([
   [6000, 6000, 'LinkedIn', 0],
   [6001, 6000, 'LinkedIn', 1],
 ])(
-  'a picture of %i by %i pixels that goes to %s raises %i questions, and goes on a no',
+  'a picture of %i by %i pixels for %s raises %i questions; it is removed when the user says no',
   async (width, height, to, count) => {
     vi.stubGlobal('createImageBitmap', async () => ({ width, height, close() {} }))
     post.share.socialNetworks = { [to]: true }

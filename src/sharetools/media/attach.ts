@@ -1,6 +1,7 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import { canEdit, editPicture } from '@/picture-editor/editPicture'
 import type { Format } from '@/platform/fileFormats'
+import { inTurn } from '@/platform/inTurn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -8,34 +9,44 @@ import { root } from '@/session/root'
 import { updateSettings, user } from '@/session/UserData'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
 import { fetchPicture, pictureSize, readVideo, recognise } from './readFile'
-import { mediaWords, sortOut } from './rules/fileRules'
+import { mediaTexts, checkFiles } from './rules/fileRules'
 import { durationProblem, goesTo } from './rules/networkRules'
 
-const without = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
+const removeFields = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
 
-const ofVideo = ['video', 'videoUrl', 'videoDuration', 'videoWidth', 'videoHeight'] as const
+const videoFields = ['video', 'videoUrl', 'videoDuration', 'videoWidth', 'videoHeight'] as const
 
-/** Once nothing is left of its media, a post says nothing of them any more. */
-function settle(post: Post) {
+/** Without media, the post has no fields about them. */
+function removeUnusedFields(post: Post) {
   const { share } = post
-  without(share, ['frontEndImagePreview'])
+  removeFields(share, ['frontEndImagePreview'])
   if (kindsOf(post).length) return
-  without(share, [...ofVideo, 'shareFormat', 'addedComposeMedia', 'addedImage', 'isUpload'])
-  if (!share.Link) without(share, ['Title', 'origTitle'])
+  removeFields(share, [...videoFields, 'shareFormat', 'addedComposeMedia', 'addedImage', 'isUpload'])
+  if (!share.Link) removeFields(share, ['Title', 'origTitle'])
 }
 
 // Links.
 
-/** Takes the link off a post, with all that its page brought along. */
+/** Removes the link, with everything that came from its page. */
 export function removeLink(post: Post) {
   const { share } = post
-  without(share, ['Link', 'origTitle', 'Title', 'Description', 'lang', 'Content', 'Domain', 'isUpload', ...ofVideo])
+  removeFields(share, [
+    'Link',
+    'origTitle',
+    'Title',
+    'Description',
+    'lang',
+    'Content',
+    'Domain',
+    'isUpload',
+    ...videoFields,
+  ])
   share.Image = share.Images?.[0] ?? ''
-  settle(post)
+  removeUnusedFields(post)
 }
 
-/** A video or a document takes the place of a link; says whether it may. */
-async function replacesLink(post: Post, question: string): Promise<boolean> {
+/** Videos and documents can't stand beside a link. Returns false when the user wants to keep the link. */
+async function mayReplaceLink(post: Post, question: string): Promise<boolean> {
   if (!post.share.Link) return true
   const { cancel, yes } = langDoc.controller
   if (!(await confirmAlert(langDoc.compose.removeArtLinkTitle, question, noOrYes(cancel, yes)))) return false
@@ -48,7 +59,7 @@ async function replacesLink(post: Post, question: string): Promise<boolean> {
 const newMedium = (file: File, { kind }: Pick<Format, 'kind'>): Medium => ({ id: crypto.randomUUID(), kind, file })
 
 async function attachDocument(post: Post, medium: Medium) {
-  if (!(await replacesLink(post, langDoc.compose.pdfLinkErr))) return
+  if (!(await mayReplaceLink(post, langDoc.compose.pdfLinkErr))) return
   const Title = medium.file.name.replace(/\.pdf$/i, '')
   Object.assign(post.share, { shareFormat: 'pdf', Title, origTitle: Title })
   post.media.push(medium)
@@ -60,20 +71,20 @@ async function attachDocument(post: Post, medium: Medium) {
 
 async function attachVideo(post: Post, medium: Medium) {
   const facts = await readVideo(medium.file)
-  const problem = facts ? durationProblem(post.share, facts.duration) : mediaWords().wrongKind
+  const problem = facts ? durationProblem(post.share, facts.duration) : mediaTexts().wrongKind
   if (problem) return showAlert(problem, undefined, medium.file.name)
-  if (!(await replacesLink(post, langDoc.compose.urlNotEmptyErrVid))) return
+  if (!(await mayReplaceLink(post, langDoc.compose.urlNotEmptyErrVid))) return
   const { duration: videoDuration, height: videoHeight, still, width: videoWidth } = facts!
   const shown = { video: true, videoDuration, videoWidth, videoHeight }
   Object.assign(post.share, { shareFormat: 'media', addedComposeMedia: true, ...shown })
   post.media.push({ ...medium, still })
 }
 
-/** The narrowest and the widest picture that Instagram shows whole, as width by height. */
+/** Width divided by height: Instagram cuts pictures outside this range. */
 const instagramRatios = [0.8, 1.91] as const
 const MOST_PIXELS_ON_LINKEDIN = 36_000_000
 
-/** Asks about a picture that a chosen network will resize, and takes it off again when the person doesn't want that. */
+/** Asks whether a chosen network may resize a picture; otherwise the picture is removed. */
 async function checkSize(post: Post, { file, id, kind }: Medium) {
   const size = await pictureSize(file)
   if (!size) return
@@ -96,32 +107,25 @@ async function attachPictures(post: Post, media: Medium[]) {
   for (const medium of media) await checkSize(post, medium)
 }
 
-let last: Promise<unknown> = Promise.resolve()
+/** Attaches the files that a post can take. Alerts say why it can't take the others. */
+export const attachFiles = (post: Post, files: File[]) => whileAdding(post, () => attach(post, files))
 
-/** Attaches the files that a post can take, after those that were chosen before. The person hears why not the others. */
-export const attachFiles = (post: Post, files: File[]) =>
-  whileAdding(post, () => {
-    const turn = last.then(() => attach(post, files))
-    last = turn.catch(() => {})
-    return turn
-  })
-
-async function attach(post: Post, files: File[]) {
-  const { refused, taken } = sortOut(await Promise.all(files.map(recognise)), kindsOf(post))
+const attach = inTurn(async (post: Post, files: File[]) => {
+  const { refused, taken } = checkFiles(await Promise.all(files.map(recognise)), kindsOf(post))
   for (const [reason, names] of refused) void showAlert(reason, undefined, names.join(', ') || undefined)
   const media = taken.map(({ file, format }) => newMedium(file, format))
   const [first] = media
   if (first?.kind === 'document') return attachDocument(post, first)
   if (first?.kind === 'video') return attachVideo(post, first)
-  // A picture that comes alone is looked at first, where that is possible.
+  // A single picture opens in the editor first.
   if (first?.kind === 'picture' && files.length === 1 && (await canEdit()))
     first.file = (await editPicture(first.file)) ?? first.file
   if (first) await attachPictures(post, media)
-}
+})
 
 // Changing.
 
-/** Opens the picture editor on a picture, which comes back in its place. */
+/** Edits a picture that isn't stored yet. */
 export async function editMedium(post: Post, id: string) {
   const medium = post.media.find(medium => medium.id === id)!
   const file = await editPicture(medium.file)
@@ -131,8 +135,8 @@ export async function editMedium(post: Post, id: string) {
 }
 
 /**
- * The same for a picture that the server keeps. It puts new files behind those that it has: what follows the edited
- * picture is sent once more, so that all stay in their order.
+ * Edits a picture that the server has stored. The server puts new files behind the stored ones: to keep the order, all
+ * pictures from the edited one on are sent again.
  */
 export async function editStored(post: Post, picture: string) {
   const { share } = post
@@ -150,7 +154,6 @@ export async function editStored(post: Post, picture: string) {
   await checkSize(post, media[0]!)
 }
 
-/** Moves a picture to another place among those that were attached. */
 export function moveMedium({ media }: Post, id: string, place: number) {
   const from = media.findIndex(medium => medium.id === id)
   if (place >= 0 && place < media.length) media.splice(place, 0, ...media.splice(from, 1))
@@ -158,13 +161,13 @@ export function moveMedium({ media }: Post, id: string, place: number) {
 
 export function removeMedium(post: Post, id: string) {
   post.media = post.media.filter(medium => medium.id !== id)
-  settle(post)
+  removeUnusedFields(post)
 }
 
-/** Takes a picture off that the server keeps with a draft. */
+/** Removes a picture that the server has stored with a draft. */
 export function removeStored(post: Post, picture: string) {
   const { share } = post
   share.Images = share.Images?.filter(image => image !== picture)
   share.Image = share.Images?.[0] ?? ''
-  settle(post)
+  removeUnusedFields(post)
 }

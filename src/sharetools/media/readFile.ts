@@ -3,9 +3,9 @@ import { endingOf, formatOf, FORMAT_BYTES } from '@/platform/fileFormats'
 import { fileName } from '@/ui/format/links'
 import type { Chosen } from './rules/fileRules'
 
-/** Finds out what a file is, whatever it is called, and gives it a name and a type that say so. */
+/** Reads the format from the first bytes of a file, and gives it the right ending and type. */
 export async function recognise(file: File): Promise<Chosen> {
-  // A file may be gone by now.
+  // The file may have been deleted since it was chosen.
   const start = await file
     .slice(0, FORMAT_BYTES)
     .arrayBuffer()
@@ -18,7 +18,7 @@ export async function recognise(file: File): Promise<Chosen> {
   return { file: new File([file], name, { type, lastModified: file.lastModified }), format }
 }
 
-/** A picture that the server keeps, as the file that it was. Fails when it can't be had. */
+/** Downloads a picture that the server has stored. Throws when that fails. */
 export async function fetchPicture(address: string): Promise<File> {
   const answer = await fetch(mediaAddress(address)!)
   if (!answer.ok) throw new Error(answer.statusText)
@@ -26,7 +26,7 @@ export async function fetchPicture(address: string): Promise<File> {
   return file
 }
 
-/** Width and height of a picture as people see it, in pixels; nothing when the browser can't read it. */
+/** In pixels, after rotation. Nothing when the browser can't read the picture. */
 export async function pictureSize(file: File): Promise<{ width: number; height: number } | undefined> {
   try {
     const picture = await createImageBitmap(file)
@@ -42,11 +42,11 @@ interface VideoFacts {
   duration: number
   width: number
   height: number
-  /** Its first frame, no larger than a card shows it. */
+  /** The first frame, in the size of a card. */
   still: Blob
 }
 
-const happens = (video: HTMLVideoElement, event: string) =>
+const once = (video: HTMLVideoElement, event: string) =>
   new Promise<void>((resolve, reject) => {
     video.addEventListener(event, () => resolve(), { once: true })
     video.addEventListener('error', () => reject(video.error), { once: true })
@@ -63,17 +63,17 @@ async function frameOf(video: HTMLVideoElement): Promise<Blob> {
   return new Promise((resolve, reject) => canvas.toBlob(still => (still ? resolve(still) : reject()), 'image/jpeg'))
 }
 
-/** What a video shows and how long it takes; nothing when the browser can't play it. */
+/** Nothing when the browser can't play the video. */
 export async function readVideo(file: File): Promise<VideoFacts | undefined> {
   const video = document.createElement('video')
   Object.assign(video, { muted: true, playsInline: true, preload: 'auto', src: URL.createObjectURL(file) })
   try {
-    await happens(video, 'loadeddata')
+    await once(video, 'loadeddata')
     const still = await frameOf(video)
-    // Recordings don't tell their length before their end has been looked for.
+    // The length of a recording is only known after seeking to its end.
     if (video.duration === Infinity) {
       video.currentTime = Number.MAX_SAFE_INTEGER
-      await happens(video, 'durationchange')
+      await once(video, 'durationchange')
     }
     const { duration, videoHeight: height, videoWidth: width } = video
     return { duration, width, height, still }

@@ -3,10 +3,10 @@ import { nextTick, type Ref } from 'vue'
 import { moveMedium } from './attach'
 import type { Post } from './Medium'
 
-/** So far a finger or a mouse may slip before that means to move something. */
+/** In pixels. A shorter move counts as a tap. */
 const SLIP = 8
 
-/** Sorts the pictures of a post in the list that shows them: by dragging one, or with the arrow keys. */
+/** Sorts the pictures of a post by dragging them, or with the arrow keys. */
 export function useSorting(post: Post, list: Readonly<Ref<HTMLElement | null>>) {
   let held: { id: string; x: number; y: number; isMoving: boolean } | undefined
   const placeOf = (id: string | undefined) => post.media.findIndex(medium => medium.id === id)
@@ -22,7 +22,7 @@ export function useSorting(post: Post, list: Readonly<Ref<HTMLElement | null>>) 
     if (held.isMoving && under && list.value?.contains(under)) moveMedium(post, held.id, placeOf(under.dataset.medium))
   })
 
-  // The tap that ends a move comes right after this, and means nothing.
+  // The click that follows a drag still has to know about it.
   useEventListener(window, ['pointerup', 'pointercancel'], () => setTimeout(() => (held = undefined)))
 
   async function moveByKey(id: string, event: KeyboardEvent) {

@@ -4,7 +4,7 @@ import { workingCopy } from '@/session/workingCopy'
 import { initSocialNetworks } from '@/shares/ShareArticleService'
 import type { AccountRow } from '../editing'
 
-/** The accounts for which the person may share an article: their own, and those of the owners who allow it. */
+/** The accounts for which the user may share an article: their own, and those of owners who allow it. */
 export function accountRows(share: CardItem): AccountRow[] {
   const { profile, socialNetworks = {} } = getMainUserSettings()
   const row = (name: string, networks: AccountRow['networks'], oid?: string): AccountRow => ({

@@ -5,28 +5,23 @@ import { whileLoading } from '@/session/loader'
 import { addShare, checkValidPost } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { AccountRow, Editing } from '../editing'
-import { reportSave } from '../saving/events'
+import { reportSave } from '../saving/analytics'
 import { failuresOf } from '../saving/failures'
-import { delegationMarks, withoutTooLong } from '../saving/saveShare'
+import { withoutTooLong } from '../saving/readyToSave'
+import { delegationMarks } from '../saving/saveShare'
 import { forgetUnsaved } from '../unsaved/unsaved'
 
-/** The share of one account, when it can go out as it is; the person has been told otherwise. */
+/** The share for one account; nothing when something is missing, which the user has been told. */
 function readyFor({ share }: Editing, row: AccountRow) {
   const { comment, date, postTime, time } = share
-  const own = {
-    ...row.share,
-    comment: row.hasOwnComment ? row.share.comment : comment,
-    date,
-    postTime,
-    time,
-    slot: false,
-  }
-  own.socialNetworks = withoutTooLong(own)
-  const ready = checkValidPost(own, 'date', row.oid ? { name: row.name, socialNetworks: row.networks } : undefined)
+  const words = row.hasOwnComment ? row.share.comment : comment
+  const copy = { ...row.share, comment: words, date, postTime, time, slot: false }
+  copy.socialNetworks = withoutTooLong(copy)
+  const ready = checkValidPost(copy, 'date', row.oid ? { name: row.name, socialNetworks: row.networks } : undefined)
   return ready && { row, share: { ...ready, ...delegationMarks(!!row.oid) } }
 }
 
-/** Shares an article for each account that was chosen: for all of them, or while one isn't ready for none. */
+/** Shares an article for all selected accounts. While one of them isn't ready, nothing is sent. */
 export async function shareForSeveral(editing: Editing, done: () => void) {
   const { card, position, rows = [] } = editing
   const selected = rows.filter(({ selected }) => selected)
@@ -50,8 +45,8 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
   reportSave(editing, 'date', false)
   const failures = failuresOf(shares)
   if (failures) {
-    // Another press is for those that are left.
-    shares.forEach(({ outcome }, place) => (selected[place]!.selected = outcome.kind !== 'saved'))
+    // The next try is only for the accounts that failed.
+    shares.forEach(({ outcome }, index) => (selected[index]!.selected = outcome.kind !== 'saved'))
     return openShareMultiError(failures)
   }
 

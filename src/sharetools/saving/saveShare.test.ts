@@ -15,8 +15,8 @@ import { saveShare } from './saveShare'
 let card: CardItem
 let editing: Editing
 
-/** A busy machine takes its time for it. */
-beforeAll(() => import('../ShareTools.vue'), 60_000)
+// On a busy machine, loading this takes longer than the tests wait.
+beforeAll(() => import('../tools/ShareTools.vue'), 60_000)
 
 beforeEach(async () => {
   await signInAs('member')
@@ -37,7 +37,7 @@ const sent = () => requests.filter(request => request === 'POST /addShare').leng
 const told = () => popups.map(({ body }) => String((body as { html?: string }).html ?? body))
 
 test.each(['dailyLimit', 'fakeLink', 'InvalidShareData', 'tamselLink'])(
-  'a refusal like %s says why, and everything written is still there',
+  'when a share is refused (%s), an alert says why and the comment stays',
   async reason => {
     const comment = `My own words, test:${reason}`
     editing.share.comment = comment
@@ -52,14 +52,14 @@ test.each(['dailyLimit', 'fakeLink', 'InvalidShareData', 'tamselLink'])(
   },
 )
 
-test('a draft is never published, however often and wherever it is saved', async () => {
+test('a draft that is saved again, also in another list, stays a draft', async () => {
   await saveShare(editing, 'date', true)
   editing.share.comment = 'Better words.'
   await saveShare(startEditing(card, { list: 'feed' }), 'date')
   expect([drafts.value.some(({ sURL }) => sURL === card.sURL), scheduled.value.includes(card)]).toEqual([true, false])
 })
 
-test('networks without room for the comment are left out; when none is left, nothing goes out', async () => {
+test('networks for which the comment is too long are turned off; without any network, nothing is sent', async () => {
   editing.share.comment = 'word '.repeat(100)
   await saveShare(editing, 'date')
   expect(card.socialNetworks).toMatchObject({ LinkedIn: true, Twitter: false })
@@ -84,27 +84,27 @@ test.each([
   expect(withMandatoryTags(share)).toBe(expected)
 })
 
-test('what an organisation requires in a comment is seen before it goes out', async () => {
+test('the user sees the tags that an organisation requires before the comment is sent', async () => {
   Object.assign(editing.share, { HashtagsAndMentions: ['#acme'], LockHashtagsAndMentions: true })
   expect(await saveShare(editing, 'date')).toBeUndefined()
   expect([sent(), editing.share.comment]).toEqual([0, 'Worth ten minutes.\r\n#acme'])
   expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'saved' })
 })
 
-test('an article doesn’t go to Instagram, which the person hears before anything is sent', async () => {
+test('an article doesn’t go to Instagram: an alert says so before anything is sent', async () => {
   editing.share.socialNetworks = { 'IG|||9': true, LinkedIn: true }
   await saveShare(editing, 'now')
   expect([sent(), told()]).toEqual([0, [langDoc.shareTools.igWarning]])
 })
 
-test('a lost connection leaves the card as it was, ready to be pressed again', async () => {
+test('after a lost connection, the card is as it was and can be shared again', async () => {
   disconnect(path => path === '/getDuplicatesWithSingleMatchingSocialNetwork')
   expect(await saveShare(editing, 'week')).toEqual({ kind: 'lost' })
   expect([card.running, !!card.shared, sent()]).toEqual([false, false, 0])
   await vi.waitFor(() => expect(editing.share.comment).toBe('Worth ten minutes.'))
 })
 
-test('before the first share to Facebook one hears who sees it there, and then finds the share ready to go', async () => {
+test('before the first share to Facebook, a notice says who sees it there; then the share tools open', async () => {
   const card = editing.card
   const press = () => openShareTools(card, { type: 'week', position: 0 }, editing.host)
   const [page] = Object.values(user.settings.socialNetworks!.Facebook!.accounts!)

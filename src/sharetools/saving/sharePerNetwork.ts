@@ -7,23 +7,23 @@ import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { Editing } from '../editing'
 import { failuresOf } from './failures'
 
-/** Whether a target belongs to a network of the comments; the organisation's own pages are all "WebShare". */
-const isOf = (network: string, target: string) =>
+/** "WebShare" stands for all web-share pages. */
+const belongsTo = (network: string, target: string) =>
   network === 'WebShare' ? !!user.settings.socialNetworks?.extraNetworks?.[target] : target.startsWith(network)
 
-/** The share as one for each network that it goes to, with that network's own words. */
+/** A copy of the share for each of its networks, with that network's comment. */
 function copiesOf(share: CardItem) {
   const { networkSuggestedComments = {}, socialNetworks = {} } = share
   const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
   return Object.entries(networkSuggestedComments)
-    .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => isOf(network, target)) }))
+    .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => belongsTo(network, target)) }))
     .filter(({ targets }) => targets.length)
     .map(({ comment, network, targets }) => {
       const { date, draft, postNow, postTime, time } = share
       const copy: CardItem = {
         ...cleanArticleObj(share),
         ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
-        // The same each time that it is tried: what has arrived isn't made again.
+        // `addShare` knows by this key what it has saved already.
         auid: `${share.auid}-${network}`,
         comment,
         socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
@@ -33,8 +33,8 @@ function copiesOf(share: CardItem) {
 }
 
 /**
- * Makes one share for each network. The card stands for all of them; each is changed on the schedule. While some couldn't
- * be made, nothing comes back, and another press is for those.
+ * Makes one share for each network. The card shows that they are there; they are changed on the schedule. When some fail,
+ * this returns nothing, and the next try is only for them.
  */
 export async function sharePerNetwork(share: CardItem, editing: Editing): Promise<SaveOutcome | undefined> {
   const { card } = editing
@@ -44,13 +44,13 @@ export async function sharePerNetwork(share: CardItem, editing: Editing): Promis
   const failures = failuresOf(shares)
   if (failures) openShareMultiError(failures)
 
-  const made = shares.flatMap(({ outcome }) => (outcome.kind === 'saved' ? outcome.share : []))
-  if (!made.length) return undefined
-  const { date, draft, postTime, time } = made[0]!
+  const saved = shares.flatMap(({ outcome }) => (outcome.kind === 'saved' ? outcome.share : []))
+  if (!saved.length) return undefined
+  const { date, draft, postTime, time } = saved[0]!
   Object.assign(card, { date, draft, postTime, time, shared: true, networkSuggestedCompleted: true })
 
-  const left = shares.filter(({ outcome }) => outcome.kind !== 'saved').map(({ copy }) => copy.socialNetworks)
-  if (!left.length) return { kind: 'saved', share: card, errors: [] }
-  editing.share.socialNetworks = Object.assign({}, ...left)
+  const failed = shares.filter(({ outcome }) => outcome.kind !== 'saved').map(({ copy }) => copy.socialNetworks)
+  if (!failed.length) return { kind: 'saved', share: card, errors: [] }
+  editing.share.socialNetworks = Object.assign({}, ...failed)
   return undefined
 }

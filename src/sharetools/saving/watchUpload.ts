@@ -1,10 +1,10 @@
 import type { RequestOptions } from '@/session/http'
 import type { Editing } from '../editing'
 
-/** Less than this is there before anybody could read how far it is. */
+/** In bytes; smaller uploads need no progress bar. */
 const WORTH_WATCHING = 2 ** 20
 
-/** Shows files on their way to the server, and lets the person stop them. */
+/** Has `UploadProgress` show the upload, with a button to stop it. */
 export function watchUpload(editing: Editing): RequestOptions['watched'] {
   const size = editing.media.reduce((sum, { file }) => sum + file.size, 0)
   if (size < WORTH_WATCHING) return undefined
@@ -12,7 +12,7 @@ export function watchUpload(editing: Editing): RequestOptions['watched'] {
   const stop = () => controller.abort()
   return {
     signal: controller.signal,
-    // What has left can't be stopped any more.
+    // A finished upload can't be stopped any more.
     progress: part => (editing.upload = part < 1 ? { part, stop } : undefined),
   }
 }

@@ -10,31 +10,18 @@ import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
 import { showToast } from '@/ui/messages/toasts'
 import type { Editing } from '../editing'
 
-/** The latest share that somebody has begun, in this tab, and that isn't saved or given up. */
-interface Begun extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
+/** The latest share in this tab that is neither saved nor given up: after a new start, a bar leads back to it. */
+interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
   account: string
   toSeveralOwners: boolean
 }
 
 const KEY = 'share begun'
 
-let bar: SnackBarOptions | undefined
-const lowerBar = () => void (bar && hide(bar))
-
-/** How many share tools are open: the bar isn't needed where the share is, and would lie over its buttons. */
-let openTools = 0
-
-/** Keeps the bar down for as long as the share tools are open. */
-export function keepBarDown() {
-  openTools++
-  onScopeDispose(() => openTools--)
-  lowerBar()
-}
-
-export function noteBegun({ card, host, keptAs, position, rows }: Editing) {
+export function noteUnfinishedShare({ card, host, keptAs, position, rows }: Editing) {
   const { filter, list, view } = host
-  const begun: Begun = {
-    // Whatever is under way ends with the page.
+  const unfinished: UnfinishedShare = {
+    // A running save ends with the page.
     card: { ...card, running: false },
     host: { filter, list, view },
     keptAs,
@@ -42,32 +29,46 @@ export function noteBegun({ card, host, keptAs, position, rows }: Editing) {
     toSeveralOwners: !!rows,
     account: accountKey(),
   }
-  session.write(KEY, begun)
+  session.write(KEY, unfinished)
 }
 
-export function forgetBegun(keptAs: string) {
-  if (session.read<Begun>(KEY)?.keptAs !== keptAs) return
+export function forgetUnfinishedShare(keptAs: string) {
+  if (session.read<UnfinishedShare>(KEY)?.keptAs !== keptAs) return
   session.remove(KEY)
-  lowerBar()
+  hideBar()
 }
 
-const TITLE = 60
+// The bar.
+
+const TITLE_LENGTH = 60
 const TIME_TO_ANSWER = 30_000
 
-/** Says which share has been begun and not finished, and leads back to it, wherever its card is by now. */
-export async function offerBegun() {
+let bar: SnackBarOptions | undefined
+const hideBar = () => void (bar && hide(bar))
+
+let openTools = 0
+
+/** The bar would cover the buttons of the share tools. */
+export function hideBarWhileOpen() {
+  openTools++
+  onScopeDispose(() => openTools--)
+  hideBar()
+}
+
+export async function offerUnfinishedShare() {
   if (!session.get(KEY)) return
   await allTexts()
-  const begun = session.read<Begun>(KEY)
-  if (begun?.account !== accountKey() || openTools) return
-  const { card, host, position = 0, toSeveralOwners } = begun
-  /** Its card may be on no page: somebody has to say what became of it. */
+  const unfinished = session.read<UnfinishedShare>(KEY)
+  if (unfinished?.account !== accountKey() || openTools) return
+  const { card, host, position = 0, toSeveralOwners } = unfinished
   async function open() {
     await openers.openShareTools(card, { type: 'edit', position }, host, toSeveralOwners)
+    // The page may have no card that would show it.
     if (card.shared && isPlanned(card.postTime)) showToast(langDoc.shareTools.newPostScheduled, { title: card.Title })
   }
+  const title = truncateText(TITLE_LENGTH, card.origTitle || card.Title)
   bar = {
-    message: fillText(langDoc.shareTools.unfinished, { '[title]': truncateText(TITLE, card.origTitle || card.Title) }),
+    message: fillText(langDoc.shareTools.unfinished, { '[title]': title }),
     buttonName: langDoc.sharedTerms.continue,
     buttonFunction: () => void open(),
     dismissed: () => session.remove(KEY),

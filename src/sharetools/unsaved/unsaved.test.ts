@@ -6,7 +6,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { shownBar } from '@/ui/messages/snackBar'
 import { signInAs } from '@server/testing'
 import { startEditing, type AccountRow, type Editing } from '../editing'
-import { offerBegun } from './unfinishedShare'
+import { offerUnfinishedShare } from './unfinishedShare'
 import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
 
 beforeEach(async () => {
@@ -37,7 +37,7 @@ function openAgain(card: CardItem, rows?: AccountRow[]) {
   return editing
 }
 
-test('the words for each network outlive a reload, until they are saved or given up', async () => {
+test('the comments for each network outlive a reload, until they are saved or given up', async () => {
   const card = { auid: 'a', networkSuggestedComments: { LinkedIn: 'Theirs', Twitter: 'Short' } }
   await write(card, undefined, ({ share }) => (share.networkSuggestedComments!.LinkedIn = 'Mine'))
   const again = openAgain(card)
@@ -46,7 +46,7 @@ test('the words for each network outlive a reload, until they are saved or given
   expect(openAgain(card).share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Theirs' })
 })
 
-test('so do those for each account, and whom a comment mentions', async () => {
+test('the comments for each account and the mentions outlive a reload as well', async () => {
   const card = { auid: 'b' }
   const rows = (): AccountRow[] =>
     ['u-1', 'u-2'].map(oid => ({
@@ -71,19 +71,19 @@ test('so do those for each account, and whom a comment mentions', async () => {
   ])
 })
 
-test('after a new start a bar leads back to what was begun, until that is given up', async () => {
+test('after a new start, a bar leads back to the unfinished share, until that is given up', async () => {
   await setInitLang()
   const card = { auid: 'c', Title: 'Slow cities' }
   await write(card, undefined, ({ share }) => (share.comment = 'Mine'))
-  await offerBegun()
+  await offerUnfinishedShare()
   expect(shownBar.value?.message).toContain('Slow cities')
   const again = openAgain(card)
   expect(shownBar.value).toBeUndefined()
-  await offerBegun()
+  await offerUnfinishedShare()
   expect(shownBar.value).toBeUndefined()
 
   forgetUnsaved(again)
   closeTools()
-  await offerBegun()
+  await offerUnfinishedShare()
   expect(shownBar.value).toBeUndefined()
 })

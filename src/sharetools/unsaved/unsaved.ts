@@ -6,15 +6,17 @@ import { session } from '@/platform/storage'
 import { workingCopy } from '@/session/workingCopy'
 import { isNewPost, type Editing } from '../editing'
 import { takesMedia, type Medium } from '../media/Medium'
-import { forgetBegun, keepBarDown, noteBegun } from './unfinishedShare'
+import { forgetUnfinishedShare, hideBarWhileOpen, noteUnfinishedShare } from './unfinishedShare'
 
-/** What somebody has written and attached in the share tools outlives a reload, and the way to another page. */
+/** What the user has written and attached in the share tools: it outlives a reload and other pages. */
 interface Unsaved {
   share: Partial<CardItem>
   rows: ReturnType<typeof rowsOf>
-  /** The key of its files. */
+  /** The key under which its files are stored. */
   files: number
 }
+
+// What is kept.
 
 const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments }: CardItem) => ({
   comment,
@@ -22,78 +24,88 @@ const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments
   networkSuggestedComments,
 })
 
-/** What is chosen and written for single accounts. */
 const rowsOf = ({ rows = [] }: Editing) =>
   rows.map(({ hasOwnComment, oid, selected, share }) => ({ oid, selected, hasOwnComment, words: wordsOf(share) }))
 
+/** New posts and drafts are kept whole; of other shares, only what the user can change. */
+function shareToKeep({ card, share }: Editing): Partial<CardItem> {
+  const { Image, Images, socialNetworks } = share
+  return takesMedia(card) ? share : { ...wordsOf(share), Image, Images, socialNetworks }
+}
+
+/** As a text to compare: while this is as it was at the opening, there is nothing to keep. */
+const written = (editing: Editing) =>
+  JSON.stringify([wordsOf(editing.share), editing.share.Link, editing.share.Images, rowsOf(editing)])
+
+function bringBack(editing: Editing, unsaved: Unsaved) {
+  const { rows = [], share } = editing
+  const { networkSuggestedComments, ...others } = unsaved.share
+  editing.changedMoment = others.slot === false
+  Object.assign(share, others)
+  if (share.networkSuggestedComments && networkSuggestedComments) Object.assign(share, { networkSuggestedComments })
+  for (const { words, ...choice } of unsaved.rows) {
+    const row = rows.find(({ oid }) => oid === choice.oid)
+    if (!row) continue
+    Object.assign(row, choice)
+    Object.assign(row.share, words)
+  }
+}
+
+// From the opening of the share tools until the share is saved or given up.
+
 export const isUnsaved = ({ keptAs }: Editing) => !!session.get(keptAs)
 
+/** Brings back what the user left unsaved, and keeps what they write from now on. */
+export function keepUnsaved(editing: Editing) {
+  const { keptAs } = editing
+  hideBarWhileOpen()
+  const atFirst = written(editing)
+  const left = session.read<Unsaved>(keptAs)
+  if (left) bringBack(editing, left)
+  const files = left?.files ?? newKey()
+
+  function keep() {
+    if (editing.isFinished) return
+    if (written(editing) === atFirst && !editing.media.length) return forget(keptAs)
+    session.write(keptAs, { share: shareToKeep(editing), rows: rowsOf(editing), files } satisfies Unsaved)
+    // The compose page itself leads back to a new post.
+    if (!isNewPost(editing)) noteUnfinishedShare(editing)
+  }
+  watchDebounced(() => JSON.stringify([shareToKeep(editing), rowsOf(editing), editing.media.length]), keep, {
+    debounce: 300,
+  })
+  useEventListener('pagehide', keep)
+  keepMedia(editing, files, !!left)
+}
+
+function keepMedia(editing: Editing, key: number, comesBack: boolean) {
+  watch(
+    () => editing.media.map(({ file }) => file),
+    () => comesBack || void keepFiles(key, workingCopy(editing.media)),
+  )
+  async function bringBackMedia() {
+    const media = await keptFiles<Medium[]>(key)
+    if (media?.length) editing.media = media
+    await nextTick()
+    comesBack = false
+  }
+  if (comesBack) void bringBackMedia()
+}
+
+/** Keeps the words of a deleted share for the next time that its article is opened. */
+export function keepWords({ keptAs }: Editing, share: CardItem) {
+  if (share.comment) session.write(keptAs, { share: wordsOf(share), rows: [], files: newKey() } satisfies Unsaved)
+}
+
+function forget(keptAs: string) {
+  session.remove(keptAs)
+  forgetUnfinishedShare(keptAs)
+}
+
+/** To be called when the share is saved or given up. */
 export function forgetUnsaved(editing: Editing) {
   const left = session.read<Unsaved>(editing.keptAs)
   if (left) void forgetFiles(left.files)
-  session.remove(editing.keptAs)
-  forgetBegun(editing.keptAs)
-  editing.isSettled = true
-}
-
-/** Has the share tools begin with these words when the article is opened the next time. */
-export function keepWords(editing: Editing, share: CardItem) {
-  if (share.comment)
-    session.write(editing.keptAs, { share: wordsOf(share), rows: [], files: newKey() } satisfies Unsaved)
-}
-
-function bringBack(editing: Editing, left: Unsaved) {
-  const { rows = [], share } = editing
-  const { networkSuggestedComments, ...own } = left.share
-  Object.assign(share, own, share.networkSuggestedComments && networkSuggestedComments && { networkSuggestedComments })
-  editing.changedMoment = left.share.slot === false
-  for (const { words, ...choice } of left.rows) {
-    const row = rows.find(({ oid }) => oid === choice.oid)
-    if (row) Object.assign(row, choice)
-    if (row) Object.assign(row.share, words)
-  }
-}
-
-/** Brings back what was left unsaved, and keeps what is written from now on. */
-export function keepUnsaved(editing: Editing) {
-  const { card, keptAs, share } = editing
-  keepBarDown()
-  const written = () => JSON.stringify([wordsOf(share), share.Link, share.Images, rowsOf(editing)])
-  const atFirst = written()
-  const left = session.read<Unsaved>(keptAs)
-  const files = left?.files ?? newKey()
-  if (left) bringBack(editing, left)
-
-  /** Of what isn't being composed, only the words, the networks and edited pictures are the person's own. */
-  function own() {
-    const { Image, Images, socialNetworks } = share
-    return takesMedia(card) ? share : { ...wordsOf(share), Image, Images, socialNetworks }
-  }
-  function keep() {
-    if (editing.isSettled) return
-    const isChanged = written() !== atFirst || editing.media.length
-    if (isChanged) {
-      session.write(keptAs, { share: own(), rows: rowsOf(editing), files } satisfies Unsaved)
-      if (!isNewPost(editing)) noteBegun(editing)
-    } else {
-      session.remove(keptAs)
-      forgetBegun(keptAs)
-    }
-  }
-  watchDebounced(() => JSON.stringify([own(), rowsOf(editing), editing.media.length]), keep, { debounce: 300 })
-  // Whoever reloads in the middle of a sentence finds all of it.
-  useEventListener('pagehide', keep)
-
-  let isComingBack = !!left
-  watch(
-    () => editing.media.map(({ file }) => file),
-    () => isComingBack || void keepFiles(files, workingCopy(editing.media)),
-  )
-  async function bringFiles() {
-    const media = await keptFiles<Medium[]>(files)
-    if (media?.length) editing.media = media
-    await nextTick()
-    isComingBack = false
-  }
-  if (left) void bringFiles()
+  forget(editing.keptAs)
+  editing.isFinished = true
 }

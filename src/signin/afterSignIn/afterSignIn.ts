@@ -3,7 +3,7 @@ import { watchSession } from '@/session/messages/expiry'
 import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { ensureTimezoneInitialized } from '@/session/UserData'
-import { offerBegun } from '@/sharetools/unsaved/unfinishedShare'
+import { offerUnfinishedShare } from '@/sharetools/unsaved/unfinishedShare'
 import { loadOrganisationData } from './organisationData'
 import { showMessageOrQuestions } from './questions'
 
@@ -13,6 +13,6 @@ export async function afterSignIn(record: UserSettings, cameByLink: boolean) {
   void ensureTimezoneInitialized()
   if (deployment.app) registerPushandCheckVersion()
   if (record.entTools) loadOrganisationData()
-  void offerBegun()
+  void offerUnfinishedShare()
   await showMessageOrQuestions(record, cameByLink)
 }

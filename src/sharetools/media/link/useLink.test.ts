@@ -38,23 +38,20 @@ test.each<[address: string, share: Partial<CardItem>, told?: string]>([
   ['https://slow.example/x', { Link: 'https://slow.example/x' }, controller.linkNotFound],
   ['https://untitled.example/x', { Domain: 'untitled.example' }, controller.titleNotFoundMsg],
   ['https://paper.example/x', { Link: 'https://paper.example/x', shareFormat: 'pdf' }],
-])(
-  '%s becomes the link of a post, which goes out with it unless there is something to say',
-  async (address, share, told) => {
-    const VM = useLink(post)
-    VM.text.value = address
-    expect([await post.takeLink!(), VM.text.value]).toEqual([!told, ''])
-    expect(post.share).toMatchObject(share)
-    expect(popups.map(({ body }) => body)).toEqual(told ? [told] : [])
-  },
-)
+])('%s becomes the link of a post, which can be sent at once unless an alert appears', async (address, share, told) => {
+  const VM = useLink(post)
+  VM.text.value = address
+  expect([await post.takeLink!(), VM.text.value]).toEqual([!told, ''])
+  expect(post.share).toMatchObject(share)
+  expect(popups.map(({ body }) => body)).toEqual(told ? [told] : [])
+})
 
 test.each([
   ['http://127.0.0.1/x', controller.invalidLink],
   ['https://fake.example/x', controller.fakeLink],
   ['https://blocked.example/x', controller.linkBlocked],
   ['https://casino.example/x', controller.linkContainsBlockedTerms.replace('[blockedTerm]', '"casino"')],
-])('%s is refused with the reason; it stays in its field, not on the post', async (address, told) => {
+])('%s is refused with the reason, and stays in its field', async (address, told) => {
   const VM = useLink(post)
   VM.text.value = address
   await VM.addLink()
@@ -62,13 +59,13 @@ test.each([
   expect([post.share.Link, popups.map(({ body }) => body)]).toEqual([undefined, [told]])
 })
 
-test('an address whose page didn’t arrive stays as it was typed', async () => {
+test('when the page of a link can’t be loaded, the address stays in its field', async () => {
   disconnect(path => path === '/getArticleMeta')
   expect(await add('https://news.example/x')).toBe('https://news.example/x')
   expect([post.share.Link, post.adding]).toEqual([undefined, 0])
 })
 
-test('a link that opened the application brings its stream and its comment along', async () => {
+test('a link that has opened the application sets the stream and the comment', async () => {
   await add('https://news.example/x', { stream: 'professional', comment: 'Look at this.' })
   expect(post.share).toMatchObject({ sid: 's-prof', streamType: 'Professional', comment: 'Look at this.' })
 })

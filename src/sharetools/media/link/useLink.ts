@@ -9,7 +9,7 @@ import { fillText } from '@/texts/fillText'
 import { getDomain, validateURL } from '@/ui/format/links'
 import type { Post } from '../Medium'
 
-/** What a link that opened the application says beside its address. */
+/** Comes with a link that has opened the application. */
 interface Launched {
   stream?: string
   comment?: string
@@ -18,19 +18,18 @@ interface Launched {
 const pictureAddress = /^(https?|ftp):\/\/[^\s/$.?#].\S*$/
 const isPdf = (link = '') => /pdf$/i.test(link)
 
-/** The person's stream by its title. */
-const streamCalled = (title: string) =>
+const streamByTitle = (title: string) =>
   Object.values(user.settings.artStreams ?? {}).find(stream => stream.title?.toLowerCase() === title.toLowerCase())
 
-/** The page is a video that the organisation lets its members share as their own. */
-function bringsVideo(link: string, { videoUrl }: ArticleMeta): boolean {
+/** Organisations can allow videos of some sites to be posted as videos, not as links. */
+function postsAsVideo(link: string, { videoUrl }: ArticleMeta): boolean {
   const { allowFrontendShareVideoFromKaltura = !user.settings.entTools, listofAllowableVideoExtractionDomains = '' } =
     user.settings.entTools ?? {}
   if (!videoUrl || !allowFrontendShareVideoFromKaltura || !URL.canParse(link)) return false
   return listofAllowableVideoExtractionDomains.split(';').includes(new URL(link).hostname)
 }
 
-/** What a post takes over of a page that could be read. */
+/** The fields of a post that come from the page of its link. */
 function fromPage(
   link: string,
   page: ArticleMeta,
@@ -39,7 +38,7 @@ function fromPage(
 ): Partial<CardItem> {
   const { Content, CreatedOn, Description, Domain, Image, lang, Link, videoUrl } = page
   const title = [page.Title].flat()[0]
-  const own = stream ? streamCalled(stream) : undefined
+  const own = stream ? streamByTitle(stream) : undefined
   return {
     Link: link,
     Title: title,
@@ -52,28 +51,28 @@ function fromPage(
     ...(comment && { comment }),
     shareFormat: isPdf(Link) ? 'pdf' : 'article',
     ...(!hasMedia &&
-      bringsVideo(link, page) && {
+      postsAsVideo(link, page) && {
         ...{ video: true, videoUrl, addedComposeMedia: true, addedImage: true, shareFormat: 'media' },
       }),
   }
 }
 
-/** Whoever leaves the field for a button finds it in its place until they let it go. */
-async function buttonIsFree() {
+/** A button that the user is pressing must not move before the press has ended. */
+async function noButtonIsPressed() {
   while (document.querySelector('button:active')) await new Promise(resolve => setTimeout(resolve, 30))
 }
 
-/** The link of a post: from the address that somebody types to what its page says. */
+/** The field for the link of a post. */
 export function useLink(post: Post) {
   const text = ref('')
-  /** What was looked at last, and why it can't be posted. */
+  /** The latest address that was checked, and why it was refused. */
   const tried = reactive({ address: '', problem: '' })
   const isTried = computed(() => text.value.trim() === tried.address)
 
   const checking = shallowRef<Promise<boolean>>()
-  /** Has the post take the typed link, unless there is something to be said about it. */
+  /** Adds the typed link to the post. Returns false when an alert has appeared. */
   const addLink = (from?: Launched) => (checking.value ??= check(from).finally(() => (checking.value = undefined)))
-  // A video or a document leaves no room for one.
+  // Beside a video or a document, the link is ignored.
   post.takeLink = async () =>
     !text.value.trim() || post.media.some(({ kind }) => kind === 'video' || kind === 'document') || addLink()
 
@@ -89,12 +88,12 @@ export function useLink(post: Post) {
     const isBlocked = await checkIfLinkIsBlocklisted(link)
     if (isBlocked) return refuse(langDoc.controller.linkBlocked)
     const page = isBlocked === false ? await getArticleMeta(link) : undefined
-    await buttonIsFree()
-    // What got lost leaves the address as it was typed.
+    await noButtonIsPressed()
+    // After a lost connection, the address stays in its field.
     return page !== undefined && take(link, page ?? {}, from)
   }
 
-  /** As `addLink`, for somebody who goes on to something else. */
+  /** Adds the link when the user leaves the field, but doesn't repeat an alert. */
   const leaveText = () => isTried.value || addLink()
 
   function tell(...said: Parameters<typeof showAlert>) {

@@ -3,13 +3,12 @@ import { langDoc } from '@/session/LangService'
 import { showImageUpload, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 
-/** A file that somebody has chosen; without a format, it is none that a post can have. */
+/** A file that the user has chosen. Without a format, it can't be attached. */
 export interface Chosen {
   file: File
   format?: Format
 }
 
-/** The kinds that the person may attach. */
 export function allowedKinds(): MediaKind[] {
   const { entTools } = user.settings
   return [
@@ -19,8 +18,8 @@ export function allowedKinds(): MediaKind[] {
   ]
 }
 
-/** How one speaks of those kinds: to add them, and to refuse others or too many. */
-export function mediaWords(): { add: string; wrongKind: string; mixed: string } {
+/** The texts that name the allowed kinds: on the button, and when files are refused. */
+export function mediaTexts(): { add: string; wrongKind: string; mixed: string } {
   const { compose, shareTools } = langDoc
   const kinds = allowedKinds()
   const [pictures, documents, videos] = (['picture', 'document', 'video'] as const).map(kind => kinds.includes(kind))
@@ -41,48 +40,52 @@ export function mediaWords(): { add: string; wrongKind: string; mixed: string } 
 
 const MOST_PICTURES = 4
 
-/** Says whether a post with these media has room for another of their kind, or for a first one. */
+/** Whether another medium can be added to these. */
 export const hasRoom = (kinds: MediaKind[]) => kinds.every(kind => kind === 'picture') && kinds.length < MOST_PICTURES
 
-/** Why a file whose content is of no format can't be attached: the usual words would only repeat what it is called. */
-function unreadable({ name }: File): string {
+/** For a file that is named like an allowed kind, the usual text would say that this kind is allowed. */
+function unknownFormat({ name }: File): string {
   const ending = endingOf(name)
-  const isCalled = formats.some(({ endings, kind }) => allowedKinds().includes(kind) && endings.includes(ending))
-  return isCalled ? fillText(langDoc.compose.otherContent, { '[type]': ending.toUpperCase() }) : mediaWords().wrongKind
+  const isNamedLikeAllowed = formats.some(
+    ({ endings, kind }) => allowedKinds().includes(kind) && endings.includes(ending),
+  )
+  return isNamedLikeAllowed
+    ? fillText(langDoc.compose.otherContent, { '[type]': ending.toUpperCase() })
+    : mediaTexts().wrongKind
 }
 
-/** Sorts out which files a post can take. Each reason against others comes with their names, or for all with none. */
-export function sortOut(chosen: Chosen[], attached: MediaKind[]) {
+/** The text that says why a file can't join these media; nothing when it can. */
+function reasonAgainst({ file, format }: Chosen, attached: MediaKind[]): string | undefined {
   const { compose, controller } = langDoc
-  const { mixed, wrongKind } = mediaWords()
-  const allowed = allowedKinds()
-  const none = (reason: string) => ({ taken: [], refused: new Map<string, string[]>([[reason, []]]) })
+  if (!format) return unknownFormat(file)
+  if (!allowedKinds().includes(format.kind)) return mediaTexts().wrongKind
+  if (file.size > maxBytes[format.kind]) {
+    if (format.kind === 'video') return compose.videoFileSizeErr
+    return format.kind === 'document' ? compose.pdfFileSizeErr : controller.invalidImageSize
+  }
+  return hasRoom(attached) ? undefined : mediaTexts().mixed
+}
 
+/** The reason against all of these files together, if there is one. */
+function reasonAgainstAll(chosen: Chosen[], attached: MediaKind[]): string | undefined {
+  const { multipleGifErr, multiplePdfErr, multipleVideoErr } = langDoc.compose
   const kinds = chosen.flatMap(({ format }) => format?.kind ?? [])
   const [kind] = kinds
-  if (new Set([...attached, ...kinds]).size > 1 || kinds.length > MOST_PICTURES) return none(mixed)
-  if (kinds.length > 1 && kind && kind !== 'picture' && allowed.includes(kind))
-    return none(
-      { gif: compose.multipleGifErr, video: compose.multipleVideoErr, document: compose.multiplePdfErr }[kind],
-    )
+  if (new Set([...attached, ...kinds]).size > 1 || kinds.length > MOST_PICTURES) return mediaTexts().mixed
+  if (kinds.length < 2 || !kind || kind === 'picture' || !allowedKinds().includes(kind)) return undefined
+  return { gif: multipleGifErr, video: multipleVideoErr, document: multiplePdfErr }[kind]
+}
 
-  const tooLarge: Record<MediaKind, string> = {
-    picture: controller.invalidImageSize,
-    gif: controller.invalidImageSize,
-    video: compose.videoFileSizeErr,
-    document: compose.pdfFileSizeErr,
-  }
+/** `taken` can be attached. `refused` has the names of the other files by reason; no names mean all files. */
+export function checkFiles(chosen: Chosen[], attached: MediaKind[]) {
   const taken: Required<Chosen>[] = []
   const refused = new Map<string, string[]>()
+  const reason = reasonAgainstAll(chosen, attached)
+  if (reason !== undefined) return { taken, refused: refused.set(reason, []) }
+
   for (const { file, format } of chosen) {
-    const reason = !format
-      ? unreadable(file)
-      : !allowed.includes(format.kind)
-        ? wrongKind
-        : file.size > maxBytes[format.kind]
-          ? tooLarge[format.kind]
-          : !hasRoom([...attached, ...taken.map(({ format }) => format.kind)]) && mixed
-    if (reason) refused.set(reason, [...(refused.get(reason) ?? []), file.name])
+    const reason = reasonAgainst({ file, format }, [...attached, ...taken.map(({ format }) => format.kind)])
+    if (reason !== undefined) refused.set(reason, [...(refused.get(reason) ?? []), file.name])
     else taken.push({ file, format: format! })
   }
   return { taken, refused }

@@ -1,58 +1,63 @@
+import { splitTarget, type Network } from '@/articles/targetKeys'
 import type { Share, Targets } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { isGif, type Medium, type Post } from '../Medium'
 import { isVideoValidForNetwork } from './video'
 
-/** A share goes to some profile or page of a network. */
-export const goesTo = ({ socialNetworks = {} }: Share, network: string) =>
-  Object.keys(socialNetworks).some(target => socialNetworks[target] && target.includes(network))
+const isOn = (network: Network, target: string) => splitTarget(target).network === network
 
-/** Instagram takes pictures and videos, not links, documents and animations. */
+export const goesTo = ({ socialNetworks = {} }: Share, network: Network) =>
+  Object.keys(socialNetworks).some(target => socialNetworks[target] && isOn(network, target))
+
+/** Instagram takes pictures and videos, but no links, documents and animations. */
 export const suitsInstagram = ({ Image, Link }: Share, media: Medium[] = []) =>
   !Link && !isGif(Image) && media.every(({ kind }) => kind === 'picture' || kind === 'video')
 
 export const withoutInstagram = ({ socialNetworks = {} }: Share): Targets =>
-  Object.fromEntries(Object.entries(socialNetworks).map(([target, chosen]) => [target, chosen && !/^IG/.test(target)]))
+  Object.fromEntries(Object.entries(socialNetworks).map(([target, chosen]) => [target, chosen && !isOn('IG', target)]))
 
+// The shortest and the longest videos that networks take, in seconds.
 const SHORTEST = 3
 const LONGEST = 599
+const longest = { IG: LONGEST, Twitter: 140, Facebook: LONGEST, LinkedIn: LONGEST }
+const networks = ['IG', 'Twitter', 'Facebook', 'LinkedIn'] as const
 
-/** The length of its video doesn't suit Instagram. */
-export const hasOddLength = ({ video, videoDuration }: Share) =>
+export const hasWrongLengthForInstagram = ({ video, videoDuration }: Share) =>
   !!video && videoDuration !== undefined && (videoDuration < SHORTEST || videoDuration > LONGEST)
 
-/** The longest video that each network takes, in seconds. */
-const longest = { IG: LONGEST, Twitter: 140, Facebook: LONGEST, LinkedIn: LONGEST }
-
-/** Why a video of so many seconds can't go where the share goes; empty when it can. */
+/** Why a video of this length can't go to the chosen networks; empty when it can. */
 export function durationProblem(share: Share, duration: number): string {
   const seconds = Math.round(duration)
-  const refusing = Object.entries(longest).filter(
-    ([network, most]) => goesTo(share, network) && (seconds < SHORTEST || seconds > most),
+  const refusing = networks.filter(
+    network => goesTo(share, network) && (seconds < SHORTEST || seconds > longest[network]),
   )
   const { msg1 } = langDoc.compose.videoUploadError.durationError
-  const names = refusing.map(([network]) => network).join(', ')
-  return names && `Error: ${msg1.replace('NETWORK', names)}`
+  return refusing.length ? `Error: ${msg1.replace('NETWORK', refusing.join(', '))}` : ''
 }
 
 function refusedVideo(share: Share): string {
   const { video, videoDuration = 0, videoHeight, videoWidth } = share
   if (!video || !videoHeight || !videoWidth) return ''
-  const networks = ['LinkedIn', 'Twitter', 'Facebook', 'IG'].filter(network => goesTo(share, network))
-  if (networks.every(network => network === 'IG')) return ''
+  const chosen = (['LinkedIn', 'Twitter', 'Facebook', 'IG'] as const).filter(network => goesTo(share, network))
+  if (chosen.every(network => network === 'IG')) return ''
   const shape = { videoHeight, videoWidth, duration: videoDuration }
-  return networks.map(network => isVideoValidForNetwork(network, undefined, shape).msg).find(Boolean) ?? ''
+  return chosen.map(network => isVideoValidForNetwork(network, undefined, shape).msg).find(Boolean) ?? ''
 }
 
-/** Why a chosen network wouldn't take what the share shows; empty when all would. */
-export function contentProblem({ media, share }: Post): string {
+interface ContentProblem {
+  code: 'video' | 'notForInstagram' | 'nothingForInstagram'
+  text: string
+}
+
+/** Why a chosen network wouldn't take the post, if there is a reason. */
+export function contentProblem({ media, share }: Post): ContentProblem | undefined {
   const { compose, shareTools } = langDoc
-  // Networks may have been chosen after the video.
-  const tooLong = media.some(({ kind }) => kind === 'video') && durationProblem(share, share.videoDuration ?? 0)
-  const refused = tooLong || refusedVideo(share)
-  if (refused) return `${shareTools.meetsCriteria}\n${refused}`
-  if (!goesTo(share, 'IG')) return ''
-  if (!suitsInstagram(share, media)) return shareTools.igWarning
-  const shows = share.Image || share.Images?.length || share.addedComposeMedia || share.video || media.length
-  return shows ? '' : compose.noImgorVidMsg
+  // The user may have chosen the networks after the video.
+  const wrongLength = media.some(({ kind }) => kind === 'video') && durationProblem(share, share.videoDuration ?? 0)
+  const refused = wrongLength || refusedVideo(share)
+  if (refused) return { code: 'video', text: `${shareTools.meetsCriteria}\n${refused}` }
+  if (!goesTo(share, 'IG')) return undefined
+  if (!suitsInstagram(share, media)) return { code: 'notForInstagram', text: shareTools.igWarning }
+  const hasPicture = share.Image || share.Images?.length || share.addedComposeMedia || share.video || media.length
+  return hasPicture ? undefined : { code: 'nothingForInstagram', text: compose.noImgorVidMsg }
 }

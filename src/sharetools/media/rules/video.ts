@@ -2,7 +2,7 @@ import { langDoc } from '@/session/LangService'
 
 const SHORTEST = 3
 
-/** The narrowest and the widest picture that each network takes, as width by height. */
+/** Width divided by height. */
 const ratios: Record<string, [narrowest: number, widest: number]> = {
   Facebook: [9 / 16, 16 / 9],
   LinkedIn: [1 / 2.4, 2.4],
@@ -12,7 +12,7 @@ const ratios: Record<string, [narrowest: number, widest: number]> = {
 
 type Video = Pick<HTMLVideoElement, 'videoWidth' | 'videoHeight' | 'duration'>
 
-/** Says why a network wouldn't take a video; both texts are empty when it would. */
+/** Returns why a network wouldn't take a video. Both texts are empty when it would. */
 export function isVideoValidForNetwork(network: string, maxVideoDuration: number | undefined, video: Video) {
   const key = network.split('|||')[0]!
   const refuse = (msg: string) => ({ network: key, msg })

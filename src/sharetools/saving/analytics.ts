@@ -20,12 +20,10 @@ export function calculateArticleAgeWhenShared({ CreatedOn }: Pick<Share, 'Create
   return ages.find(([most]) => days <= most)?.[1] ?? 'More than 1 month old'
 }
 
-/** The person has done something with what they looked at. */
 export function noteAction() {
   if (root.userExploresWithoutTakingAction) root.userExploresWithoutTakingAction.isActionTaken = true
 }
 
-/** Reports a share that was saved, for the first time or again. */
 export function reportSave({ card, changedMoment, host }: Editing, type: string, wasShared: boolean) {
   const moment = { modifiedScheduleTime: changedMoment }
   const about = {

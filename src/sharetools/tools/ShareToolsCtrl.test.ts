@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { loadSettings } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { signInAs } from '@server/testing'
-import { startEditing } from './editing'
+import { startEditing } from '../editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
 
 test('a draft is offered the next free moment each time, but keeps one that was chosen for it', async () => {

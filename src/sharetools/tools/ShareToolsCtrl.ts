@@ -1,0 +1,131 @@
+import { computed, ref } from 'vue'
+import { isPlanned } from '@/articles/card/facts'
+import type { Openers } from '@/articles/openers'
+import { rulesOf } from '@/articles/types/cardRules'
+import type { Share } from '@/articles/types/Share'
+import { confirmAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
+import { root } from '@/session/root'
+import { currentlyDelegating, mainAcc } from '@/session/UserData'
+import { getSchedule } from '@/shares/ShareArticleService'
+import { showToast } from '@/ui/messages/toasts'
+import { rememberComment } from '../comment/givenComments'
+import { isNewPost, type Editing } from '../editing'
+import { shareForSeveral } from '../owners/shareForSeveral'
+import type { SaveType } from '../saving/readyToSave'
+import { saveShare } from '../saving/saveShare'
+import { watchUpload } from '../saving/watchUpload'
+import { deleteShare } from '../shareActions'
+import { tabsFor } from '../tabs'
+import { forgetUnsaved, keepUnsaved } from '../unsaved/unsaved'
+import { useActions } from './actions'
+
+/** The user's choices, as a text to compare: closing the tools asks before changes get lost. */
+const choicesOf = ({ media, share }: Editing) =>
+  JSON.stringify([
+    share.comment ?? '',
+    share.networkSuggestedComments,
+    share.date,
+    share.time,
+    share.socialNetworks,
+    share.Link,
+    share.Images,
+    media.map(({ id }) => id),
+  ])
+
+/** `done` closes the share tools. */
+export function ShareToolsCtrl(editing: Editing, done: () => void) {
+  const { card, host, share } = editing
+  const { stage } = rulesOf(host)
+  const isNew = isNewPost(editing)
+  const isDraft = stage === 'draft' || !!card.draft
+  const isSaved = !!card.shared
+  const isTakingLink = ref(false)
+  const isSaving = computed(() => !!card.running || isTakingLink.value)
+
+  // Opening.
+
+  let atFirst = choicesOf(editing)
+  rememberComment(card)
+  keepUnsaved(editing)
+  void proposeMoment()
+
+  /** Proposes the next free moment for a new share, and for a draft without a moment that the user has chosen. */
+  async function proposeMoment() {
+    const hasMoment = isDraft ? share.slot === false && isPlanned(share.postTime) : isSaved
+    if (hasMoment) return
+    const isUntouched = choicesOf(editing) === atFirst
+    const slot = await getSchedule(share)
+    if (!slot || editing.changedMoment) return
+    Object.assign(share, slot)
+    if (isUntouched) atFirst = choicesOf(editing)
+  }
+
+  // Saving.
+
+  /** Adds the link that is still in its field. Returns false when the user has to look at something first. */
+  async function takeLink(): Promise<boolean> {
+    if (isTakingLink.value) return false
+    isTakingLink.value = true
+    const isTaken = (await editing.takeLink?.()) ?? true
+    isTakingLink.value = false
+    return isTaken
+  }
+
+  async function save(type: SaveType, asDraft = false) {
+    if (!(await takeLink())) return
+    const outcome = await saveShare(editing, type, asDraft)
+    if (outcome?.kind !== 'saved') return
+    done()
+    if (outcome.share.artReShareId) await showNewShare(outcome.share)
+    else if (type === 'draft') await go('main.shares.schedule')
+  }
+
+  /** A share that was made again has no card on this page: its list opens. */
+  function showNewShare({ draft, origTitle, postNow, sURL = '', Title }: Share) {
+    root.artReShareId = sURL
+    if (mainAcc(true) && !postNow && !draft)
+      showToast(langDoc.shareTools.newPostScheduled, { title: origTitle || Title })
+    const stays = postNow && root.nav === 'main.shares.history'
+    return go(stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
+  }
+
+  const submit = () => (editing.rows ? shareForSeveral(editing, done) : save(editing.when))
+
+  /** Has the user's own device send the share. A new post stays open: it can still be published. */
+  async function sendFromDevice(send: Openers['deviceShare']) {
+    if (!(await takeLink())) return
+    const attached = { files: editing.media.map(({ file }) => file), watched: watchUpload(editing) }
+    const isSent = await send(share, editing.position ?? 0, { ...host, attached })
+    editing.upload = undefined
+    if (isSent && !isNew) finish()
+  }
+
+  // Closing.
+
+  function finish() {
+    forgetUnsaved(editing)
+    done()
+  }
+
+  async function close() {
+    if (isSaving.value) return
+    const { discardChanges, updateLost } = langDoc.controller
+    if (choicesOf(editing) === atFirst || (await confirmAlert(discardChanges, updateLost))) finish()
+  }
+
+  async function remove() {
+    done()
+    await deleteShare(card)
+  }
+
+  const tabs = tabsFor(share, !!editing.rows)
+  return {
+    tabs: tabs.length > 1 && stage !== 'scheduled' && !currentlyDelegating() ? tabs : [],
+    title: computed(() => langDoc.shareTools[isSaved || isDraft ? 'editPost' : 'createPost']),
+    isSaving,
+    close,
+    ...useActions(editing, isSaving, { save, submit, sendFromDevice, remove, close }),
+  }
+}

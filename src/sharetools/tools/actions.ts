@@ -1,0 +1,96 @@
+import { computed, type Ref } from 'vue'
+import { openers, type Openers } from '@/articles/openers'
+import { rulesOf } from '@/articles/types/cardRules'
+import { langDoc } from '@/session/LangService'
+import { mainAcc, user } from '@/session/UserData'
+import { mayShareNow, shareNowText } from '../compliance/shareNow'
+import { isNewPost, type Editing } from '../editing'
+import type { SaveType } from '../saving/readyToSave'
+
+/** A button of the share tools. */
+export interface Action {
+  name: 'cancel' | 'remove' | 'saveDraft' | 'shareNow' | 'submit' | 'send'
+  text: string
+  act(): unknown
+  isMain?: boolean
+  disabled?: boolean
+}
+
+interface Doing {
+  save(type: SaveType, asDraft?: boolean): unknown
+  submit(): unknown
+  sendFromDevice(send: Openers['deviceShare']): unknown
+  remove(): unknown
+  close(): unknown
+}
+
+export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doing) {
+  const { card, host, share } = editing
+  const { stage } = rulesOf(host)
+  const isNew = isNewPost(editing)
+  const isDraft = stage === 'draft' || !!card.draft
+  // Stays as it was at the opening: when only some networks take the share, the rest is still new.
+  const isSaved = !!card.shared
+  const publishes = mainAcc(true)
+  const isClassic = !!user.settings.entTools?.useOldShareModal
+
+  const isBusy = () => editing.preCheck.running || !!card.running || editing.adding > 0
+  const mayNotGoOut = () => isBusy() || editing.preCheck.disposition === 'rejected'
+
+  function cancel(): Action {
+    const text = isNew ? langDoc.compose.btnReset : langDoc.companyModal.btnCancel
+    return { name: 'cancel', text, act: doing.close, disabled: editing.preCheck.running || isSaving.value }
+  }
+
+  function remove(): Action | undefined {
+    if (editing.rows || !(host.allowDelete || isSaved)) return undefined
+    const { removeDraft, unrecommend, unschedule } = langDoc.controller
+    const text = isDraft ? removeDraft : publishes ? unschedule : unrecommend
+    return { name: 'remove', text, act: doing.remove, disabled: isBusy() }
+  }
+
+  function saveDraft(): Action | undefined {
+    if (editing.rows || (isSaved && !isDraft)) return undefined
+    const act = () => doing.save('date', true)
+    return { name: 'saveDraft', text: langDoc.controller.saveDraft, act, disabled: isBusy() }
+  }
+
+  function shareNow(): Action | undefined {
+    if (editing.rows || !mayShareNow(host)) return undefined
+    return { name: 'shareNow', text: shareNowText(share), act: () => doing.save('now'), disabled: mayNotGoOut() }
+  }
+
+  function submit(): Action | undefined {
+    const { controller, shareTools, social } = langDoc
+    const main = { name: 'submit', isMain: true, disabled: mayNotGoOut() } as const
+    if (isDraft) {
+      // In other lists, a draft can only be saved as a draft again.
+      if (stage !== 'draft') return undefined
+      const isNow = editing.when === 'now'
+      const text = !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule
+      return { ...main, text, act: () => doing.save(isNow ? 'now' : 'draft') }
+    }
+    const isUpdate = isSaved && !card.delegateRec && !editing.rows
+    const text = !publishes ? controller.recommend : isClassic ? shareTools.schedule : shareTools.submit
+    return { ...main, text: isUpdate ? social.update : text, act: doing.submit }
+  }
+
+  function send(): Action {
+    const isEmail = editing.tab === 'email'
+    const { btnEmail, btnSMS } = langDoc.shareTools
+    const act = () => doing.sendFromDevice(isEmail ? openers.deviceShare : openers.SMSShare)
+    return { name: 'send', text: isEmail ? btnEmail : btnSMS, act, isMain: true, disabled: editing.adding > 0 }
+  }
+
+  const actions = computed(() => {
+    if (editing.tab !== 'social') return [send()]
+    return [isClassic || isNew ? cancel() : remove(), saveDraft(), submit()].filter(action => !!action)
+  })
+
+  /** The classic layout has more buttons in place of the choice between now and later. */
+  const options = computed(() =>
+    isClassic && editing.tab === 'social' ? [shareNow(), remove()].filter(action => !!action) : [],
+  )
+
+  return { actions, options, isClassic }
+}
