@@ -1,15 +1,12 @@
 import { get, post, send } from '@/session/http'
 import type { DelegationLink, DelegationRight } from '@/session/types/DelegationLink'
 
-/**
- * Changes who acts for whom. Calls with `bp=t` are the signed-in person's own, whoever they act for at the moment; the
- * others are for the account in force.
- */
+/** Calls with `bp=t` concern the signed-in user's own account, the others the account in use. */
 
-/** A delegate of the owner, with the id by which the server knows the relation. */
+/** `duid`: the id of the delegation. */
 export type Delegate = DelegationLink & { duid: string }
 
-/** An owner whom the person may act for, with the id by which the server knows the relation. */
+/** An owner for whom the user may act. `auid`: the id of the delegation. */
 export type AccountOwner = DelegationLink & { auid: string }
 
 export interface DelegateRequest {
@@ -17,29 +14,28 @@ export interface DelegateRequest {
   firstName: string
   lastName: string
   permissions: Record<'activated' | DelegationRight, boolean>
-  /** Changes what a delegate may do, in place of asking a new one. */
+  /** Changes the rights of an existing delegate. */
   updateBool: boolean
   resend: boolean
 }
 
 export interface DelegateAnswer {
-  /** Why somebody can't become a delegate, by a number; 3 names the `domains` that are allowed. */
+  /** The number of a reason (`refusals.ts`); 3 comes with the allowed `domains`. */
   error?: string | number
   domains?: string[]
-  /** 1: the delegate is asked now; 2: the client's administrator is asked first. */
+  /** Who must approve next. 1: the delegate; 2: the organisation's administrator. */
   message?: string | number
 }
 
-/** Says whether the server did as it was told; if not, the person knows. */
 const done = async (answer: Promise<unknown>) => (await answer) !== undefined
 const remove = async (path: string, params?: Record<string, string | boolean>) =>
   (await send('DELETE', path, undefined, { params })).kind === 'answer'
 
-/** Asks for a delegate or changes their rights; a delegate with `resend` gets the invitation once more. */
+/** Invites a delegate or changes their rights; with `resend`, repeats the invitation. */
 export const requestDelegate = (request: DelegateRequest | (Delegate & { resend: true })) =>
   post<DelegateAnswer | null>('/requestDelegate', request)
 
-/** Ends a delegation, or withdraws a request that is still pending; only that one needs the address. */
+/** Ends a delegation, or withdraws a pending request; only that needs the `email`. */
 export const removeDelegate = (duid: string, email: string, pending: boolean) =>
   remove('/removeDelegate', { duid, email, pending })
 
@@ -56,7 +52,7 @@ export const acceptOwnersAccount = (auid: string, acceptBool: boolean) =>
 export const removeAdvisor = (auid: string) => remove('/removeAdvisor?bp=t', { auid })
 export const removeTempAdvisor = () => remove('/removeTempAdvisor?bp=t')
 
-/** The compliance vendor's page for one profile; `id` names a page or further account. */
+/** The compliance vendor's page for a profile, or with an `id` for a page or further account. */
 export const getProfileReviewLink = (
   ownerUUID: string,
   delEmail: string,

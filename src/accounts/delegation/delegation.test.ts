@@ -37,7 +37,7 @@ async function start(name: SampleName) {
 
 beforeEach(() => void (root.errorObj = null))
 
-/** Reads what is asked or told next, and answers it with one of its buttons. */
+/** Presses a button of the next popup and returns the popup's text. */
 async function answer(place: number) {
   const popup = await vi.waitFor(() => {
     expect(popups).toHaveLength(1)
@@ -63,14 +63,14 @@ describe('an account owner', () => {
     ['a broken address', ['ada'], 'Email not valid.', false],
     ['no first name', [northlight('ada'), ''], 'First name must be filled out.', false],
     ['no last name', [northlight('ada'), 'Ada', ''], 'Last name must be filled out.', false],
-    ['somebody asked before', [northlight('priya.nair')], 'Delegate has already been requested.', false],
-    ['oneself', [northlight('camille.tremblay')], 'Unable to delegate to yourself.'],
+    ['a delegate who was asked before', [northlight('priya.nair')], 'Delegate has already been requested.', false],
+    ['the owner', [northlight('camille.tremblay')], 'Unable to delegate to yourself.'],
     ['an outsider', ['ada@low.example'], 'following email domains: northlight.example, northlight-partners.example'],
     ['an unknown colleague', [northlight('ada')], 'a delegate that is not in the system'],
     ['a deactivated colleague', [northlight('victor.stahl')], 'not able to access the system'],
     ['a super publisher', [northlight('tom.okafor')], 'a delegate that is a Super Publisher'],
     [
-      'somebody with delegates',
+      'a user with delegates',
       [northlight('daniel.roth'), 'Dan', 'Roth'],
       'cannot complete your delegate request: The requested delegate is already a Tolvaro user, and has their own existing delegates. Please have Dan Roth remove',
     ],
@@ -86,7 +86,7 @@ describe('an account owner', () => {
     expect([close.mock.calls.length, VM.delegateEmail.value]).toEqual([0, form[0]])
   })
 
-  test('asks somebody, changes what they may do and parts from them; the delegate sees the same', async () => {
+  test('invites a delegate, changes the rights and ends the delegation; the delegate sees the same', async () => {
     await start('listview')
     const VM = DelegatesCtrl()
     const close = vi.fn()
@@ -128,7 +128,7 @@ describe('an account owner', () => {
     expect(getAccountOwners()).toEqual({})
   })
 
-  test('waits for the administrator, where there is one to ask, before the delegate hears of it', async () => {
+  test('invites a delegate only after the administrator’s approval, where the organisation wants it', async () => {
     await start('owner')
     const form = AddDelegateCtrl(vi.fn())
     fill(form, northlight('sam.doyle'))
@@ -145,7 +145,7 @@ describe('an account owner', () => {
     await start('french')
     const VM = DelegatesCtrl()
     const [priya] = VM.pendingDelegates.value
-    // In another window it has ended already.
+    // Another window has already ended the delegation.
     await removeDelegate(priya!.duid, priya!.email!, true)
     void VM.removePendingDelegate(priya!)
     expect(await answer(1)).toContain('Your request to add Priya Nair (priya.nair@northlight.example) as a delegate')
@@ -153,7 +153,7 @@ describe('an account owner', () => {
     expect(names(VM.pendingDelegates.value)).toBe('Priya')
   })
 
-  test('gives e-mail campaigns only together with the content', async () => {
+  test('can grant e-mail campaigns only together with the content', async () => {
     await start('owner')
     const { rights, offered, canSubmit, permissions } = RightsCtrl({ activated: 1, content: 1, eCommunication: 1 })
     expect([offered.value, canSubmit.value]).toEqual([['content', 'profile', 'eCommunication'], true])
@@ -163,7 +163,7 @@ describe('an account owner', () => {
     expect(permissions()).toEqual({ activated: true, content: true, eCommunication: false, profile: false })
   })
 
-  test('finds colleagues once the typing pauses', async () => {
+  test('searches colleagues once the typing pauses', async () => {
     await start('french')
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     const { onKeyDown } = AddDelegateCtrl(vi.fn())
@@ -178,7 +178,7 @@ describe('an account owner', () => {
 })
 
 describe('a delegate', () => {
-  test('is asked before refusing an owner, who then isn’t asked after again', async () => {
+  test('confirms before rejecting an owner, whose request then never comes up again', async () => {
     await start('delegate')
     const VM = AccountOwnersCtrl(false)
     expect(names(VM.accountOwners.value)).toBe('Camille Daniel Tom')
@@ -187,42 +187,42 @@ describe('a delegate', () => {
       [0, 'Camille Daniel Tom'],
       [1, 'Daniel Tom'],
     ] as const) {
-      const refusing = VM.partFrom(camille!)
+      const rejecting = VM.removeOwner(camille!)
       expect(await answer(button)).toContain('Confirm Rejection')
-      await refusing
+      await rejecting
       expect(names(VM.accountOwners.value)).toBe(left)
     }
     await loadSettings()
     expect(notifyForNewDelegationApproval()).toEqual([])
   })
 
-  test('who parts from the owner they act for is themselves again', async () => {
+  test('is back in their own account after ending the delegation of the owner they act for', async () => {
     await start('delegate')
     loadAccountOwnersSettings('u-owner')
     await loadSettings()
     const VM = AccountOwnersCtrl(false)
-    expect(VM.showsWayBack.value).toBe(true)
-    const parting = VM.partFrom(VM.accountOwners.value[1]!)
+    expect(VM.actsForOwner.value).toBe(true)
+    const removing = VM.removeOwner(VM.accountOwners.value[1]!)
     expect(await answer(1)).toContain('By removing Daniel Roth (daniel.roth@northlight.example) as a publisher')
-    await parting
+    await removing
     expect(loadOwnersAccount).toHaveBeenCalledWith(null)
     expect(names(Object.values(getAccountOwners()))).toBe('Tom Camille')
   })
 
-  test('who is an administrator acts from a page of its own, where access for a time can be given up', async () => {
+  test('who is an administrator has a page of their own, where temporary access can be ended', async () => {
     await start('listview')
     const ordinary = AccountOwnersCtrl(false)
     expect([ordinary.onAdminDelegationPage, ordinary.showsOwners.value]).toEqual([false, false])
 
     const VM = AccountOwnersCtrl(true)
     expect(names(VM.accountOwners.value)).toBe('Camille Daniel')
-    const parting = VM.partFrom(VM.accountOwners.value[1]!)
+    const removing = VM.removeOwner(VM.accountOwners.value[1]!)
     expect(await answer(1)).toContain('Removing Temp Advisor')
-    await parting
+    await removing
     expect([requests.at(-1), names(VM.accountOwners.value)]).toEqual(['DELETE /removeTempAdvisor', 'Camille'])
   })
 
-  test('looks after the connected profiles of an owner, when there are any', async () => {
+  test('manages the connected profiles of an owner, if there are any', async () => {
     const account = (id: string, valid?: boolean) => ({ [id]: { id, handle: id, valid } })
     const networks = {
       LinkedIn: { valid: true, handle: 'Dan', accounts: { ...account('beta'), ...account('Alpha') } },

@@ -42,7 +42,7 @@ beforeEach(() => {
   Object.assign(root, { oauthType: '', refeshSocial: '', networkError: '' })
 })
 
-/** Reads what is told or asked next, and answers it with one of its buttons. */
+/** Presses a button of the next popup and returns the popup's text. */
 async function answer(place = 0) {
   const popup = await vi.waitFor(() => {
     expect(popups).toHaveLength(1)
@@ -52,7 +52,7 @@ async function answer(place = 0) {
   return typeof popup.body === 'object' && 'html' in popup.body ? popup.body.html : String(popup.body)
 }
 
-/** Answers the dialog that opens next. */
+/** Closes the next dialog with this result. */
 async function choose(result: unknown) {
   await vi.waitFor(() => expect(modals).toHaveLength(1))
   modals[0]!.close(result)
@@ -61,7 +61,7 @@ async function choose(result: unknown) {
 const rowsOf = ({ columns }: ReturnType<typeof SocialCtrl>) =>
   columns.value.flat().flatMap(({ groups }) => groups.flatMap(({ rows }) => rows))
 
-/** An account in one line: what is wrong, what one can do, and how many defaults it has. */
+/** An account in one line: its trouble, its actions, and how many defaults it has. */
 const inWords = ({ trouble, actions, defaults }: AccountRow) =>
   [trouble ?? 'fine', ...actions.map(({ text }) => text), defaults.length].join(', ')
 
@@ -103,7 +103,7 @@ test.each<[type: string, result: string, says: string, beside?: string]>([
   ['FB', 't', 'Facebook pages updated.'],
   ['FB', 'wa|||a@x.example|||b@x.example', 'The Facebook account (a@x.example) you refreshed', 'Facebook'],
   ['LI', 'wa', 'The LinkedIn account () you refreshed', 'LinkedIn'],
-])('a renewal at %s with “%s” is told once, and what is to be mended stays beside the network', async (...row) => {
+])('a renewal at %s with “%s” is reported once, and a problem stays on the network’s card', async (...row) => {
   const [oauthType, refeshSocial, says, beside] = row
   const VM = await open('member')
   Object.assign(root, { oauthType, refeshSocial })
@@ -116,14 +116,14 @@ test.each<[type: string, result: string, says: string, beside?: string]>([
 test.each([
   ['', 'The account has been connected.'],
   ['t', 'X (Twitter) Refreshed'],
-])('an X account that was connected or renewed (“%s”) is told of beside the others', async (refeshSocial, says) => {
+])('a connected or renewed X account (“%s”) is reported on the network’s card', async (refeshSocial, says) => {
   const VM = await open('member')
   Object.assign(root, { oauthType: 'TW', refeshSocial })
   await VM.enter()
   expect(outcome.value).toEqual({ network: 'Twitter', says, kind: 'good' })
 })
 
-test('a renewal of LinkedIn asks which pages to use, and says that they are updated once that is saved', async () => {
+test('a renewal of LinkedIn asks which pages to use, and reports the update once that is saved', async () => {
   const VM = await open('member')
   Object.assign(root, { oauthType: 'LI', refeshSocial: 'f' })
   void VM.enter()
@@ -133,7 +133,7 @@ test('a renewal of LinkedIn asks which pages to use, and says that they are upda
   expect(await answer()).toBe('LinkedIn pages updated.')
 })
 
-test('pages that are hidden are no defaults, new ones are, and the others stay as they were', async () => {
+test('newly chosen pages become defaults, hidden pages don’t stay defaults, and others don’t change', async () => {
   await open('member')
   const pages = () => user.settings.socialNetworks!.LinkedIn!.accounts!
   await updateSettings('socialUpdates', ({ socialNetworks }) => {
@@ -152,7 +152,7 @@ test('pages that are hidden are no defaults, new ones are, and the others stay a
   })
 })
 
-test('Facebook without all its permissions is removed and connected anew, if one wants that', async () => {
+test('if Facebook lacks permissions, the user can remove and reconnect it', async () => {
   const VM = await open('member')
   const form = new URLSearchParams({ answer: '2' })
   await fetch('/auth/done?t=fb&refreshSocial=true', { method: 'POST', body: form })
@@ -166,7 +166,7 @@ test('Facebook without all its permissions is removed and connected anew, if one
   expect(warnings()).toEqual([])
 })
 
-test('Instagram, which goes with Facebook, comes back with its accounts', async () => {
+test('Instagram is removed with Facebook, and comes back with its accounts', async () => {
   await open('member')
   const login = (query: string, form = 'connect=t') =>
     fetch(`/auth/done?${query}`, { method: 'POST', body: new URLSearchParams(form) })
@@ -178,7 +178,7 @@ test('Instagram, which goes with Facebook, comes back with its accounts', async 
   await login('t=fb')
   expect([await accounts('Facebook'), await accounts('IG')]).toEqual([['30881'], []])
   await useInstagram().turnOnInstagram()
-  // Whoever closes that page, or gives too few permissions, gets them by the next renewal of Facebook.
+  // Without its permissions Instagram has no accounts until Facebook is renewed.
   await login('t=fb&refreshSocial=true', 'answer=2')
   expect([await accounts('Facebook'), await accounts('IG')]).toEqual([[], []])
   await login('t=fb&refreshSocial=true')
@@ -188,7 +188,7 @@ test('Instagram, which goes with Facebook, comes back with its accounts', async 
   ])
 })
 
-test('X accounts go one after the other, the first one last, and the next takes its place', async () => {
+test('several X accounts are removed, the first one last, and the next takes its place', async () => {
   const VM = await open('member')
   await fetch('/auth/done?t=tw', { method: 'POST', body: new URLSearchParams({ connect: 't' }) })
   await loadSettings()
@@ -205,7 +205,7 @@ test('X accounts go one after the other, the first one last, and the next takes 
   expect(user.settings.socialNetworks!.Twitter).toMatchObject({ handle: '@maya_lindgren_3', persDefault: true })
 })
 
-test('the one network that somebody signs in with stays', async () => {
+test('the only network that the user signs in with can’t be removed', async () => {
   await open('consumer')
   const remove = async (network: 'LinkedIn' | 'Twitter') => {
     const removing = openRemoveProfileModal(network)
@@ -222,7 +222,7 @@ test.each<[string, () => unknown]>([
   ['remove a network', () => openRemoveProfileModal('LinkedIn')],
   ['turn on Instagram', useInstagram().turnOnInstagram],
   ['connect Brevano', authorizeBrevano],
-])('a delegate who may not %s for an owner hears so before anything is changed', async (_, change) => {
+])('a delegate who may not %s for an owner is told before anything changes', async (_, change) => {
   await open('delegate')
   loadAccountOwnersSettings('u-owner')
   await loadSettings()
@@ -232,7 +232,7 @@ test.each<[string, () => unknown]>([
   expect([requests, modals.length]).toEqual([[], 0])
 })
 
-test('a page that isn’t compliant can take shares once the engine is connected', async () => {
+test('a page takes shares once the compliance engine is connected', async () => {
   const VM = await open('member')
   const page = () => rowsOf(VM).find(({ id }) => id === '30917')!
   void page().actions[0]!.act()
@@ -250,7 +250,7 @@ test('a page that isn’t compliant can take shares once the engine is connected
   expect(inWords(page())).toBe('fine, Manage profile, 2')
 })
 
-test('somebody joins their organisation with its code', async () => {
+test('a consumer joins an organisation with its code', async () => {
   await open('consumer')
   void checkEnterpriseEmail()
   const ask = async (email: string) => {

@@ -4,7 +4,7 @@ import { mayChangeNetworks } from '@/session/auth/window'
 import { post } from '@/session/http'
 import { user } from '@/session/UserData'
 
-/** The sign-in to the Brevano platform takes the place of this page, and comes back to it. */
+/** Replaces this page with Brevano's sign-in page, which leads back here. */
 export async function authorizeBrevano() {
   if (!mayChangeNetworks()) return
   const address = outsideAddress((await post<string>('/brevano/code/request')) || undefined)

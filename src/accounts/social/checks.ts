@@ -1,4 +1,3 @@
-import * as DelegationService from '@/accounts/delegation/DelegationService'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, showAlert } from '@/session/alerts'
 import * as AppSettings from '@/session/AppSettings'
@@ -8,7 +7,6 @@ import { whileLoading } from '@/session/loader'
 import type { LoginNetwork, NetworkKey } from '@/session/types/NetworkAccount'
 import {
   currentlyDelegating,
-  fullName,
   getApprovedNetworks,
   getCurrAccOwnerDelegatingFor,
   isDelegate,
@@ -17,14 +15,15 @@ import {
 } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '@/ui/externalLinks'
+import { openProfileReview } from '../openProfileReview'
 
-/** May publish to the network, to its pages at least. */
+/** To the profile, or at least to its pages. */
 export function hasSharePermission(network: NetworkKey): boolean {
   const { companyShare, share } = user.settings.socialNetworks?.[network] ?? {}
   return !!companyShare || (!!share && network !== 'Facebook' && network !== 'IG')
 }
 
-/** The compliance vendor has a page for the network's profiles, which this person may use. */
+/** Whether the user may open the compliance vendor's page for the network's profiles. */
 export function showManageBtn(network: NetworkKey): boolean {
   const { hideManageProfile, clientDelPerm } = user.settings.entTools ?? {}
   if (hideManageProfile || user.complianceVendor !== 'ng') return false
@@ -33,23 +32,18 @@ export function showManageBtn(network: NetworkKey): boolean {
   return !!clientDelPerm?.allowProfile && !!getCurrAccOwnerDelegatingFor().permissions?.profile
 }
 
-export async function getProfileReviewLink(network: LoginNetwork, id?: string) {
-  const { oid = '', email = '', firstName = '', lastName = '' } = getCurrAccOwnerDelegatingFor()
-  const code = authTypes[network]
-  const answer = await whileLoading(() =>
-    DelegationService.getProfileReviewLink(oid, email, fullName({ firstName, lastName }), code, id),
-  )
-  if (answer?.url) await loadExternalWin(answer.url)
-  else if (answer?.error) await showAlert(answer.error)
+export function getProfileReviewLink(network: LoginNetwork, id?: string) {
+  const owner = getCurrAccOwnerDelegatingFor()
+  return openProfileReview(owner.oid ?? '', owner, authTypes[network], id)
 }
 
-/** Asks the compliance engine about a profile, or with an id a page. `quiet`: a verdict that is still bad isn't told. */
+/** Asks the compliance engine about a profile, or with an `id` a page. `quiet`: without an alert if it isn't compliant. */
 export async function validateCompliantAccount(type: NetworkKey, id?: string, quiet = false): Promise<void> {
   const answer = await whileLoading(() => AppSettings.validateCompliantAccount(type, id))
   if (answer?.compliantValid) return tellVerified(id ?? type)
   if (answer?.compliantValid !== false || quiet) return
-  await askForEngine(answer)
-  // Meanwhile the engine may have been connected.
+  await askToInstallEngine(answer)
+  // The user may have connected the engine by now.
   if (answer.installLink) await validateCompliantAccount(type, id, true)
 }
 
@@ -60,7 +54,7 @@ async function tellVerified(key: string) {
   await showAlert(approved ? verifyPostAccount : connectAccountProfileError, btnOk, verifyPostAccountTitle)
 }
 
-function askForEngine({ email = '', installLink }: AppSettings.CompliantAnswer) {
+function askToInstallEngine({ email = '', installLink }: AppSettings.CompliantAnswer) {
   const { connectSingleAccountToCompliance, connectAccountToComplianceLink, connectAccountToComplianceTitle, btnOk } =
     langDoc.controller
   const mayInstall = !currentlyDelegating() || !!user.settings.entTools?.allowDelegateSocialUpdate

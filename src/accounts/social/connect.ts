@@ -15,9 +15,9 @@ import SelectCompanyModal from './dialogs/SelectCompanyModal.vue'
 import { canShowCompanies, socialNetworkAccounts } from './pages'
 import { removeSocial } from './remove'
 
-/** Connecting networks and renewing their connections, and what one hears of it when one comes back from there. */
+/** Reports how connecting or renewing a network ended, when the user comes back from its login. */
 export function useConnecting() {
-  /** false: Facebook hasn't been given every permission that its pages need. */
+  /** false: Facebook lacks permissions that its pages need. */
   const hasFBPerms = ref<boolean>()
 
   async function enter() {
@@ -30,7 +30,7 @@ export function useConnecting() {
     if (granted === undefined) return
     hasFBPerms.value = granted
     const { oauthType, refeshSocial } = root
-    // The screen goes on telling of the permissions until the next start.
+    // `root.refeshSocial` stays, so that the card shows the missing permissions until the next start.
     if (refeshSocial && granted === false && networkOf(oauthType) === 'Facebook') return askToReconnectFacebook()
     root.oauthType = root.refeshSocial = ''
     if (refeshSocial) await checkForSocialUpdates(oauthType, refeshSocial)
@@ -48,29 +48,32 @@ async function askToReconnectFacebook() {
   await loadAuthWin('FB')
 }
 
-type Renewed = ReturnType<typeof networkOf>
+type ConnectedNetwork = ReturnType<typeof networkOf>
 
-/** Reports a renewal: "t" with new pages, "f" without, "wa" when it was another account, with both addresses. */
+/**
+ * Reports a renewed connection. `result` is "t" with new pages, "f" without, and "wa" with two e-mail addresses when the
+ * user signed in to another account there.
+ */
 async function checkForSocialUpdates(type: string, result: string) {
   const network = networkOf(type)
   const [code, ...addresses] = result.split('|||')
   if (code === 'wa') {
-    const says = wrongAccount(network, addresses)
+    const says = wrongAccountText(network, addresses)
     noteFailure(type, says)
     return showAlert(says)
   }
-  // The choice shows by itself whether there are new pages.
+  // The dialog shows the pages, new or not.
   if (network === 'LinkedIn' && canShowCompanies(network) && socialNetworkAccounts(network).length) {
-    if (await openModal(SelectCompanyModal)) await showAlert(renewed(network, true))
+    if (await openModal(SelectCompanyModal)) await showAlert(renewalText(network, true))
     return
   }
   if (code !== 't' && code !== 'f') return
-  const says = renewed(network, code === 't')
+  const says = renewalText(network, code === 't')
   if (network === 'Twitter') noteSuccess(network, says)
   else await showAlert(says)
 }
 
-function wrongAccount(network: Renewed, [loginEmail = '', networkEmail = '']: string[]) {
+function wrongAccountText(network: ConnectedNetwork, [loginEmail = '', networkEmail = '']: string[]) {
   return fillText(langDoc.controller.incorrectNetwork, {
     '[Network]': networkNames[network],
     '[AppTitle]': root.appTitle,
@@ -79,7 +82,7 @@ function wrongAccount(network: Renewed, [loginEmail = '', networkEmail = '']: st
   })
 }
 
-function renewed(network: Renewed, hasNewPages: boolean): string {
+function renewalText(network: ConnectedNetwork, hasNewPages: boolean): string {
   const name = networkNames[network]
   const { pageUpdated, refreshAuthorizedPageMsg1, refreshAuthorizedPageMsg2, refreshAuthorizedPageMsg3 } =
     langDoc.controller
@@ -88,5 +91,5 @@ function renewed(network: Renewed, hasNewPages: boolean): string {
   return name + refreshAuthorizedPageMsg1 + name + refreshAuthorizedPageMsg2 + name + refreshAuthorizedPageMsg3
 }
 
-/** Renews Facebook's connection, and Instagram's with it. */
+/** Instagram's login renews Facebook as well. */
 export const refreshMetaAccounts = () => loadAuthWin(socialNetworkAccounts('IG').length ? 'IG' : 'FB', true)

@@ -2,10 +2,10 @@ import { langDoc } from '@/session/LangService'
 import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
 import { checkForWebshare, updateSettings, user } from '@/session/UserData'
 
-/** Where accounts are: on a network, or on the organisation's own sites. */
+/** `extraNetworks`: the organisation's own sites. */
 export type AccountPlace = NetworkKey | 'extraNetworks'
 
-/** Articles of these streams go to an account unless one chooses otherwise. */
+/** Professional or personal articles go to the account by default. */
 export type DefaultFlag = 'profDefault' | 'persDefault'
 
 export interface SharingDefault {
@@ -15,7 +15,7 @@ export interface SharingDefault {
   change(on: boolean): unknown
 }
 
-/** The record of a profile, or with an id of what stands below it. */
+/** The record of a profile, or with an `id` of a page or further account below it. */
 export const entryOf = (key: AccountPlace, id?: string, known: SocialNetworks = user.settings.socialNetworks ?? {}) =>
   key === 'extraNetworks' ? known.extraNetworks?.[id!] : id ? known[key]?.accounts?.[id] : known[key]
 
@@ -41,10 +41,9 @@ function labelsOf(network: NetworkKey, id: string): [string, string] {
   return [social.linkedinProDefault, social.linkedinPersonalDefault]
 }
 
-/** Which articles go to an account by default. */
 export const defaultsOf = (network: NetworkKey, id: string) => choices(network, id, labelsOf(network, id))
 
-/** Websites are offered for some streams only. */
+/** A website takes only articles of the streams that are set up for it. */
 export function websiteDefaults(id: string) {
   const { webshareProDefault, websharePersonalDefault } = langDoc.social
   const types = { profDefault: 'PROF', persDefault: 'PERS' }

@@ -8,7 +8,6 @@ import { openModal } from '@/ui/dialogs/modals'
 import { openLIRemoveAcntModal } from '@/ui/dialogs/networkPrompts'
 import RemoveProfileModal from './dialogs/RemoveProfileModal.vue'
 
-/** Asks what is to go, and parts from it. */
 export async function openRemoveProfileModal(network: NetworkKey) {
   if (!mayChangeNetworks()) return
   const chosen = await openModal(RemoveProfileModal, { network })
@@ -19,13 +18,13 @@ export async function openRemoveProfileModal(network: NetworkKey) {
   await removeSocial(network)
 }
 
-/** Without an id the whole network goes, or the first X account. */
+/** Without an `accountId` removes the whole network, or the first X account. */
 export async function removeSocial(type: NetworkKey, accountId?: string) {
   const answer = await whileLoading(() => AppSettings.removeSocial({ type, accountId }))
   if (answer?.error) await showAlert(answer.error)
 }
 
-/** False for somebody whose one connection is also what they sign in with. */
+/** False when the only connected account is also the user's login. */
 function moreThanOneAccountConnected(): boolean {
   const { IG: _, extraNetworks: __, ...networks } = user.settings.socialNetworks ?? {}
   const connected = Object.values(networks).filter(({ valid }) => (valid ?? null) !== null)

@@ -14,7 +14,7 @@ import { defaultsOf, entryOf, websiteDefaults, type AccountPlace, type SharingDe
 
 export interface Action {
   text: string
-  /** What it is called for somebody who listens, when that says more. */
+  /** For screen readers, when it says more than the text. */
   label?: string
   title?: string
   act(): unknown
@@ -23,13 +23,13 @@ export interface Action {
 /** A profile, or a page or further account below it. */
 export interface AccountRow {
   network: AccountPlace
-  /** "": the profile itself. */
+  /** "" for the profile itself. */
   id: string
   name: string
   pic?: string
   /** Shows the account on its network. */
   open?(): unknown
-  /** Why nothing can be shared there now. */
+  /** Why the account takes no shares now. */
   trouble?: string
   actions: Action[]
   defaults: SharingDefault[]
@@ -37,11 +37,11 @@ export interface AccountRow {
 
 const networks = () => user.settings.socialNetworks ?? {}
 
-/** Where shares could go: to profiles on LinkedIn and X, and to whatever stands below a profile. */
+/** Profiles take shares on LinkedIn and X only; pages and further accounts always do. */
 const takesShares = (network: NetworkKey, id?: string) =>
   !!id || ((network === 'LinkedIn' || network === 'Twitter') && !!networks()[network]?.share)
 
-/** Pages live on the connection of their profile; X accounts each have their own. */
+/** Pages use the connection of their profile; each X account has its own. */
 const isConnected = (network: NetworkKey, id?: string) =>
   id && network !== 'Twitter' ? true : validSocialNetwork(network, id)
 
@@ -49,22 +49,22 @@ const isConnected = (network: NetworkKey, id?: string) =>
 const isApproved = (network: NetworkKey, id?: string) =>
   !user.approvalRequired || (id && (network === 'LinkedIn' || network === 'IG')) || user.approvedNetworks[id || network]
 
-/** What keeps an account from taking shares, and the way to mend it. */
-function troubleOf(network: NetworkKey, id?: string): { trouble: string; mend: Action } | undefined {
+/** Why an account takes no shares, and the action that changes this. */
+function troubleOf(network: NetworkKey, id?: string): { trouble: string; fix: Action } | undefined {
   const { NGComplianceMessage, schedule, social } = langDoc
   if (!isConnected(network, id)) {
     const act = () => (network === 'Brevano' ? authorizeBrevano() : loadAuthWin(authTypes[network], true))
-    return { trouble: social.expired, mend: { text: social.refreshConnection, act } }
+    return { trouble: social.expired, fix: { text: social.refreshConnection, act } }
   }
   if (!takesShares(network, id)) return undefined
   const act = () => validateCompliantAccount(network, id)
-  if (!compliantValid(network, id)) return { trouble: schedule.notComp, mend: { text: social.verifycompliance, act } }
+  if (!compliantValid(network, id)) return { trouble: schedule.notComp, fix: { text: social.verifycompliance, act } }
   if (!isApproved(network, id))
-    return { trouble: schedule.pendingApproval, mend: { text: NGComplianceMessage.profileNotApproved, act } }
+    return { trouble: schedule.pendingApproval, fix: { text: NGComplianceMessage.profileNotApproved, act } }
   return undefined
 }
 
-/** Leads to where the profile is looked after: pages of LinkedIn there, all others at the compliance vendor. */
+/** LinkedIn pages are managed on LinkedIn, all others on the compliance vendor's site. */
 function manageAction(network: NetworkKey, id?: string): Action | undefined {
   const { manageProfile, managePage } = langDoc.social
   if (network === 'Brevano' || network === 'IG' || !takesShares(network, id) || !showManageBtn(network))
@@ -91,7 +91,7 @@ function openOnNetwork(network: NetworkKey, id?: string) {
   return loadExternalWin(`${network === 'IG' ? instagramURL : xURL}/${handle}`)
 }
 
-/** The profile on a network, or with an id the page or further account. */
+/** The row of a profile, or with an `id` of a page or further account. */
 export function rowOf(network: NetworkKey, id = ''): AccountRow {
   const entry = entryOf(network, id) as { handle?: string; pic?: string } | undefined
   const trouble = troubleOf(network, id)
@@ -103,18 +103,17 @@ export function rowOf(network: NetworkKey, id = ''): AccountRow {
     pic: entry?.pic,
     open: () => openOnNetwork(network, id),
     trouble: trouble?.trouble,
-    actions: [trouble?.mend, manageAction(network, id)].filter(action => !!action),
+    actions: [trouble?.fix, manageAction(network, id)].filter(action => !!action),
     defaults: hasDefaults ? defaultsOf(network, id) : [],
   }
 }
 
-/** On the Brevano platform one is known as here. */
+/** Brevano uses the name and picture of the user's profile here. */
 export function brevanoRow(): AccountRow {
   const { pic, ...names } = user.settings.profile ?? { firstName: '', lastName: '' }
   return { ...rowOf('Brevano'), name: fullName(names), pic, open: undefined }
 }
 
-/** A page of the organisation's own site. */
 export function websiteRow(id: string): AccountRow {
   const page = networks().extraNetworks?.[id]
   return {
@@ -127,7 +126,7 @@ export function websiteRow(id: string): AccountRow {
   }
 }
 
-/** What the picture of an account is called. */
+/** For screen readers. */
 export const pictureLabel = ({ name, network }: AccountRow) =>
   [network === 'extraNetworks' || network === 'Brevano' ? '' : networkNames[network], langDoc.sharedTerms.profile, name]
     .filter(Boolean)

@@ -18,26 +18,24 @@ import { canShowCompanies, socialNetworkAccounts } from './pages'
 import { openRemoveProfileModal } from './remove'
 import { brevanoRow, rowOf, websiteRow, type AccountRow, type Action } from './rows'
 
-/** Something that is wrong with a connection, and why. */
 interface Warning {
   title?: string
   text: string
   help?: string
 }
 
-/** Accounts of one kind. */
+/** The profile, its pages, or its Instagram accounts. */
 export interface AccountGroup {
   title?: string
   tip?: string
   note?: string
   rows: AccountRow[]
-  /** Shows the first of many only, until one asks for more. */
+  /** A long list starts with its first rows only. */
   shortens?: boolean
   /** Connects an account of this kind. */
   connect?: Action & { network?: NetworkKey }
 }
 
-/** A network with all that is connected there. */
 export interface NetworkSection {
   network: AccountRow['network']
   title: string
@@ -47,14 +45,14 @@ export interface NetworkSection {
   groups: AccountGroup[]
 }
 
-/** What the sections depend on beside the settings record. */
+/** What the sections need besides the settings. */
 export interface SectionState {
   hasFBPerms?: boolean
   updatingIG: boolean
   turnOnInstagram(): unknown
 }
 
-/** So many days an authorisation lasts. */
+/** How many days a connection lasts. */
 const tokenDays = { LinkedIn: 365, Twitter: 90, Facebook: 90 }
 
 function expiryOf(network: keyof typeof tokenDays): Warning[] {
@@ -79,11 +77,10 @@ const removal = (network: NetworkKey, label: string): Action[] =>
 const refresh = (network: NetworkKey, act: () => unknown): Action[] =>
   validSocialNetwork(network) ? [{ text: langDoc.taball.btnRefresh, act }] : []
 
-/** What there is to know of a network that is connected; of the others, what they are good for. */
+/** Explains a connected network, or why to connect it. */
 const tipOf = (network: NetworkKey, connected: string) =>
   validSocialNetwork(network) ? connected : fillText(langDoc.social.tooltipC6, { '[AppTitle]': root.appTitle })
 
-/** The accounts below a profile, where the person may see them. */
 const furtherRows = (network: NetworkKey, accounts = socialNetworkAccounts(network)) =>
   canShowCompanies(network) ? accounts.map(({ id }) => rowOf(network, id)) : []
 
@@ -128,7 +125,7 @@ function twitter(): NetworkSection {
   }
 }
 
-/** The accounts on Instagram, or how one gets them here: they are reached through Facebook. */
+/** Instagram accounts are connected through Facebook. */
 function instagramGroup({ updatingIG, turnOnInstagram }: SectionState): AccountGroup {
   const { addInstagram, connectInstagram, instagram: title, tooltipC7 } = langDoc.social
   const connected = validSocialNetwork('IG')
@@ -190,7 +187,7 @@ function websites(entries: object): NetworkSection {
   }
 }
 
-/** Every network that the person may use, and what is connected there. */
+/** The networks that the user may connect, and the accounts there. */
 export function networkSections(state: SectionState): NetworkSection[] {
   const sites = user.settings.socialNetworks?.extraNetworks
   return [

@@ -11,7 +11,7 @@ import * as DelegationService from '../DelegationService'
 import type { Delegate } from '../DelegationService'
 import { showDelegationError } from './refusals'
 
-/** The rights that an owner gives a delegate. E-mail campaigns come with the content, and go with it. */
+/** The rights of a delegate. E-mail campaigns need the right to the content. */
 export function RightsCtrl(given: DelegationGrant = {}) {
   const rights = reactive<Record<DelegationRight, boolean>>({
     content: !!given.content,
@@ -30,11 +30,11 @@ export function RightsCtrl(given: DelegationGrant = {}) {
       eCommunication: rights.content && user.eCommunicationAllowed,
       profile: showDelegateAddPermission('allowProfile'),
     }
-    // What appears once another right is given stands last: nobody meets it where they meant something else.
+    // E-mail campaigns appear with "content": last, so that no other checkbox moves under the pointer.
     return (['content', 'profile', 'eCommunication'] as const).filter(right => may[right])
   })
 
-  /** Nobody gives a right that they don't see. */
+  /** A hidden checkbox grants nothing. */
   const grants = (right: DelegationRight) => rights[right] && offered.value.includes(right)
   const canSubmit = computed(() => grants('content') || grants('profile'))
   const permissions = () => ({
@@ -48,7 +48,7 @@ export function RightsCtrl(given: DelegationGrant = {}) {
 }
 
 const LOOKUP_DELAY = 900
-const LOOKUP_LENGTH = 3
+const MIN_LOOKUP_LENGTH = 3
 
 type Candidate = Awaited<ReturnType<typeof DelegationService.getValidDelegates>>[number]
 
@@ -60,8 +60,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
 
   const lookUp = useDebounceFn(DelegationService.getValidDelegates, LOOKUP_DELAY)
 
-  /** Looks for colleagues once the typing pauses. */
-  const onKeyDown = (typed: string) => (typed.length < LOOKUP_LENGTH ? [] : lookUp(typed))
+  const onKeyDown = (typed: string) => (typed.length < MIN_LOOKUP_LENGTH ? [] : lookUp(typed))
 
   function onItemSelected({ email, firstName, lastName }: Candidate) {
     delegateEmail.value = email
@@ -69,7 +68,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
     delegateLName.value = lastName
   }
 
-  function missing(): string | undefined {
+  function findProblem(): string | undefined {
     const { invalidEmail, fillOutFirstName, fillOutLastName, alreadyRequested } = langDoc.delegationCtrl
     if (!emailValidation(delegateEmail.value)) return invalidEmail
     if (!delegateFName.value) return fillOutFirstName
@@ -79,7 +78,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
   }
 
   const addDelegate = notTwice(async () => {
-    const problem = missing()
+    const problem = findProblem()
     if (problem) return showAlert(problem)
     const asked = {
       email: delegateEmail.value,
@@ -97,7 +96,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
     const { delegateMustApprove, adminMustApprove, sendingReq } = langDoc.delegationCtrl
     const next = { 1: delegateMustApprove, 2: adminMustApprove }[String(answer?.message)]
     if (next) await showAlert(next, undefined, sendingReq)
-    // An answer that doesn't tell what has come of it: the list does.
+    // Without a known message, the list shows whether the request arrived.
     else if (!Object.values((await reloading) ?? {}).some(({ email }) => email === asked.email))
       return showAlert(langDoc.service.technicalIssue)
     closeModal()

@@ -12,7 +12,7 @@ import AddDelegateModal from './AddDelegateModal.vue'
 import { showDelegationError } from './refusals'
 import UpdatePermissionsModal from './UpdatePermissionsModal.vue'
 
-/** The account owner's side: whom they have asked to act for them. */
+/** The delegates of an account owner. */
 export function DelegatesCtrl() {
   const delegates = computed<Delegate[]>(() => {
     const links = Object.entries(getDelegates()).filter(([, { deactivated }]) => !deactivated)
@@ -39,14 +39,14 @@ export function DelegatesCtrl() {
   async function removePendingDelegate(delegate: Delegate) {
     const { cancelDelegateReq, cancelDelegateReqBody1, cancelDelegateReqBody2 } = langDoc.delegationCtrl
     const body = `${cancelDelegateReqBody1} ${personWithAddress(delegate)} ${cancelDelegateReqBody2}`
-    if (await confirmAlert(cancelDelegateReq, body)) await end(delegate, true)
+    if (await confirmAlert(cancelDelegateReq, body)) await endDelegation(delegate, true)
   }
 
   async function removeDelegate(delegate: Delegate) {
-    if (await confirmRemoval(delegate, langDoc.delegationCtrl.removingDelegate)) await end(delegate, false)
+    if (await confirmRemoval(delegate, langDoc.delegationCtrl.removingDelegate)) await endDelegation(delegate, false)
   }
 
-  async function end({ duid, email = '' }: Delegate, pending: boolean) {
+  async function endDelegation({ duid, email = '' }: Delegate, pending: boolean) {
     const ended = await whileLoading(() => DelegationService.removeDelegate(duid, pending ? email : '', pending))
     if (ended) delete delegationTools()?.delegates?.[duid]
   }

@@ -5,7 +5,7 @@ import { fullName } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import type { DelegateAnswer, DelegateRequest } from '../DelegationService'
 
-/** Tells why somebody can't become a delegate. */
+/** Explains why a person can't become a delegate. */
 export function showDelegationError(
   { error, domains = [] }: DelegateAnswer,
   delegate: Pick<DelegateRequest, 'firstName' | 'lastName'>,

@@ -21,22 +21,22 @@ import { confirmRemoval } from '../people/confirmRemoval'
 import ProfileDelegationModal from './ProfileDelegationModal.vue'
 import { reviewSections } from './profileReview'
 
-/** The delegate's side: for whom they may act. The delegation administrator's owners stand on a page of their own. */
+/** The account owners for whom the user may act. Delegation administrators have a page of their own for them. */
 export function AccountOwnersCtrl(admin: boolean) {
-  const onConsole = admin && user.isAdminDelegate
-  /** Administrators act from their own page only. */
+  const isAdminPage = admin && user.isAdminDelegate
+  /** Administrators open owners' accounts from their own page only. */
   const onAdminDelegationPage = admin || !user.isAdminDelegate
   const accountOwners = computed<AccountOwner[]>(() => {
-    const links = onConsole ? getAdminDelegate() : getAccountOwners()
+    const links = isAdminPage ? getAdminDelegate() : getAccountOwners()
     const active = Object.entries(links ?? {}).filter(([, { deactivated }]) => !deactivated)
     return sortFullNames(active.map(([auid, link]) => ({ ...link, auid })))
   })
-  /** In an account that an administrator has opened, this list would be its owner's. */
-  const showsOwners = computed(() => onConsole || (isDelegate() && (mainAcc() || !user.admin)))
-  const showsWayBack = computed(() => !mainAcc())
+  /** Hidden while an administrator acts for an owner: the list would be that owner's. */
+  const showsOwners = computed(() => isAdminPage || (isDelegate() && (mainAcc() || !user.admin)))
+  const actsForOwner = computed(() => !mainAcc())
 
-  /** The entry in the record itself, which the menus read as well. */
-  const held = () => (onConsole ? getAdminDelegate() : delegationTools()?.accOwners) ?? {}
+  /** The links in the settings themselves, which the menus read as well. */
+  const ownerLinks = () => (isAdminPage ? getAdminDelegate() : delegationTools()?.accOwners) ?? {}
 
   async function acceptOwnersAccount({ auid }: AccountOwner, acceptBool: boolean) {
     if (!acceptBool) {
@@ -45,30 +45,30 @@ export function AccountOwnersCtrl(admin: boolean) {
       if (!(await confirmAlert(confirmRejection, pleaseConfirm, buttons))) return
     }
     if (!(await whileLoading(() => DelegationService.acceptOwnersAccount(auid, acceptBool)))) return
-    const owner = held()[auid]
-    if (!acceptBool) delete held()[auid]
+    const owner = ownerLinks()[auid]
+    if (!acceptBool) delete ownerLinks()[auid]
     else if (owner) owner.permissions = { ...owner.permissions, activated: 1 }
   }
 
-  /** One refuses who still waits for an answer, and ends what was agreed with the others. */
-  function partFrom(owner: AccountOwner) {
+  /** Rejects an owner's open request, or ends the delegation. */
+  function removeOwner(owner: AccountOwner) {
     if (!owner.permissions?.activated) return acceptOwnersAccount(owner, false)
     return owner.admin ? removeTempAdvisor(owner) : removeAdvisor(owner)
   }
 
   async function removeAdvisor(owner: AccountOwner) {
     if (await confirmRemoval(owner, langDoc.delegationCtrl.removingOwner))
-      await leave(owner, () => DelegationService.removeAdvisor(owner.auid))
+      await endDelegation(owner, () => DelegationService.removeAdvisor(owner.auid))
   }
 
   async function removeTempAdvisor(owner: AccountOwner) {
     const { title, msg } = langDoc.delegationPopup
-    if (await confirmAlert(title, msg)) await leave(owner, DelegationService.removeTempAdvisor)
+    if (await confirmAlert(title, msg)) await endDelegation(owner, DelegationService.removeTempAdvisor)
   }
 
-  async function leave({ auid, oid }: AccountOwner, end: () => Promise<boolean>) {
-    if (!(await whileLoading(end))) return
-    delete held()[auid]
+  async function endDelegation({ auid, oid }: AccountOwner, request: () => Promise<boolean>) {
+    if (!(await whileLoading(request))) return
+    delete ownerLinks()[auid]
     if (oid === getOID()) await loadOwnersAccount(null)
   }
 
@@ -85,11 +85,11 @@ export function AccountOwnersCtrl(admin: boolean) {
     onAdminDelegationPage,
     accountOwners,
     showsOwners,
-    showsWayBack,
+    actsForOwner,
     mayReview,
     mayOpen,
     acceptOwnersAccount,
-    partFrom,
+    removeOwner,
     profileDelegationModal,
     loadOwnersAccount,
   }

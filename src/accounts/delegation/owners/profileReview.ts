@@ -1,12 +1,9 @@
-import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { whileLoading } from '@/session/loader'
 import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
-import { fullName, getMainUserSettings, user } from '@/session/UserData'
-import { loadExternalWin } from '@/ui/externalLinks'
-import * as DelegationService from '../DelegationService'
+import { getMainUserSettings } from '@/session/UserData'
+import { openProfileReview } from '../../openProfileReview'
 
-/** A profile, or with an id a page or further account below it. */
+/** A profile, or with an `id` a page or further account below it. */
 interface ReviewRow {
   id?: string
   handle?: string
@@ -21,7 +18,7 @@ interface ReviewSection {
   rows: ReviewRow[]
 }
 
-/** The profiles of an owner whose review a delegate may ask for: those of connected networks. */
+/** The connected profiles of an owner, which a delegate may manage on the compliance vendor's site. */
 export function reviewSections({ LinkedIn, Twitter, Facebook }: SocialNetworks = {}): ReviewSection[] {
   const { linkedIn, twitter, facebook } = langDoc.social
   const profile = ({ handle, pic }: ReviewRow) => ({ handle, pic })
@@ -40,13 +37,5 @@ export function reviewSections({ LinkedIn, Twitter, Facebook }: SocialNetworks =
   return sections.filter(({ rows }) => rows.length)
 }
 
-/** Opens the compliance vendor's page for one of an owner's profiles. */
-export async function getProfileReviewLink(ownerOid: string, { code }: ReviewSection, { id }: ReviewRow) {
-  const { email = '', ...named } = getMainUserSettings().profile ?? { firstName: '', lastName: '' }
-  const answer = await whileLoading(() =>
-    DelegationService.getProfileReviewLink(ownerOid, email, fullName(named), code, id),
-  )
-  if (!answer || user.complianceVendor !== 'ng') return
-  if (answer.url) await loadExternalWin(answer.url)
-  else if (answer.error) await showAlert(answer.error)
-}
+export const getProfileReviewLink = (ownerOid: string, { code }: ReviewSection, { id }: ReviewRow) =>
+  openProfileReview(ownerOid, getMainUserSettings().profile ?? {}, code, id)

@@ -3,10 +3,9 @@ import { langDoc } from '@/session/LangService'
 import type { DelegationLink } from '@/session/types/DelegationLink'
 import { fullName } from '@/session/UserData'
 
-/** Who is meant, also where two people have the same name. */
+/** The address tells people with the same name apart. */
 export const personWithAddress = (person: DelegationLink) => `${fullName(person)} (${person.email})`
 
-/** Asks before a delegation ends; the texts say what that means for the one who ends it. */
 export function confirmRemoval(person: DelegationLink, texts: typeof langDoc.delegationCtrl.removingOwner) {
   const { cancel, yes } = langDoc.eCommunication.message.previewModal.action
   const what = [texts.body1.trim(), personWithAddress(person), texts.body2.trim()].join(' ')

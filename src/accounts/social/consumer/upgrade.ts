@@ -8,7 +8,7 @@ import { confirmValidExistingUser, validateEnterpriseUser, waitForActivation } f
 
 const convertUserToEnterprise = () => get<{ redirect?: boolean } | null>('/convertUserToEnterprise')
 
-/** Makes somebody a member of their organisation, which knows them already, by its code or by a link in an e-mail. */
+/** The user joins an organisation that knows them already, or one whose code or activation link they have. */
 export async function checkEnterpriseEmail() {
   const known = await whileLoading(convertUserToEnterprise)
   if (known === undefined || !(known?.redirect || (await join()))) return
@@ -16,7 +16,7 @@ export async function checkEnterpriseEmail() {
   reloadTheApp()
 }
 
-/** Asks for an address or a code until one is good, or the person gives up; says whether they have joined. */
+/** Asks for an e-mail address or a code until the server accepts it. Returns false when the user cancels. */
 async function join(): Promise<boolean> {
   const email = await askForEmail(langDoc.controller.enterEmail, langDoc.shareTools.submit)
   if (!email) return false
