@@ -9,7 +9,7 @@ import { linkToCompanySocialWithConfirmation } from '@/ui/dialogs/notices'
 import { loadExternalWin } from '@/ui/externalLinks'
 import { linkedInProfile } from '@/ui/format/comment'
 import { authorizeBrevano } from './brevano'
-import { getProfileReviewLink, hasSharePermission, showManageBtn, validateCompliantAccount } from './checks'
+import { getProfileReviewLink, hasSharePermission, showManageBtn, validateCompliantAccount } from './compliance'
 import { defaultsOf, entryOf, websiteDefaults, type AccountPlace, type SharingDefault } from './defaults'
 
 export interface Action {

@@ -46,7 +46,7 @@ export interface NetworkSection {
 }
 
 /** What the sections need besides the settings. */
-export interface SectionState {
+interface SectionState {
   hasFBPerms?: boolean
   updatingIG: boolean
   turnOnInstagram(): unknown

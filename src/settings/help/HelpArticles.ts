@@ -7,7 +7,7 @@ import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import { getStreamTitle } from '@/ui/format/articles'
 
-export interface HelpSection {
+interface HelpSection {
   stream: Stream
   title: string
   articles: Article[]

@@ -6,7 +6,7 @@ import { whileLoading } from '@/session/loader'
 import type { StepAction } from '../stepOrder'
 
 /** An article that colleagues share. */
-export interface TrendingArticle extends CardItem {
+interface TrendingArticle extends CardItem {
   topTerms?: { text: string; score: string }[]
   clicks?: number
   posts?: number
