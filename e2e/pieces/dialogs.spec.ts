@@ -5,7 +5,7 @@ const open = (page: Page, pieces: string, lang = 'en') => page.goto(`/gallery.ht
 const dialog = (page: Page, name: string | RegExp) =>
   page.getByRole('dialog', { name }).or(page.getByRole('alertdialog', { name }))
 
-test('a question keeps the focus until it is answered, and gives it back', async ({ page }) => {
+test('a question keeps the focus until it is answered, then the button before it has it again', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Confirmation').press('Enter')
   await expect(button(page, 'Cancel')).toBeFocused()
@@ -24,13 +24,13 @@ test('a question keeps the focus until it is answered, and gives it back', async
   await expect(button(page, 'Confirmation')).toBeFocused()
 })
 
-test('a quick Enter takes nothing away', async ({ page }) => {
+test('the first focus is never on a button that removes something', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Many buttons').press('Enter')
   await expect(page.getByRole('alertdialog').locator(':focus')).toHaveText('Show me fewer posts from this source')
 })
 
-test('of two alerts in a row the second has the focus before the page gets it back', async ({ page }) => {
+test('after the first of two alerts the second has the focus, then the page', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Two alerts').press('Enter')
   await expect(page.getByRole('alertdialog')).toHaveText(/1/)
@@ -41,7 +41,7 @@ test('of two alerts in a row the second has the focus before the page gets it ba
   await expect(button(page, 'Two alerts')).toBeFocused()
 })
 
-test('of a modal and an alert that open at once, the alert is read first', async ({ page }) => {
+test('when a modal and an alert open at once, the alert comes first', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Modal and alert').press('Enter')
   await expect(page.getByRole('alertdialog')).toBeVisible()
@@ -62,7 +62,7 @@ test('a double click opens a dialog or closes it, and does nothing else', async 
   await expect(button(page, 'Two alerts')).toBeFocused()
 })
 
-test('what a popup asks for while it stays open lies above it', async ({ page }) => {
+test('an alert that a popup opens appears above it', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'One above another').click()
   await button(page, 'Contact us').press('Enter')
@@ -73,7 +73,7 @@ test('what a popup asks for while it stays open lies above it', async ({ page })
   await expect(page.getByRole('alertdialog')).toHaveCount(0)
 })
 
-test('a modal answers, and asks before typed words are lost', async ({ page }) => {
+test('a modal returns its result, and asks before typed text is lost', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Late modal').press('Enter')
   const comment = page.getByRole('textbox')
@@ -93,7 +93,7 @@ test('a modal answers, and asks before typed words are lost', async ({ page }) =
   await expect(button(page, 'Late modal')).toBeFocused()
 })
 
-test('leaving the page closes what it asked, and nothing stays blocked', async ({ page }) => {
+test('leaving the page closes its dialogs, and the next page can be used', async ({ page }) => {
   await open(page, 'Controls')
   await open(page, 'Dialogs')
   await button(page, 'Modal').click()
@@ -107,7 +107,7 @@ test('leaving the page closes what it asked, and nothing stays blocked', async (
   await expect(page.getByText('bookmark', { exact: true })).toBeVisible()
 })
 
-test('the way back leads out of a dialog before it leaves the page', async ({ page }) => {
+test('going back closes a dialog first, and only then leaves the page', async ({ page }) => {
   await page.goto('/auth/sample?as=member')
   await page.getByRole('link', { name: 'Notifications' }).click()
   await expect(page).toHaveURL(/notification/)
@@ -121,7 +121,7 @@ test('the way back leads out of a dialog before it leaves the page', async ({ pa
   await expect(page).toHaveURL(/notification/)
 })
 
-test('nobody is locked out by an error: it can be closed, or the app started anew', async ({ page }) => {
+test('an error that cannot be dismissed starts the app again', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'Something is wrong').click()
   await page.keyboard.press('Escape')

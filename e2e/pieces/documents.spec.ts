@@ -1,6 +1,8 @@
 import { expect, test } from '@playwright/test'
 
-test('a long document costs the pages in view, and is read and zoomed by keyboard', async ({ page }) => {
+test('a long document draws only the pages near the view, and can be scrolled and zoomed by keyboard', async ({
+  page,
+}) => {
   await page.goto('/gallery.html#Documents')
   const pages = page.getByRole('region', { name: 'Long' })
   const drawn = pages.locator('canvas')
@@ -13,7 +15,7 @@ test('a long document costs the pages in view, and is read and zoomed by keyboar
   await expect(page.getByText('Page 200 of 200')).toBeVisible()
   await expect.poll(() => drawn.count()).toBeLessThan(5)
 
-  // Zooming keeps the place, and sharpens what was drawn.
+  // Zooming keeps the place and draws the page again with more pixels.
   const middle = () =>
     pages.evaluate(box => {
       const { left, top, width, height } = box.getBoundingClientRect()
@@ -30,7 +32,7 @@ test('a long document costs the pages in view, and is read and zoomed by keyboar
   await expect.poll(middle).toEqual(before)
 })
 
-test('a file that is locked or broken says so', async ({ page }) => {
+test('a locked and a damaged file say so', async ({ page }) => {
   await page.goto('/gallery.html#Documents')
   await expect(page.getByText('it is protected by a password')).toBeVisible()
   await expect(page.getByText('its file is damaged')).toBeVisible()

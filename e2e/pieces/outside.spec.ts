@@ -31,10 +31,10 @@ const attacks = [
   'Donaudampfschifffahrtsgesellschaftskapitänsmütze'.repeat(3),
 ]
 
-// The page's own policy would stop most of these too; here everything depends on what the pieces draw.
+// Without the content security policy, which would stop most of these too: here only the pieces themselves are tested.
 test.use({ bypassCSP: true, viewport: { width: 390, height: 800 } })
 
-test('words from outside run nothing, and stay in their place, wherever they are drawn', async ({ page }) => {
+test('text from outside runs no code and covers nothing, wherever it is drawn', async ({ page }) => {
   test.slow()
   const ran: string[] = []
   await page.exposeFunction('ran', () => ran.push('ran'))
@@ -43,7 +43,7 @@ test('words from outside run nothing, and stay in their place, wherever they are
   await page.goto('/gallery.html#Outside')
   const address = page.url()
 
-  /** What could act, steer our page or lie over it, and buttons that are pushed out of reach. */
+  /** Elements that could run code, change the page or cover it, and buttons pushed out of the window. */
   const dangers = () =>
     page.evaluate(() =>
       [...document.querySelectorAll('#app *, .dialog *, .toast *')]

@@ -28,11 +28,10 @@ async function drawQuarters(page: Page, type: string) {
   return Buffer.from(content, 'base64')
 }
 
-/** What came of it: the file's name and type, its size, the colours a little inside its
- * four corners, and how many pixels are dark. */
+/** The edited file, with the colours near its four corners and the number of dark pixels. */
 async function edited(page: Page) {
   const picture = page.getByRole('img', { name: 'The edited picture' })
-  // A large one takes a busy machine its time.
+  // A large picture takes long on a busy machine.
   await expect(picture).toHaveJSProperty('complete', true, { timeout: 45_000 })
   const [size, corners, dark] = await picture.evaluate((image: HTMLImageElement) => {
     const { naturalWidth: width, naturalHeight: height } = image
@@ -51,7 +50,7 @@ async function edited(page: Page) {
   return { file: [name, type], bytes: parseInt(bytes!), size, corners: names, dark }
 }
 
-test('a picture is cropped and written on, and every step can be undone and done again', async ({ page }) => {
+test('a picture gets cropped, a text and an icon, and every step can be undone and redone', async ({ page }) => {
   await openEditor(page, 'image/png', await drawQuarters(page, 'image/png'))
   await button(page, 'Crop').click()
   await expect(button(page, 'Apply')).toBeDisabled()
@@ -64,7 +63,7 @@ test('a picture is cropped and written on, and every step can be undone and done
   await page.keyboard.type('Hello')
   await button(page, 'Previous menu').click()
 
-  // A cross, from the middle into the upper left corner.
+  // Drags the cross from the middle into the upper left corner.
   await button(page, 'Icon').click()
   await button(page, 'Cancel Icon').click()
   await page.evaluate(() => new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn))))
@@ -88,7 +87,7 @@ test('a picture is cropped and written on, and every step can be undone and done
   expect(dark).toBeGreaterThan(4000)
 })
 
-test('a picture is turned, mirrored and, without another word, cropped, and keeps its format', async ({ page }) => {
+test('a picture is turned, mirrored and cropped without "Apply", and keeps its format', async ({ page }) => {
   await openEditor(page, 'image/png', await drawQuarters(page, 'image/png'))
   await expectAccessible(page, '[role=dialog]')
   await button(page, 'Orientation').click()
@@ -145,9 +144,9 @@ test('everything can be done by keyboard', async ({ page }) => {
   expect(Math.round(dark / 1000)).toBe(7)
 })
 
-test('a photo leaves upright, whichever way the camera was held', async ({ page }) => {
+test('a photo is saved upright, however the camera was held', async ({ page }) => {
   const photo = await drawQuarters(page, 'image/jpeg')
-  // It says that its upper side is on the right.
+  // The file says that the top of the photo is on its right.
   const note = Buffer.from('ffe1002245786966000049492a00080000000100120103000100000006000000000000000000', 'hex')
   await openEditor(page, 'image/jpeg', Buffer.concat([photo.subarray(0, 2), note, photo.subarray(2)]))
   await button(page, 'Orientation').click()
@@ -160,7 +159,7 @@ test('a photo leaves upright, whichever way the camera was held', async ({ page 
   })
 })
 
-test('a picture that grew too large for a post is made smaller', async ({ page }) => {
+test('a picture whose file became too large for a post is made smaller', async ({ page }) => {
   await page.goto('/gallery.html#Picture')
   const noise = await page.evaluate(() => {
     const image = new ImageData(1500, 1200)

@@ -32,7 +32,7 @@ test('a day is found and chosen by keyboard alone', async ({ page }) => {
   await expect(modal.getByRole('button', { name: '18 available' })).toBeFocused()
   await expectAccessible(page)
 
-  // The calendar ends with today: there is no later month, and a later day can't be chosen.
+  // Today is the last day: there is no later month, and no later day can be chosen.
   await expect(modal.getByRole('button', { name: 'Next month' })).toBeHidden()
   await keys('ArrowRight', 'Enter')
   await expect(modal.getByRole('button', { name: '19 unavailable' })).toBeFocused()
@@ -48,7 +48,7 @@ test('a day is found and chosen by keyboard alone', async ({ page }) => {
   await expect(due).toHaveAccessibleDescription('Scheduled')
 })
 
-test('a time is set on the clock that the person reads', async ({ page }) => {
+test('a time is chosen in the format of the language', async ({ page }) => {
   for (const [lang, opener, up, shown] of [
     ['en', 'Choose a time', 'Increase Hours', '10'],
     ['fr', 'Choisir une heure', 'Augmenter les heures', '10'],
@@ -89,7 +89,7 @@ test('terms and places are suggested, and chosen by keyboard or as typed', async
   await expect(place).toHaveValue('')
 })
 
-test('several options are chosen together or not at all', async ({ page }) => {
+test('options that were checked count only after "Update"', async ({ page }) => {
   await open(page, 'Fields')
   const opener = page.getByRole('button', { name: 'Search Locations' })
   const modal = page.getByRole('dialog')
@@ -106,7 +106,7 @@ test('several options are chosen together or not at all', async ({ page }) => {
   await expect(page.getByLabel('Chosen')).toHaveText('Canada, United States')
 })
 
-test('one hint is open at a time, and all go away together', async ({ page }) => {
+test('one hint can be closed, or all of them hidden', async ({ page }) => {
   await open(page, 'Widgets')
   const hint = page.getByRole('button', { name: 'Connect your networks and make the app your own.' })
   await hint.click()
@@ -119,7 +119,7 @@ test('one hint is open at a time, and all go away together', async ({ page }) =>
   await expect(hint).toBeHidden()
 })
 
-test('a toast stands under its control, and the list and the frame follow their content', async ({ page }) => {
+test('a toast stays under its control, a frame is as high as its page, and a list loads more', async ({ page }) => {
   await open(page, 'Widgets')
   const thanks = page.getByRole('button', { name: 'Thanks' })
   await thanks.click()
@@ -137,7 +137,7 @@ test('a toast stands under its control, and the list and the frame follow their 
   await expect(rows.getByRole('listitem')).toHaveCount(41)
 })
 
-test('a list whose next page fails says so at its end, and goes on from there', async ({ page }) => {
+test('a list whose next page fails says so at its end, and can try again', async ({ page }) => {
   await open(page, 'Lists')
   const pages = page.getByRole('region', { name: 'Pages' })
   const retry = pages.getByRole('button', { name: 'Try again' })
@@ -150,7 +150,7 @@ test('a list whose next page fails says so at its end, and goes on from there', 
   await expect(pages.getByText('41', { exact: true })).toBeVisible()
 })
 
-test('a picture that fails makes way for its second address, and the failure is noted', async ({ page }) => {
+test('a picture that fails is replaced by its second address, and the failure is logged', async ({ page }) => {
   await open(page, 'Widgets')
   await expect(page.getByAltText('Second address')).toHaveAttribute('src', '/img/TLV.svg')
   await expect(page.getByAltText('No address')).toHaveCount(0)

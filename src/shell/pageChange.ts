@@ -4,7 +4,7 @@ import { pendoTrackShareEvents } from '@/session/analytics'
 import { pageTitle } from '@/session/navigation'
 import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
-import { dismissUppermost } from '@/ui/dialogs/host/stack'
+import { dismissTop } from '@/ui/dialogs/host/stack'
 import { closeAllModals } from '@/ui/dialogs/modals'
 
 /** What goes with a change of the page beside its content: the window's title, the focus, and what lay over the old one. */
@@ -18,7 +18,7 @@ export function followPage(router: Router) {
   let goesBack = false
   router.options.history.listen((_to, _from, { direction }) => (goesBack = direction === 'back'))
   router.beforeEach(() => {
-    const stays = goesBack && dismissUppermost()
+    const stays = goesBack && dismissTop()
     goesBack = false
     return !stays
   })

@@ -13,7 +13,7 @@ beforeEach(async () => {
   await loadSettings()
 })
 
-test('asks before an outside page opens until that was confirmed, and never opens anything but the web', async () => {
+test('asks before an outside page opens, until the user agrees once, and opens only web addresses', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   void loadExternalWin('javascript:alert(1)')
   expect(popups).toHaveLength(0)

@@ -6,7 +6,7 @@ import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { updateSettingsPartial, user } from '@/session/UserData'
 
-/** Opens a page from outside; who hasn't confirmed that yet is told first that it comes in another window. */
+/** Opens an outside page in another window. The first time, the user is asked. */
 export async function loadExternalWin(address: string | undefined, skipNotice = false) {
   if (!outsideAddress(address)) return
   if (!skipNotice && !user.settings.disObj?.lW) {
@@ -17,7 +17,7 @@ export async function loadExternalWin(address: string | undefined, skipNotice = 
   openOutside(address)
 }
 
-/** Opens a page that a phone may only reach through its organisation's secure browser. */
+/** Opens a page that phones may only open in their organisation's secure browser. */
 export async function loadIntent(address: string) {
   if (!device.apps) return void openOutside(address)
   if (!root.BBAccessInstalled) return showAlert('Blackberry Access needs to be installed.')

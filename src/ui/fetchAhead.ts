@@ -1,6 +1,6 @@
 import { fetchPatiently } from '@/platform/connection/connection'
 
-const usual = [
+const dialogsAndMenus = [
   () => import('./dialogs/host/DialogHost.vue'),
   () => import('./menus/MenuList.vue'),
   () => import('./menus/PopoverPanel.vue'),
@@ -8,9 +8,9 @@ const usual = [
 ]
 
 /**
- * Fetches what somebody is about to open, one after the other, while they look at their first page: menus, dialogs and
- * messages, and what that page itself names. It opens at once then, also without a connection.
+ * Fetches the code of these parts, and of menus and dialogs, while the user looks at the first page: they open at once
+ * then, also without a connection.
  */
-export async function fetchAhead(...own: (() => Promise<unknown>)[]) {
-  for (const piece of [...own, ...usual]) await fetchPatiently(piece).catch(() => {})
+export async function fetchAhead(...parts: (() => Promise<unknown>)[]) {
+  for (const part of [...parts, ...dialogsAndMenus]) await fetchPatiently(part).catch(() => {})
 }

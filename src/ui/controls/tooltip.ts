@@ -9,7 +9,7 @@ let bubble: HTMLElement | undefined
 let shownFor: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** The page's one bubble; the control it belongs to has the same text as its name or description. */
+/** One bubble for the whole page. Screen readers get its text from the control. */
 function makeBubble() {
   const made = document.createElement('div')
   made.className = 'tooltip'
@@ -73,7 +73,7 @@ function describe(control: HTMLElement, text: string) {
   if (shownFor === control && bubble) bubble.textContent = text
 }
 
-/** `v-tooltip="text"`: says what a control does when one rests on it, and names it when nothing else does. */
+/** `v-tooltip="text"`: shows the text on hover or focus, and names a control that has no other name. */
 export const vTooltip: ObjectDirective<HTMLElement, string> = {
   mounted(control, { value }) {
     describe(control, value)

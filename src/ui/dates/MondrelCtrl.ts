@@ -12,11 +12,10 @@ import {
 } from './mondrelUtils'
 
 export interface CalendarOptions extends DayOptions, GridOptions {
-  /** Says which month to open on when no day is chosen. */
+  /** Opens this month when no day is chosen. */
   defaultDate?: Date | string
 }
 
-/** One month of a calendar: what it shows, which day the keyboard is on, and the choice. */
 export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string[] | undefined>) {
   const chosen = computed(() => [model.value ?? []].flat().filter(Boolean))
 
@@ -45,7 +44,7 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
     buildDates(month.value, options).map(day => {
       const classNames = dayClasses(day, month.value, chosen.value, options)
       const has = (name: string) => classNames.includes(`mondrel-${name}`)
-      const isDue = has('active') && !has('currentlyActive')
+      const isPlanned = has('active') && !has('currentlyActive')
       return {
         date: dayText(day),
         number: day.getDate(),
@@ -54,8 +53,8 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
         current: has('currentlyActive'),
         today: has('today') || has('todayDisabled'),
         inMonth: has('currentMonth'),
-        /** What the page says by colour alone: that the day belongs to another month, or that something is due. */
-        description: [!has('currentMonth') && localDate(day), isDue && langDoc.articleCard.scheduled]
+        /** Tells screen readers what only the colour shows: another month, or something planned. */
+        description: [!has('currentMonth') && localDate(day), isPlanned && langDoc.articleCard.scheduled]
           .filter(Boolean)
           .join(', '),
       }
@@ -63,8 +62,9 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
   )
   const weeks = computed(() => cells.value.flatMap((_, place, all) => (place % 7 ? [] : [all.slice(place, place + 7)])))
 
+  /** The day that had the focus last. */
   const visited = ref('')
-  /** The one day that the Tab key reaches; the arrow keys move on from there. */
+  /** The Tab key reaches only this day; the arrow keys reach the others. */
   const tabStop = computed(() => {
     const inMonth = cells.value.filter(cell => cell.inMonth)
     const stop =
@@ -74,11 +74,11 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
       inMonth.find(cell => !cell.disabled)
     return (stop ?? inMonth[0]!).date
   })
-  /** The day so many places from there, when the page has it. */
+  /** The day so many days after `tabStop`, if this month shows it. */
   const dayAfter = (places: number) =>
     cells.value[cells.value.findIndex(cell => cell.date === tabStop.value) + places]?.date
 
-  /** Says whether the day could be chosen; in a list, that adds it or takes it out. */
+  /** Chooses a day; in a list, adds or removes it. Returns whether it can be chosen. */
   function setDate(date: string): boolean {
     if (!canChoose(stringToDate(date), options)) return false
     const list = chosen.value

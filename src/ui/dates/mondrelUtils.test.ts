@@ -9,7 +9,7 @@ afterEach(() => {
 })
 
 describe.each(['America/Toronto', 'Europe/Paris', 'Pacific/Apia'])('in %s', zone => {
-  test('a month has each of its days once, whatever the clocks do', () => {
+  test('a month has each day once, also when the clocks change', () => {
     vi.stubEnv('TZ', zone)
     for (let month = 0; month < 24; month++) {
       const days = buildDates(firstOfMonth(new Date(2026, month, 31 % 28))).map(dayText)
@@ -19,7 +19,7 @@ describe.each(['America/Toronto', 'Europe/Paris', 'Pacific/Apia'])('in %s', zone
   })
 })
 
-test('the page of a month starts on the first weekday and ends where it should', () => {
+test('a month starts with the first day of the week and ends with a whole week', () => {
   const page = (month: string, weekStartsOn: number, noExtraRows: boolean) => {
     const days = buildDates(firstOfMonth(stringToDate(month)), { weekStartsOn, noExtraRows }).map(dayText)
     return [days.length, days[0], days.at(-1)]
@@ -61,7 +61,7 @@ test.each([
     ['currentMonth currentlyActive active enabled', 'currentMonth disabled-schedule', 'currentMonth enabled'],
   ],
   ['2026-04-01', ['nextMonth enabled', 'nextMonth disabled-schedule', 'nextMonth enabled']],
-])('%s is drawn for each kind of calendar', (day, expected) => {
+])('%s has its classes in each kind of calendar', (day, expected) => {
   const drawn = modes.map(calendarType =>
     dayClasses(stringToDate(day), stringToDate('2026-03-01'), ['2026-03-23'], { ...options, calendarType })
       .map(name => name.replace(/^(mondrel|message)-/, ''))

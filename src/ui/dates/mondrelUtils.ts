@@ -1,31 +1,28 @@
 import { dayText } from '@/ui/format/dates'
 
-/**
- * A calendar day is its local three o'clock in the morning: a change of the clocks never moves it to another day.
- * Limits given as moments are compared with that hour.
- */
+/** A calendar day is a date at three in the morning, so that a change of the clocks can't move it to another day. */
 const HOUR = 3
 
 const calendarDay = (year: number, month: number, day: number) => new Date(year, month, day, HOUR)
 
-/** The calendar day of a text "yyyy-MM-dd", or a copy of a moment. */
+/** The calendar day of "yyyy-MM-dd", or a copy of a date. */
 export function stringToDate(value: Date | string): Date {
   if (value instanceof Date) return new Date(value)
   const [year, month, day] = value.split('-').map(Number) as [number, number, number]
   return calendarDay(year, month - 1, day)
 }
 
-/** The first day of the month that lies so many months from a date's own. */
+/** `offset`: how many months later. */
 export const firstOfMonth = (date: Date, offset = 0) => calendarDay(date.getFullYear(), date.getMonth() + offset, 1)
 
 export interface GridOptions {
   /** 0 for Sunday. */
   weekStartsOn?: number
-  /** Ends with the week that holds the month's last day, in place of six weeks. */
+  /** Shows only the weeks of the month, not always six. */
   noExtraRows?: boolean
 }
 
-/** The days that the page of a month shows, in whole weeks. */
+/** The days to show for a month, in whole weeks. */
 export function buildDates(first: Date, { weekStartsOn = 0, noExtraRows = false }: GridOptions = {}): Date[] {
   const before = (first.getDay() - weekStartsOn + 7) % 7
   const days = new Date(first.getFullYear(), first.getMonth() + 1, 0).getDate()
@@ -38,14 +35,14 @@ export function buildDates(first: Date, { weekStartsOn = 0, noExtraRows = false 
 export interface DayOptions {
   minDate?: Date | string
   maxDate?: Date | string
-  /** The day that counts at present, such as that of the share being edited. */
+  /** The current day, such as that of the edited share. */
   activeDate?: Date | string
   disabledDates?: string[]
-  /** Days on which something is due already. */
+  /** Days with something planned. */
   schedDates?: string[]
-  /** A class of its own for such a day. */
+  /** Another class for such a day. */
   extendedClassDates?: Record<string, string>
-  /** "schedule" tells on which days something is due, "suggested" offers the others too. */
+  /** "schedule" offers only days with something planned, "suggested" all days. */
   calendarType?: 'schedule' | 'suggested'
 }
 
@@ -55,7 +52,6 @@ const inRange = (day: Date, { minDate, maxDate }: DayOptions) =>
 export const canChoose = (day: Date, options: DayOptions) =>
   inRange(day, options) && !options.disabledDates?.includes(dayText(day))
 
-/** What a day of the page is, as the classes by which it is drawn. */
 export function dayClasses(day: Date, shownMonth: Date, chosen: string[], options: DayOptions): string[] {
   const { activeDate, calendarType, disabledDates, extendedClassDates, schedDates } = options
   const text = dayText(day)

@@ -10,7 +10,7 @@ const Question = defineComponent({
   setup: () => {},
 })
 
-test('a modal answers with its result, and with nothing when the page is left', async () => {
+test('a modal answers its result, or undefined when the page is left', async () => {
   const answers = [openModal(Question, { about: 'this' }), openModal(async () => ({ default: Question }))]
   await vi.waitFor(() => expect(modals).toHaveLength(2))
   modals[0]!.close(true)
@@ -18,7 +18,7 @@ test('a modal answers with its result, and with nothing when the page is left', 
   expect(await Promise.all(answers)).toEqual([true, undefined])
 })
 
-test('a modal whose code does not arrive leaves the page as it was, and says why', async () => {
+test('when the code of a modal cannot be loaded, the page stays as it was and an error says why', async () => {
   expect(await openModal(() => Promise.reject<{ default: typeof Question }>(new Error('offline')))).toBeUndefined()
   expect([modals.length, loader.shown, root.errorObj]).toEqual([0, false, { message: 'noConnection' }])
 })

@@ -19,17 +19,17 @@ type Given<C extends ModalComponent> = Omit<PropsOf<C>, keyof VNodeProps | keyof
 type Result<C extends ModalComponent> =
   PropsOf<C> extends { onClose?: (...given: infer R) => unknown } ? R[0] : undefined
 
-/** The modals on the page, the uppermost last. */
+/** The open modals, the top one last. */
 export const modals: OpenModal[] = shallowReactive([])
 
 let lastId = 0
 
-/** A popup waits for an answer that isn't what opens the modal. */
+/** A popup waits for an answer, and the modal wasn't opened by one of its buttons. */
 const isAsking = computed(() => shownPopups.value.some(({ acting }) => !acting))
 
 /**
- * Opens a component, whose root is a `ModalFrame`, and answers its result, or undefined when it was dismissed. The
- * component emits `close`, with its result, when it is done. A heavy one comes as `() => import('./ShareTools.vue')`.
+ * Opens a component with a `ModalFrame` as its root. Answers the result that the component emits with `close`, or
+ * undefined when it was dismissed. A large component is given as `() => import('./ShareTools.vue')`.
  */
 export async function openModal<C extends ModalComponent>(
   source: C | (() => Promise<{ default: C }>),
@@ -38,7 +38,7 @@ export async function openModal<C extends ModalComponent>(
   const component =
     'setup' in source || 'render' in source ? source : await load(source as () => Promise<{ default: C }>)
   if (!component) return undefined
-  // A question that came meanwhile would lie below, out of reach.
+  // The modal would cover a question that has come meanwhile.
   if (isAsking.value) await until(isAsking).toBe(false)
   return new Promise(resolve => {
     const modal: OpenModal = {
@@ -55,7 +55,7 @@ export async function openModal<C extends ModalComponent>(
   })
 }
 
-/** Fetches a modal's code and texts; until they are there the page takes no second tap. */
+/** Fetches a modal's code and texts. The page is blocked until they are there. */
 async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undefined> {
   ignoreSecondPress()
   showSpinner('', 0)
@@ -69,5 +69,4 @@ async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undef
   }
 }
 
-/** Dismisses every modal, as a route change does. */
 export const closeAllModals = () => [...modals].reverse().forEach(modal => modal.close())

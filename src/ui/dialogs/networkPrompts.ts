@@ -10,7 +10,7 @@ import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '../externalLinks'
 
-/** Offers the account settings, where the network that a share needs can be connected, or made compliant. */
+/** Leads to the account settings, to connect the network that a share needs or to make it compliant. */
 export async function openNetworkSigninModal(isCompliant = true) {
   await allTexts()
   const { networkSigninModal, errorModalCompliantAccount } = langDoc
@@ -21,7 +21,7 @@ export async function openNetworkSigninModal(isCompliant = true) {
   if (await confirmAlert(title, msg, buttons, { dismissal: 'never' })) await go('main.settings.account')
 }
 
-/** Before the first share to Facebook: who may see it is decided there. */
+/** Shown before the first share to Facebook, where the user decides who may see it. */
 export async function openFacebookPublishModal() {
   await allTexts()
   const { title, msg, btnLater } = langDoc.facebookPublishModal
@@ -35,13 +35,13 @@ export function loginError(): string {
   return networkError === 'Linkedin' ? linkedinLoginErrorMsg : fillText(loginErrorMsg, { '[Network]': networkError })
 }
 
-/** A network has refused the login, or the permission to share there. */
+/** For a network that has refused the login or the permission to share. */
 export async function tellLoginError() {
   await showAlert(loginError(), langDoc.controller.btnOk, langDoc.intro.loginErrorTitle)
   root.networkError = ''
 }
 
-/** LinkedIn connects the account that is signed in there, so another one needs a sign-out first. */
+/** LinkedIn connects the account that is signed in there. To connect another one, the user signs out there first. */
 export async function openLIRemoveAcntModal() {
   const { removeLIacccountTitle, removeLIacccountBody, btnNoThanks } = langDoc.controller
   const buttons = noOrYes(btnNoThanks, langDoc.sideMenu.logout)
@@ -49,7 +49,7 @@ export async function openLIRemoveAcntModal() {
     await loadExternalWin(deployment.linkedInLogoutURL, true)
 }
 
-/** Instagram is reached through Facebook, which is asked for its permissions as well. */
+/** Instagram is connected through Facebook, which also asks for the permissions. */
 export function useInstagram() {
   const updatingIG = ref(false)
 

@@ -11,7 +11,7 @@ import openjpeg from 'pdfjs-dist/wasm/openjpeg.wasm?url'
 
 GlobalWorkerOptions.workerSrc = worker
 
-/** What reads the pictures of scanned pages. */
+/** For the pictures of scanned pages. */
 const decoders: Record<string, string> = { 'jbig2.wasm': jbig2, 'openjpeg.wasm': openjpeg }
 
 class Decoders {
@@ -22,7 +22,7 @@ class Decoders {
   }
 }
 
-/** Why a file can't be shown: nobody could read it, or it takes a password. */
+/** "locked": the file needs a password. */
 export type DocumentProblem = 'broken' | 'locked'
 const problems: Record<string, DocumentProblem> = { InvalidPDFException: 'broken', PasswordException: 'locked' }
 
@@ -33,7 +33,7 @@ export interface PageSize {
 
 export type OpenDocument = Awaited<ReturnType<typeof pagesOf>>
 
-/** Opens a PDF. What only got lost on the way is thrown: it may come another time. */
+/** Opens a PDF. Throws only when a part of pdf.js couldn't be loaded, so that the user can try again. */
 export async function openDocument(file: Blob): Promise<OpenDocument | DocumentProblem> {
   const opening = getDocument({
     data: new Uint8Array(await file.arrayBuffer()),
@@ -51,11 +51,11 @@ export async function openDocument(file: Blob): Promise<OpenDocument | DocumentP
   }
 }
 
-/** What a phone's browser lets one picture have. */
+/** Browsers on phones don't draw larger canvases. */
 const MOST_PIXELS = 16_000_000
 
 async function pagesOf(source: PDFDocumentProxy) {
-  /** A page at its own size, in points. */
+  /** `size` is in points. */
   async function find(number: number) {
     const page = await source.getPage(number)
     return { page, size: page.getViewport({ scale: 1 }) }
@@ -67,8 +67,8 @@ async function pagesOf(source: PDFDocumentProxy) {
   }
 
   /**
-   * Draws a page so many pixels wide, and lays its words over the picture, unseen, for those who select them or have
-   * them read out. Fails when that is no longer wanted.
+   * Draws a page `width` pixels wide, with its text invisible above it, to select and for screen readers. Throws when
+   * `signal` aborts.
    */
   async function draw(number: number, width: number, signal: AbortSignal): Promise<HTMLElement[]> {
     const { page, size } = await find(number)

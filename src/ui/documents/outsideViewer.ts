@@ -8,25 +8,24 @@ type Maker = { View: new (place: { clientId: string; divId: string }) => View }
 const maker = () => (window as { AdobeDC?: Maker }).AdobeDC
 const READY = 'adobe_dc_view_sdk.ready'
 
-/** Whether this delivery shows documents in an outside viewer. */
 export const hasOutsideViewer = () => deployment.documentViewerURL.startsWith('https://')
 
-let coming: Promise<void> | undefined
+let loading: Promise<void> | undefined
 
-/** Fetches the viewer's script, once. */
+/** Loads the viewer's script once, and again after a failure. */
 const ensureLoaded = () =>
-  (coming ??= new Promise<void>((resolve, reject) => {
+  (loading ??= new Promise<void>((resolve, reject) => {
     document.addEventListener(READY, () => resolve(), { once: true })
     const script = Object.assign(document.createElement('script'), { src: deployment.documentViewerURL })
     script.onload = () => maker() && resolve()
     script.onerror = reject
     document.head.append(script)
   }).catch(error => {
-    coming = undefined
+    loading = undefined
     throw error
   }))
 
-/** Shows a document, which is kept at a local address, in the element with this id. */
+/** `address` is an object URL of the document. */
 export async function show(divId: string, clientId: string, address: string, fileName: string) {
   await ensureLoaded()
   if (!document.getElementById(divId)) return

@@ -3,15 +3,15 @@ import { nextTick, ref, type Ref } from 'vue'
 const LEAST = 0.5
 const MOST = 5
 const STEP = 1.25
-/** What a turn of the wheel counts at most; a trackpad sends many small ones. */
-const NOTCH = 25
+/** The most that one wheel event counts. A trackpad sends many small ones. */
+const MOST_PER_EVENT = 25
 
 interface Point {
   clientX: number
   clientY: number
 }
 
-/** How large the pages in a scrolled box are; 1 fits them in. What is in the middle, or under the fingers, stays there. */
+/** Zooms the pages in a scrolled box; 1 fits their width. The point in the middle or under the fingers stays there. */
 export function useZoom(box: Readonly<Ref<HTMLElement | null>>) {
   const zoom = ref(1)
 
@@ -38,14 +38,14 @@ export function useZoom(box: Readonly<Ref<HTMLElement | null>>) {
     void keys[event.key]!()
   }
 
-  /** A trackpad's pinch, too, comes as a turned wheel with Ctrl. */
+  /** Browsers report a pinch on a trackpad as a wheel event with Ctrl. */
   function wheel(event: WheelEvent) {
     if (!event.ctrlKey) return
     event.preventDefault()
-    void zoomTo(zoom.value * Math.exp(-Math.min(NOTCH, Math.max(-NOTCH, event.deltaY)) / 100), event)
+    void zoomTo(zoom.value * Math.exp(-Math.min(MOST_PER_EVENT, Math.max(-MOST_PER_EVENT, event.deltaY)) / 100), event)
   }
 
-  /** How far apart two fingers were. */
+  /** The distance of the two fingers at the last event. */
   let apart = 0
   const distance = ([one, other]: Touch[]) =>
     Math.hypot(one!.clientX - other!.clientX, one!.clientY - other!.clientY) || 1

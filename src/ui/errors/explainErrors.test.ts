@@ -34,26 +34,50 @@ async function explained(record: ErrorRecord) {
 }
 
 test.each<[string, ErrorRecord, RegExp, string[], string]>([
-  ['an old client', { error: 'oldVersion', allowClose: true }, /^Your Tolvaro version is out of date/, ['OK'], 'never'],
+  [
+    'an old version of the app',
+    { error: 'oldVersion', allowClose: true },
+    /^Your Tolvaro version is out of date/,
+    ['OK'],
+    'never',
+  ],
   ['an ended session', { error: 'linkedin-init' }, /^Your session has expired, please login/, ['Login'], 'never'],
   ['a changed organisation', { error: 'oauth-enterprise' }, /has been updated/, ['Login'], 'tap'],
-  ['an account that is over', { error: 'oauth-enterprise', msg: 'x' }, /no longer valid/, ['OK'], 'tap'],
-  ['an owner who withdrew', { error: 'accOwnErr', message: 'x' }, /no longer have permission/, ['OK'], 'never'],
-  ['a server at a loss', { message: 'noConnection' }, /a little problem.*support@/, ['Refresh', 'OK'], 'tap'],
-  ['something to put right', { message: '<b>25</b> posts', allowClose: true }, /^<b>25<\/b> posts$/, ['Close'], 'tap'],
+  ['an account that has ended', { error: 'oauth-enterprise', msg: 'x' }, /no longer valid/, ['OK'], 'tap'],
+  [
+    'an owner who has withdrawn the right',
+    { error: 'accOwnErr', message: 'x' },
+    /no longer have permission/,
+    ['OK'],
+    'never',
+  ],
+  [
+    'a server that does not answer',
+    { message: 'noConnection' },
+    /a little problem.*support@/,
+    ['Refresh', 'OK'],
+    'tap',
+  ],
+  [
+    'a refusal that the user can fix',
+    { message: '<b>25</b> posts', allowClose: true },
+    /^<b>25<\/b> posts$/,
+    ['Close'],
+    'tap',
+  ],
   ['a refusal with its reason', { message: 'Not <i onclick="x()">now</i>' }, /^Not <i>now<\/i>$/, ['OK'], 'never'],
-  ['a refusal without one', {}, /technical issues/, ['OK'], 'never'],
+  ['a refusal without a reason', {}, /technical issues/, ['OK'], 'never'],
 ])('%s', async (_, record, says, buttons, dismissal) => {
   expect(await explained(record)).toEqual({ says: expect.stringMatching(says), buttons, dismissal })
 })
 
-test('a refused file is left to the one who sent it', async () => {
+test('a refused file is explained by the upload, not here', async () => {
   root.errorObj = { error: 'pdfScan' }
   await vi.waitFor(() => expect(root.errorObj).toBeNull())
   expect(popups).toHaveLength(0)
 })
 
-test('without a connection nothing is offered that would lose the page, and the word goes when it is back', async () => {
+test('without a connection no restart is offered, and the explanation goes when the connection is back', async () => {
   disconnect()
   expect(await explained({ message: 'noConnection' })).toMatchObject({ says: langDoc.service.offline, buttons: ['OK'] })
   root.errorObj = { message: 'noConnection', inPassing: true }
@@ -65,7 +89,7 @@ test('without a connection nothing is offered that would lose the page, and the 
   await vi.waitFor(() => expect([popups.length, shownBar.value]).toEqual([0, undefined]))
 })
 
-test('what got lost just before the connection came back needs no word any more', async () => {
+test('a request lost just before the connection came back is not explained', async () => {
   disconnect()
   await isConnected()
   root.errorObj = { message: 'noConnection' }
@@ -75,7 +99,7 @@ test('what got lost just before the connection came back needs no word any more'
   expect(popups).toHaveLength(0)
 })
 
-test('ten failures at once are explained once, and the next one anew', async () => {
+test('ten failures at once are explained once, and a later one again', async () => {
   disconnect()
   await Promise.all(Array.from({ length: 10 }, () => get('/terms')))
   await vi.waitFor(() => expect(popups).toHaveLength(1))
@@ -85,7 +109,7 @@ test('ten failures at once are explained once, and the next one anew', async () 
   await vi.waitFor(() => expect(popups).toHaveLength(1))
 })
 
-test('a later error keeps its own words and buttons above an earlier one, and none follows the last word', async () => {
+test('a later error appears above an earlier one with its own buttons, and none above a fatal error', async () => {
   await explained({ message: 'Too long', allowClose: true })
   root.errorObj = { error: 'linkedin-init' }
   await vi.waitFor(() => expect(popups).toHaveLength(2))
@@ -134,7 +158,7 @@ test.each<[string, ShareNowError[], RegExp, string[]]>([
   expect(await explained(results)).toMatchObject({ says: expect.stringMatching(says), buttons: labels })
 })
 
-test('a delegate hears whose profiles are pending, and who can see to that', async () => {
+test('a delegate is told whose profiles are pending, and who can refresh them', async () => {
   user.oid = 'u-owner'
   user.settings.profile = { ...user.settings.profile!, firstName: 'Daniel', lastName: 'Roth' }
   expect(await explained([on(LinkedIn, 5)])).toMatchObject({
@@ -143,7 +167,7 @@ test('a delegate hears whose profiles are pending, and who can see to that', asy
   })
 })
 
-test('a profile warning is given once, and hides nothing else afterwards', async () => {
+test('a profile warning is shown once, and other errors are still explained afterwards', async () => {
   await explained([on(Twitter, 4)])
   popups[0]!.close()
   await vi.waitFor(() => expect(root.errorObj).toBeNull())

@@ -15,7 +15,7 @@ import { explainShareErrors } from './shareErrors'
 
 const RESTART_DELAY = 1000
 
-/** Starts the app anew, on the phone with a fresh session. Without a connection nothing would come in place of the page. */
+/** Starts the app again, on the phone with a new session. Not without a connection: the page would stay empty. */
 async function reloadEnterprise() {
   if (!(await isConnected())) return tellNotLoaded()
   closeAllErrorModals()
@@ -34,33 +34,32 @@ const restart = (text = langDoc.controller.btnOk): PopupButton => ({
 })
 
 type Explanation = PopupOptions & {
-  /** Settles when there is nothing to explain any more. */
-  over?: Promise<void>
+  /** Settles when the problem is solved, which closes the popup. */
+  solved?: Promise<void>
 }
 
-/** An error that leaves no other way than to start the app anew. */
-const final = (body: PopupOptions['body'], button?: string): PopupOptions => ({
+/** For an error after which the app can only start again. */
+const fatal = (body: PopupOptions['body'], button?: string): PopupOptions => ({
   body,
   buttons: [restart(button)],
   dismissal: 'never',
 })
 
-/** How a refused or lost request is explained. */
 async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
   const { enterpriseErrorModal, errorModal, service } = langDoc
   const { error, message } = record
   if (record.inPassing) return void tellNotLoaded()
   switch (error) {
     case 'pdfScan':
-      // Whoever sent the file tells that it was refused.
+      // The upload itself tells that the file was refused.
       return undefined
     case 'oldVersion':
-      return final(fillText(errorModal.msg5, { '[AppTitle]': root.appTitle }))
+      return fatal(fillText(errorModal.msg5, { '[AppTitle]': root.appTitle }))
     case 'linkedin-init':
-      return final((errorModal.msg2 + errorModal.msg2b).trim(), enterpriseErrorModal.btnLogin)
+      return fatal((errorModal.msg2 + errorModal.msg2b).trim(), enterpriseErrorModal.btnLogin)
     case 'accOwnErr':
       await allTexts()
-      return final(langDoc.delegationMessage.delegateLostPermission)
+      return fatal(langDoc.delegationMessage.delegateLostPermission)
     case 'oauth-enterprise':
       void removeLoginCookie()
       return record.msg
@@ -69,17 +68,17 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
   }
   if (message === 'noConnection') return explainLostConnection()
   const body = message ? sanitise(message) : service.technicalIssue
-  return record.allowClose ? { body, buttons: [{ text: 'Close' }], dismissal: 'tap' } : final(body)
+  return record.allowClose ? { body, buttons: [{ text: 'Close' }], dismissal: 'tap' } : fatal(body)
 }
 
-/** Only a server that is there, but doesn't do its work, may need a new start. */
+/** Offers to start again only when the server can be reached. */
 async function explainLostConnection(): Promise<Explanation | undefined> {
   const { contactEmail } = root
   const { noConnection, offline } = langDoc.service
   const wasLost = lost.value
   const ok: PopupButton = { text: langDoc.controller.btnOk, type: 'button-primary' }
-  if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', over: whenConnected() }
-  // It has come back meanwhile, and the next click works.
+  if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', solved: whenConnected() }
+  // The connection is back: the next click works.
   if (wasLost) return undefined
   return {
     body: sanitise(`${escapeHtml(noConnection)}<a data-action="support">${escapeHtml(contactEmail)}</a>`),
@@ -91,8 +90,8 @@ async function explainLostConnection(): Promise<Explanation | undefined> {
 
 const shown = () => popups.filter(({ urgent }) => urgent)
 
-/** Above an error that is being explained, only one that says something new appears, and none above the last word. */
-const isNews = ({ body }: PopupOptions) =>
+/** A second popup appears only if it says something else, and never above a fatal error. */
+const isNew = ({ body }: PopupOptions) =>
   !shown().some(other => other.dismissal === 'never' || JSON.stringify(other.body) === JSON.stringify(body))
 
 async function show(record: ErrorRecord) {
@@ -100,17 +99,17 @@ async function show(record: ErrorRecord) {
     ? explainShareErrors(record)
     : explain(record)
   const explanation = await explaining.catch(explainLostConnection)
-  if (explanation && isNews(explanation)) {
-    const { over, ...options } = explanation
+  if (explanation && isNew(explanation)) {
+    const { solved, ...options } = explanation
     hideLoader()
     const popup = showPopup({ ...options, urgent: true, outlivesRoute: true })
-    void over?.then(() => popup.close())
+    void solved?.then(() => popup.close())
     await popup.answer
   }
   if (!shown().length) root.errorObj = null
 }
 
-/** Explains whatever failure is put into `errorObj`, and clears it when the person has read about it. */
+/** Shows a popup for each failure in `root.errorObj`, which is cleared when the user has closed it. */
 export const explainErrors = () =>
   watch(
     () => root.errorObj,

@@ -11,12 +11,12 @@ import { mainAcc, mayConnect, currentAccountName, reloadSettings, user } from '@
 import { fillText } from '@/texts/fillText'
 import { loadExternalWin } from '../externalLinks'
 
-/** How it is explained that some networks didn't take a share that was sent at once. */
+/** For a share sent at once that some networks didn't take: one result for each network. */
 export async function explainShareErrors(results: ShareNowError[]): Promise<PopupOptions | undefined> {
   await allTexts()
-  const { reauthorise, unconnected, checkFailed, pending } = sort(results.filter(isNews))
+  const { reauthorise, unconnected, checkFailed, pending } = sort(results.filter(isNew))
   if (checkFailed || pending.length) {
-    if (checkFailed) session.set(checkWarned(), 'true')
+    if (checkFailed) session.set(checkWarnedKey(), 'true')
     if (pending.length) user.showedProfileMessage = true
     void reloadSettings()
     return warnOfProfiles(pending)
@@ -28,12 +28,12 @@ export async function explainShareErrors(results: ShareNowError[]): Promise<Popu
   return reauthorise ? askToSignInAgain(reauthorise) : undefined
 }
 
-/** That a profile check failed is told once a weekday, that profiles are pending once a run. */
-const checkWarned = () => `_profileError_${new Date().getDay()}`
-const isNews = ({ tcStatus }: ShareNowError) =>
-  !(tcStatus === 4 && session.get(checkWarned())) && !(tcStatus === 5 && user.showedProfileMessage)
+/** A failed profile check is told once a weekday, pending profiles once until the app starts again. */
+const checkWarnedKey = () => `_profileError_${new Date().getDay()}`
+const isNew = ({ tcStatus }: ShareNowError) =>
+  !(tcStatus === 4 && session.get(checkWarnedKey())) && !(tcStatus === 5 && user.showedProfileMessage)
 
-/** What there is to tell. A network's own message ends it: that one is to be read first. */
+/** Stops at a message from a network itself, which is shown first. */
 function sort(results: ShareNowError[]) {
   const found = { reauthorise: '', unconnected: [] as string[], checkFailed: false, pending: [] as string[] }
   for (const result of results) {

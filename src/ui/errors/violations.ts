@@ -2,14 +2,14 @@ import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 
-/** One rule that a text broke, with the words that broke it. */
+/** A rule that a text breaks, and the words that break it. */
 export interface Evidence {
   facet: string
   details: string
 }
 
 export interface Violation {
-  /** "HYPERLINK" is about the shared link, any other about the comment. */
+  /** "HYPERLINK" is about the shared link, all others are about the comment. */
   type: string
   evidences?: Evidence[]
 }
@@ -19,12 +19,12 @@ interface Review {
   message?: { violation?: Violation[] }
 }
 
-/** The reviews of a share or message, in one list or in one for each time it was reviewed. */
 export interface Reviewed {
+  /** One list, or a list for each time it was reviewed. */
   compliance?: Review[] | Review[][]
 }
 
-/** What the compliance reviews object to: the first violation of each type. */
+/** The first violation of each type. */
 export function getViolations({ compliance = [] }: Reviewed): Violation[] {
   const found = compliance.flat().flatMap(({ violations, message }) => violations ?? message?.violation ?? [])
   return found.filter(({ type }, place) => found.findIndex(other => other.type === type) === place)
@@ -32,7 +32,7 @@ export function getViolations({ compliance = [] }: Reviewed): Violation[] {
 
 const MOST_IN_BRIEF = 5
 
-/** The violations as a list to read; in brief, with the first few words that each is about. */
+/** The violations as a list. `brief` shows only the first words of each. */
 export function getViolationsDisplay(violations: Violation[], brief = false): SafeMarkup {
   const { comment, compPolicy, unavailable } = langDoc.controller
   const evidence = ({ facet, details }: Evidence) => {

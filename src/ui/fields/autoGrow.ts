@@ -8,14 +8,13 @@ function fit(area: HTMLTextAreaElement) {
   if (area.scrollHeight) area.style.height = `${area.scrollHeight + borders}px`
 }
 
-/** `v-auto-grow`: a text area is always as high as its text. */
+/** `v-auto-grow`: keeps a text area as high as its text. */
 export const vAutoGrow: ObjectDirective<HTMLTextAreaElement> = {
   mounted(area) {
     const refit = () => fit(area)
     area.style.resize = 'none'
     area.addEventListener('input', refit)
-    // Lines break elsewhere when the font arrives or the width changes, and a hidden area can't be measured before it
-    // shows.
+    // The height changes when the font has loaded, when the width changes, and when a hidden area appears.
     document.fonts.addEventListener('loadingdone', refit)
     let width = 0
     const observer = new ResizeObserver(() => {

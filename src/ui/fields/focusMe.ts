@@ -1,4 +1,4 @@
 import type { Directive } from 'vue'
 
-/** `v-focus-me`: takes the focus when it appears. */
+/** `v-focus-me`: focuses the element when it appears. */
 export const vFocusMe: Directive<HTMLElement> = { mounted: element => element.focus() }

@@ -8,6 +8,6 @@ export const locationText = ({ city, state, country }: FoundLocation['_id']) =>
 
 const SHORTEST = 3
 
-/** Places whose name holds a text; answers nothing for shorter texts and when they can't be had. */
+/** Finds places by a part of their name. Undefined when the text is too short or the request has failed. */
 export const findLocations = async (text: string): Promise<FoundLocation[] | undefined> =>
   text.length < SHORTEST ? undefined : get('/search', { q: text }, { quiet: true })

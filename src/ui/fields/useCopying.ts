@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** Puts texts on the clipboard, which some browsers allow only just after a tap. */
+/** Call `copy` right after a tap: some browsers refuse it later. */
 export function useCopying() {
   const copied = ref(false)
 

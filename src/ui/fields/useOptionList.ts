@@ -1,6 +1,6 @@
 import { computed, nextTick, ref, useId } from 'vue'
 
-/** Which of the options below a text field the arrow keys have chosen; -1 is the text itself. */
+/** Chooses an option of an `OptionList` by arrow keys. -1 is the text field itself. */
 export function useOptionList(count: () => number) {
   const id = useId()
   const current = ref(-1)
@@ -12,7 +12,7 @@ export function useOptionList(count: () => number) {
     document.getElementById(`${id}-${current.value}`)?.scrollIntoView({ block: 'nearest' })
   }
 
-  /** The id of the chosen one, for `aria-activedescendant`. */
+  /** The id of the current option, for `aria-activedescendant`. */
   const active = computed(() => (current.value < 0 ? undefined : `${id}-${current.value}`))
 
   return { id, current, active, move }

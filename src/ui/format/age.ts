@@ -7,13 +7,13 @@ const MINUTE = 60
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** Calendar days from one date to another, whatever the clocks did in between. */
+/** Calendar days, also when the clocks change in between. */
 function daysBetween(from: Date, to: Date) {
   const day = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate())
   return (day(to) - day(from)) / (DAY * 1000)
 }
 
-/** The date on a card: written out on the original card, else its age, which a future date hasn't. */
+/** The date on the original card, the age on the modern one. A future date has no age. */
 export function showDate(time: DateValue): string {
   const french = currentLang() === 'fr'
   if (user.settings.disObj?.origCard) return writtenDay(time)

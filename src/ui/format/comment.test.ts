@@ -27,7 +27,7 @@ test('a comment of short lines has a smaller budget', () => {
   expect(commentBudget(comments[2]!, true)).toEqual([800, 40])
 })
 
-/** The comment as a page draws it: its text, and what of it is set apart. */
+/** `apart`: the texts that are marked, bold or links. */
 function drawn(markup: { html: string }) {
   const page = document.createElement('p')
   page.innerHTML = markup.html
@@ -42,7 +42,7 @@ test.each([
   ['thanks #client trust and @Zoë (O.) Ström', ['#client trust', '@Zoë (O.) Ström']],
   ['@Ana Lima, @Ana Lima Prado, @Ana Lima', ['@Ana Lima', '@Ana Lima Prado', '@Ana Lima']],
   ['<img src=x onerror=alert(1)>', []],
-])('sets apart what matters in %j', (comment, apart) => {
+])('marks hashtags and mentions in %j', (comment, apart) => {
   const linkedinMentions = [
     { mention: 'Ana Lima', vanityName: 'ana' },
     { mention: 'Ana Lima Prado', vanityName: 'prado"x' },
@@ -55,13 +55,13 @@ test.each([
     expect(link.getAttribute('href')).toMatch(/\/in\/(ana|prado%22x)$/)
 })
 
-test('marks objected words wherever they stand, and nothing else', () => {
+test('marks only the objected words, in any place', () => {
   const shown = drawn(hashComment('Guaranteed: 60% & more\n#guarantee < 38', ['GUARANTEE', '60', '38', '&']))
   expect(shown.apart).toEqual(['Guarantee', '60', '&', 'guarantee', '38'])
   expect(drawn(hashComment('#free', [])).apart).toEqual([])
 })
 
-test('only the original card cuts, and a quote stays whole', async () => {
+test('only the original card cuts a comment, and never a quote', async () => {
   const article = { comment: 'word '.repeat(40), Link: 'https://harborpost.example/a' }
   expect(drawn(unsafeComment(article)).text).toBe(article.comment)
   user.settings = { disObj: { origCard: true } }

@@ -6,7 +6,6 @@ import { user } from '@/session/UserData'
 import './comment.css'
 import { cut } from './texts'
 
-/** What formatting reads of an article or share. */
 export interface Commented {
   comment?: string
   Link?: string
@@ -15,11 +14,11 @@ export interface Commented {
   video?: unknown
   fromQuote?: boolean
   linkedinMentions?: { mention: string; vanityName?: string }[]
-  /** The hashtags and mentions that a share of it must carry. */
+  /** The hashtags and mentions that every share must have. */
   HashtagsAndMentions?: string[] | string
 }
 
-/** How much of a comment a card shows, and what a line of it counts at least. */
+/** How many characters of a comment a card shows. A short line counts as `txtLimPerLine` characters. */
 export function commentBudget(comment: string, isCommentOnly = false): [maxCharLimit: number, txtLimPerLine: number] {
   if (isCommentOnly) return [800, 40]
   const start = comment.slice(0, 105)
@@ -27,10 +26,9 @@ export function commentBudget(comment: string, isCommentOnly = false): [maxCharL
   return [start.split('\n').length > 3 ? 60 : 105, 45]
 }
 
-/** Room for the link that shows the rest. */
+/** Space for the link "see more", in characters. */
 const SEE_MORE_ROOM = 15
 
-/** Cuts a comment to a number of characters, of which every line takes at least a line's width. */
 export function formatComment(comment: string, maxCharLimit: number, txtLimPerLine: number) {
   const lines = comment.split(/\r\n?|\n/)
   if (lines.length === 1) {
@@ -55,8 +53,8 @@ export const linkedInProfile = (vanityName: string) => `${deployment.linkedInURL
 
 const hashtag = String.raw`#[\wÀ-ÖØ-ÝÀ-öø-ž#/\\-]+`
 
-/** Tags and mentions of more than one word, which a hashtag's characters alone wouldn't find, as the comment has them. */
-function wordyTags(comment: string, tags: Commented['HashtagsAndMentions'] = []) {
+/** Hashtags and mentions with spaces, spelt as in the comment. The pattern `hashtag` doesn't find them. */
+function tagsWithSpaces(comment: string, tags: Commented['HashtagsAndMentions'] = []) {
   const list = typeof tags === 'string' ? tags.split(',') : tags
   return list
     .map(tag => tag.trim())
@@ -64,7 +62,7 @@ function wordyTags(comment: string, tags: Commented['HashtagsAndMentions'] = [])
     .flatMap(tag => comment.match(new RegExp(escapeRegExp(tag), 'i'))?.[0] ?? [])
 }
 
-/** A text in pieces, of which every second one matches. */
+/** Splits a text so that every second piece matches the pattern. */
 const split = (text: string, pattern: RegExp) => text.split(new RegExp(`(${pattern.source})`, pattern.flags))
 
 function markMatches(text: string, pattern: RegExp, wrap: (match: string, escaped: string) => string) {
@@ -75,20 +73,20 @@ function markMatches(text: string, pattern: RegExp, wrap: (match: string, escape
 
 const longestFirst = (texts: string[]) => [...texts].sort((a, b) => b.length - a.length)
 
-/** Hashtags, and whatever else stands out in a comment on an article. */
-function marksIn(comment: string, { HashtagsAndMentions, linkedinMentions = [] }: Commented) {
+/** A pattern for the hashtags and mentions in a comment. */
+function tagPattern(comment: string, { HashtagsAndMentions, linkedinMentions = [] }: Commented) {
   const mentions = linkedinMentions.map(({ mention }) => `@${mention}`)
-  const names = longestFirst([...mentions, ...wordyTags(comment, HashtagsAndMentions)])
+  const names = longestFirst([...mentions, ...tagsWithSpaces(comment, HashtagsAndMentions)])
   return new RegExp([...names.map(escapeRegExp), hashtag].join('|'), 'g')
 }
 
-/** A comment in pieces, of which every second one stands out. */
-export const commentPieces = (comment: string, article: Commented) => split(comment, marksIn(comment, article))
+/** Splits a comment so that every second piece is a hashtag or mention. */
+export const commentPieces = (comment: string, article: Commented) => split(comment, tagPattern(comment, article))
 
 /**
- * A comment as a card shows it: hashtags in bold, mentions as links to the member's profile. The original card cuts a
- * long one, unless it is a quote; its "see more" acts through the area around it. With objected words it shows whole,
- * and only those are marked.
+ * A comment as a card shows it: hashtags are bold, mentions link to the member's profile. The original card cuts a long
+ * comment, unless it is a quote; a tap on "see more" is handled by the element around the comment. With `badWords` the
+ * comment is whole, and only those words are marked.
  */
 export function hashComment(
   comment: string | undefined,
@@ -114,7 +112,7 @@ export function hashComment(
   const shown = cuts ? formatComment(comment, ...commentBudget(comment, isCommentOnly)) : { comment, overflow: false }
 
   const profiles = new Map(article.linkedinMentions?.map(({ mention, vanityName }) => [`@${mention}`, vanityName]))
-  const markup = markMatches(shown.comment, marksIn(comment, article), (match, escaped) => {
+  const markup = markMatches(shown.comment, tagPattern(comment, article), (match, escaped) => {
     if (!profiles.has(match)) return `<b>${escaped}</b>`
     const vanityName = profiles.get(match)
     if (!vanityName) return `<b class="comment-mention">${escaped}</b>`
@@ -125,11 +123,10 @@ export function hashComment(
   return sanitise(shown.overflow ? `${markup} ${seeMore}` : markup)
 }
 
-/** Says whether there is a comment and nothing to go with it. */
 export const isCommentOnly = ({ comment, Link, Image, Images, video }: Commented) =>
   !!comment && !Link && !Image && !Images?.length && !video
 
-/** The comment of an article, or a comment by itself, as `hashComment` shows it. */
+/** `hashComment` for an article, or for a comment alone. */
 export function unsafeComment(commented: Commented | string, commentOnly = false): SafeMarkup {
   if (typeof commented === 'string') return hashComment(commented, null, {}, commentOnly)
   return hashComment(commented.comment, null, commented, isCommentOnly(commented), commented.fromQuote)

@@ -43,7 +43,7 @@ describe.each(zones)('in %s', zone => {
     ['2026-06-15T12:00', '2026-05-26', '2 weeks ago', 'Il y a 2 semaines'],
     ['2026-06-15T12:00', '2026-06-16T00:00', '', ''],
     ['2026-06-15T12:00', 'soon', '', ''],
-    // The day after the clocks go back, and the day on which they go forward, on both sides of the ocean.
+    // Around the changes to and from summer time, in America and Europe.
     ['2026-11-02T08:00', '2026-11-01T07:00', 'yesterday', 'Hier'],
     ['2026-10-26T08:00', '2026-10-25T07:00', 'yesterday', 'Hier'],
     ['2026-03-08T12:00', '2026-03-09T00:00', '', ''],
@@ -55,7 +55,7 @@ describe.each(zones)('in %s', zone => {
     expect(showDate(date)).toBe(french)
   })
 
-  test('a day keeps its name, and a moment its local day, in both languages', () => {
+  test('a day stays the same day, and a moment shows its local day, in both languages', () => {
     at('2026-01-05T12:00')
     const french = { day: 'numeric', month: 'short', year: 'numeric' } as const
     expect(jsonDate('2026-01-05', 'EEE dd MMM yyyy')).toBe('Mon 05 Jan 2026')
@@ -69,7 +69,7 @@ describe.each(zones)('in %s', zone => {
   })
 })
 
-test('the original card writes its date out, in the order of the language', async () => {
+test('the original card shows the whole date, in the order of the language', async () => {
   vi.stubEnv('TZ', 'UTC')
   user.settings = { disObj: { origCard: true } }
   expect(showDate('/Date(0)/')).toBe('Jan 1, 1970')
@@ -101,7 +101,7 @@ test('times', () => {
   expect(rounded).toEqual(['5 10:30', '5 10:15', '5 11:15', '6 00:15'])
 })
 
-test('a lead tells its age in one unit', () => {
+test('the age of a lead has one unit', () => {
   const minute = 60_000
   const day = 24 * 60 * minute
   const ages = [5000, 30_000, 1.5 * minute, 180 * minute, 45 * day, 400 * day]

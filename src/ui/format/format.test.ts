@@ -60,7 +60,7 @@ test('texts', () => {
   expect(special.match(new RegExp(escapeRegExp(special)))?.[0]).toBe(special)
 })
 
-test('a card is named by its stream, and one of a related article says so', () => {
+test('a card shows its stream, or that it is a related article', () => {
   expect(getStreamTitle({ streamTitle: 'Professional' })).toBe('Professional')
   expect(getStreamTitle({ searchType: 'Company news + MLT' })).toBe('Related article')
   expect(getStreamTitle({ draft: true })).toBe('Draft')

@@ -2,7 +2,7 @@ import { decode } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { user } from '@/session/UserData'
 
-/** The host of an article's address; the modern card leaves "www." out and wants a path after the host. */
+/** The host of an article's address. The modern card shows it without "www.", and only if a path follows. */
 export function getDomain(url?: string): string {
   const host = user.settings.disObj?.origCard
     ? /^https?:\/\/([^/?#]+)/i
@@ -21,21 +21,20 @@ function isPublicAddress(host: string) {
   return first >= 1 && first <= 223 && second <= 255 && third <= 255 && last >= 1 && last <= 254
 }
 
-/** Says whether a text is a public web address, with or without its scheme. */
+/** Whether a text is a public web address, with or without "https://". */
 export function validateURL(url: string): boolean {
   if (/<script/i.test(url)) return false
   const host = url.replaceAll(' ', '%20').match(/^(?:https?:\/\/)?([^/:\s]+)(?::\d{2,5})?(?:\/\S*)?$/)?.[1]
   return !!host && (hostName.test(host) || isPublicAddress(host))
 }
 
-/** What the file behind an address is called. */
 export const fileName = (url = '') => decode(url.split('/').pop()!)
 
-/** The address of a picture scaled to a width; moving pictures stay as they are. */
+/** The address of a picture scaled to a width. GIFs aren't scaled: they may move. */
 export function getMinImagePath(img: string | undefined, size: number): string {
   if (!img) return ''
   return img.endsWith('gif') ? img : `${deployment.imageServiceURL}/resize_image/${size}/${img}`
 }
 
-/** The route of a path: "/main/articles/" is "main.articles". */
+/** The route of a path: "main.articles" for "/main/articles/". */
 export const convertWebPath = (webPath: string) => webPath.replaceAll('/', '.').slice(1).replace(/\.$/, '')

@@ -13,7 +13,7 @@ test.each([
   ['America/Toronto', '05 July, 2026', '09:30', '2026-07-05T13:30', 240],
   ['Pacific/Auckland', '01 January, 2026', '00:00', '2025-12-31T11:00', -780],
   ['Asia/Kolkata', '29 February, 2028', '23:45', '2028-02-29T18:15', -330],
-  // The days on which the clocks change, before and after.
+  // Before and after the clocks change.
   ['America/Toronto', '08 March, 2026', '01:45', '2026-03-08T06:45', 300],
   ['America/Toronto', '08 March, 2026', '03:00', '2026-03-08T07:00', 240],
   ['Europe/Paris', '25 October, 2026', '01:45', '2026-10-24T23:45', -120],
@@ -28,7 +28,7 @@ test.each([
   expect(minutesToUTC(moment)).toBe(offset)
 })
 
-test('a time that the clocks skip comes an hour later, and of two the first counts', () => {
+test('a time that the clocks skip is an hour later, and of a time that comes twice the first counts', () => {
   chosen('America/Toronto')
   expect(momentOf({ date: '08 March, 2026', time: '02:30' })).toEqual(new Date('2026-03-08T07:30Z'))
   expect(momentOf({ date: '01 November, 2026', time: '01:30' })).toEqual(new Date('2026-11-01T05:30Z'))
@@ -41,12 +41,12 @@ test.each([
   [{ day: '2026-03-08' }, '2026-03-08T13:30Z'],
   [{ time: { hours: 8, minutes: 5 } }, '2026-03-07T13:05Z'],
   [{ day: '2026-11-02', time: { hours: 0, minutes: 0 } }, '2026-11-02T05:00Z'],
-])('whoever chooses another day keeps the time on the clocks, also over a change of these: %j', (change, moment) => {
+])('another day keeps the time of day, also when the clocks change in between: %j', (change, moment) => {
   chosen('America/Toronto')
   expect(changeMoment(new Date('2026-03-07T14:30Z'), change)).toEqual(new Date(moment))
 })
 
-test('cards show the time of the chosen zone', () => {
+test('cards show the time in the zone of the settings', () => {
   vi.stubEnv('TZ', 'Europe/Paris')
   chosen('America/Toronto')
   const moment = '2026-01-06T02:05:00Z'

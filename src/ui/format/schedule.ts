@@ -2,7 +2,7 @@ import { currentLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { dayText, inFrench, localDate, localTime, timezoneLabel, toDate, type DateValue } from './dates'
 
-/** Day and time as the server writes them: "05 March, 2026" and "09:30", whatever the language. */
+/** Day and time as the server writes them, in English: "05 March, 2026" and "09:30". */
 export interface Slot {
   date: string
   time: string
@@ -11,28 +11,28 @@ export interface Slot {
 const clocks = new Map<string, Intl.DateTimeFormat>()
 
 /**
- * What is scheduled has its day and time on the clocks of one zone: the one that the person has chosen for it, else the
- * device's own. Whoever shows, asks for or sends such a moment reads them here.
+ * Planned times are shown, chosen and sent in one time zone: that of the user's settings, else the device's. Always use
+ * the functions of this file for them.
  */
-function clocksInForce(): Intl.DateTimeFormat {
+function userClock(): Intl.DateTimeFormat {
   const zone = user.settings.profile?.timezone
-  if (!zone) return clocksOf()
-  if (!clocks.has(zone)) clocks.set(zone, clocksOf(zone))
+  if (!zone) return clockOf()
+  if (!clocks.has(zone)) clocks.set(zone, clockOf(zone))
   return clocks.get(zone)!
 }
 
-function clocksOf(timeZone?: string): Intl.DateTimeFormat {
-  const whole = { year: 'numeric', month: 'long', day: '2-digit', hour: '2-digit', minute: '2-digit' } as const
+function clockOf(timeZone?: string): Intl.DateTimeFormat {
+  const parts = { year: 'numeric', month: 'long', day: '2-digit', hour: '2-digit', minute: '2-digit' } as const
   try {
-    return new Intl.DateTimeFormat('en', { ...whole, hourCycle: 'h23', timeZone })
+    return new Intl.DateTimeFormat('en', { ...parts, hourCycle: 'h23', timeZone })
   } catch {
-    return clocksOf() // This device doesn't know the zone.
+    return clockOf() // The device doesn't know the zone.
   }
 }
 
-function read(moment: number, clocks: Intl.DateTimeFormat): Slot {
-  const shown = clocks.formatToParts(moment).map(({ type, value }) => [type, value])
-  const { year, month, day, hour, minute } = Object.fromEntries(shown)
+function read(moment: number, clock: Intl.DateTimeFormat): Slot {
+  const parts = clock.formatToParts(moment).map(({ type, value }) => [type, value])
+  const { year, month, day, hour, minute } = Object.fromEntries(parts)
   return { date: `${day} ${month}, ${year}`, time: `${hour}:${minute}` }
 }
 
@@ -42,30 +42,29 @@ const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 const QUARTER = 15 * MINUTE
 
-/** The day and time of a moment. */
-export const slotOf = (moment: Date): Slot => read(moment.getTime(), clocksInForce())
+export const slotOf = (moment: Date): Slot => read(moment.getTime(), userClock())
 
 /**
- * The moment of a day and time. One that the clocks skip in spring lies an hour later; of two that they show in autumn
- * it is the first.
+ * The moment of a day and time. When the clocks go forward, a time that they skip is moved an hour later. When they go
+ * back, a time that comes twice is the first one.
  */
 export function momentOf(slot: Partial<Slot>): Date | undefined {
   const shown = asUTC(slot)
   if (Number.isNaN(shown)) return undefined
-  const clocks = clocksInForce()
-  const show = (moment: number) => asUTC(read(moment, clocks))
-  // As the clocks went on the day before, and as they go on the day after.
+  const clock = userClock()
+  const show = (moment: number) => asUTC(read(moment, clock))
+  // The moment by the zone's offset of the day before, and by that of the day after.
   const [before, after] = [-DAY, DAY].map(days => 2 * shown + days - show(shown + days)) as [number, number]
   return new Date(show(before) !== shown && show(after) === shown ? after : before)
 }
 
-/** What one chooses of a moment: another day ("yyyy-MM-dd"), another time, or both. */
 export interface MomentChange {
+  /** "yyyy-MM-dd" */
   day?: string
   time?: { hours: number; minutes: number }
 }
 
-/** The moment that a choice leads to. */
+/** Keeps the time when only the day changes, and the day when only the time changes. */
 export function changeMoment(moment: Date, { day, time }: MomentChange): Date {
   const before = slotOf(moment)
   const clock = time && [time.hours, time.minutes].map(part => String(part).padStart(2, '0')).join(':')
@@ -78,31 +77,30 @@ function dateOfDay(day: string) {
   return `${date} ${month}, ${year}`
 }
 
-/** How many minutes UTC is ahead of the clocks: 300 in a winter of New York. */
+/** How many minutes UTC is ahead of the user's zone: 300 in New York in winter. */
 export const minutesToUTC = (moment = new Date()) =>
   Math.floor(moment.getTime() / MINUTE) - asUTC(slotOf(moment)) / MINUTE
 
-/** The next full quarter of an hour. */
 export const nextQuarter = (now = Date.now()) => new Date((Math.floor(now / QUARTER) + 1) * QUARTER)
 
-const zoneInForce = () => clocksInForce().resolvedOptions().timeZone
+const userZone = () => userClock().resolvedOptions().timeZone
 
 /** "Jan 5" */
-export const scheduledDay = (moment: DateValue) => localDate(moment, currentLang(), zoneInForce())
+export const scheduledDay = (moment: DateValue) => localDate(moment, currentLang(), userZone())
 /** "3:05pm" */
-export const scheduledTime = (moment: DateValue) => localTime(moment, currentLang(), zoneInForce())
+export const scheduledTime = (moment: DateValue) => localTime(moment, currentLang(), userZone())
 
-/** The day of a moment as the calendar writes it: "2026-03-05". */
+/** "2026-03-05", as the calendar writes a day. */
 export const scheduledDayText = (moment: Date = new Date()) => dayText(new Date(slotOf(moment).date.replace(',', '')))
 
-/** The zone of those clocks at a moment: "EST". */
-export const scheduledZone = (moment?: Date) => timezoneLabel(moment, zoneInForce())
+/** "EST" */
+export const scheduledZone = (moment?: Date) => timezoneLabel(moment, userZone())
 
-/** The whole day: "Thu 05 Mar 2026". */
+/** "Thu 05 Mar 2026" */
 export function scheduledDate(value: DateValue): string {
   const moment = toDate(value)
   if (!moment) return ''
-  const timeZone = zoneInForce()
+  const timeZone = userZone()
   const day = { weekday: 'short', day: '2-digit', month: 'short', year: 'numeric', timeZone } as const
   if (currentLang() === 'fr') return inFrench(moment, { ...day, day: 'numeric' })
   const parts = new Intl.DateTimeFormat('en', day).formatToParts(moment).map(({ type, value }) => [type, value])
@@ -110,7 +108,7 @@ export function scheduledDate(value: DateValue): string {
   return [named.weekday, named.day, named.month, named.year].join(' ')
 }
 
-/** The time with its zone: "9:30pm EST". */
+/** "9:30pm EST" */
 export function scheduledClock(value: DateValue): string {
   const moment = toDate(value)
   return moment ? `${scheduledTime(moment)} ${scheduledZone(moment)}` : ''

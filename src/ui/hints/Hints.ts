@@ -1,15 +1,15 @@
 import { root } from '@/session/root'
 import { updateSettings } from '@/session/UserData'
 
-/** The hints of a screen: whether their dots show, and which one is open. */
 export interface Hints {
   hotspotsShow: boolean
+  /** Which hint is open, by its index. */
   hotspotsOpen: boolean[]
-  /** Remembers that the person wants no more of them. */
+  /** Saves that the user wants no more hints. By default `hideAllHints`. */
   hideHotspots?(): unknown
 }
 
-/** Switches the onboarding hints off for good. */
+/** Switches the application's own hints off for good. */
 export async function hideAllHints() {
   root.hotspotsShow = false
   const kept = await updateSettings('onBoardingTooltips', record => (record.allowOnBoardingTooltips = false))

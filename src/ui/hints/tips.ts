@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { langDoc } from '@/session/LangService'
 
-/** What the first-time tips say, and where their bubbles stand beside the element that holds them. */
+/** The texts of the first-time tips, and where their bubbles stand. */
 export const tips = {
   edit: { text: () => `${langDoc.service.great}\n${langDoc.service.clickEdit}`, place: 'above right' },
   streamConfigPanel: { text: () => langDoc.service.tryChangingInterest, place: 'below right' },
@@ -13,5 +13,5 @@ export const tips = {
   adjustInterest: { text: () => langDoc.tips.adjustInterest, place: 'above right' },
 }
 
-/** A tip that was tapped away stays away until the application starts again. */
+/** Dismissed tips come back when the application starts again. */
 export const dismissedTips = reactive(new Set<keyof typeof tips>())

@@ -1,17 +1,16 @@
 import type { Component } from 'vue'
 
-/** One action of a menu. */
 export interface MenuItem {
   text: string
-  /** What one types to find it, when that isn't how the text begins. */
+  /** The letters that find this item by keyboard. By default the text. */
   typed?: string
   icon?: Component
   act(): void
-  /** In a menu that chooses one of several: whether this is the chosen one. */
+  /** Makes the menu a choice of one: true for the chosen item. */
   checked?: boolean
   danger?: boolean
-  /** A line parts it from those below. */
+  /** Draws a line below it. */
   apart?: boolean
-  /** It belongs to the one above. */
+  /** Indents it, because it belongs to the item above. */
   inset?: boolean
 }

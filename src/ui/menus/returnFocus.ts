@@ -1,4 +1,4 @@
-/** Gives the focus back to the button whose menu or panel closes, unless it has moved on to something else. */
+/** Focuses the button whose menu or panel closes, unless the focus has moved to something else. */
 export function returnFocus(closing: Event, button: HTMLElement) {
   closing.preventDefault()
   const focused = document.activeElement

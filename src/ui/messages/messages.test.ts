@@ -7,7 +7,7 @@ afterEach(() => void vi.useRealTimers())
 
 const shown = () => toasts.map(toast => toast.message)
 
-test('an article has one toast, and each toast its own four seconds', () => {
+test('an article has one toast at a time, and each toast stays four seconds', () => {
   const article = {}
   showToast('first', { article })
   vi.advanceTimersByTime(3000)
@@ -24,7 +24,7 @@ test('an article has one toast, and each toast its own four seconds', () => {
   expect(shown()).toEqual([])
 })
 
-test('the bar lowers when its time is over, unless another message has come', async () => {
+test('the bar hides when its time is over, unless another one has replaced it', async () => {
   const over = vi.fn()
   snackBar.show({ message: 'first', time: 1000 }).then(() => over('first'))
   snackBar.show({ message: 'second', time: 2000 }).then(() => over('second'))

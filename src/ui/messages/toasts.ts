@@ -1,16 +1,16 @@
 import { shallowReactive, toRaw } from 'vue'
 
 export interface ToastOptions {
-  /** `thanks` is a word in passing: small, and without a button to close it. */
+  /** `thanks` is small and has no close button. */
   kind?: 'success' | 'info' | 'thanks'
   title?: string
-  /** Where to go from here, or how to take it back. */
+  /** For example to the next step, or to undo. */
   link?: { text: string; follow(): unknown }
-  /** For how many milliseconds it stays, when that isn't as long as usual. */
+  /** In milliseconds. By default four seconds. */
   life?: number
-  /** The control that the toast stands under; without one it is in the corner of the window. */
+  /** The control under which the toast stands. By default it is in the corner of the window. */
   positionElement?: HTMLElement
-  /** What it is about: a newer toast about the same takes its place. */
+  /** A newer toast about the same article replaces this one. */
   article?: object
 }
 
@@ -18,7 +18,7 @@ export interface Toast extends ToastOptions {
   id: number
   message: string
   close(): void
-  /** Keeps it while somebody points at it or is inside with the keyboard. */
+  /** Keeps the toast while the pointer or the focus is on it. */
   hold(): void
   release(): void
 }
@@ -28,7 +28,7 @@ export const toasts: Toast[] = shallowReactive([])
 const TOAST_LIFE = 4000
 let lastId = 0
 
-/** Says for a moment what has just been done. */
+/** Tells for a moment what the application has just done. */
 export function showToast(message: string, options: ToastOptions = {}) {
   const article = toRaw(options.article)
   if (article) toasts.find(shown => shown.article === article)?.close()

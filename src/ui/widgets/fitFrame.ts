@@ -4,7 +4,7 @@ const MARGIN = 20
 const CHECK_EVERY = 1000
 const CHECKS = 10
 
-/** The height of a frame's page, or nothing when it isn't ours to read. */
+/** 0 when the page in the frame is another site's, which can't be read. */
 function pageHeight(frame: HTMLIFrameElement) {
   try {
     return (frame.contentDocument?.body?.scrollHeight ?? -MARGIN) + MARGIN
@@ -14,8 +14,8 @@ function pageHeight(frame: HTMLIFrameElement) {
 }
 
 /**
- * `v-fit-frame="loaded"`: a frame is as high as its page, also when pictures in it come a little later. `loaded` is
- * called after each load, whether the page could be measured or not.
+ * `v-fit-frame="loaded"`: makes a frame as high as its page, also when pictures in it load later. `loaded` is called
+ * after each load, also when the page couldn't be measured.
  */
 export const vFitFrame: ObjectDirective<HTMLIFrameElement, ((frame: HTMLIFrameElement) => void) | undefined> = {
   mounted(frame, { value: loaded }) {

@@ -1,20 +1,20 @@
-/** The elements that had the focus when a dialog opened over them, the lowest first. */
-const left: HTMLElement[] = []
+/** The elements that had the focus when a dialog opened above them, the lowest first. */
+const remembered: HTMLElement[] = []
 
 export function rememberFocus() {
   const focused = document.activeElement
-  if (focused instanceof HTMLElement && focused !== document.body) left.push(focused)
+  if (focused instanceof HTMLElement && focused !== document.body) remembered.push(focused)
 }
 
 /**
- * Gives the focus back once a dialog has closed: to where it was in the dialog below, and to the page after the last
- * one. A dialog that has opened meanwhile keeps it.
+ * After a dialog has closed, focuses the element that had the focus before, in the dialog below or on the page. A dialog
+ * that has opened meanwhile keeps the focus.
  */
 export function returnFocus() {
   const top = [...document.querySelectorAll('body > .dialog')].at(-1) ?? document.body
   if (top !== document.body && top.contains(document.activeElement)) return
-  while (left.length) {
-    const element = left.pop()!
+  while (remembered.length) {
+    const element = remembered.pop()!
     if (top.contains(element)) return element.focus()
   }
 }

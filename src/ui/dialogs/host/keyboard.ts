@@ -1,13 +1,13 @@
 import { useEventListener } from '@vueuse/core'
 
-/** A phone's keyboard lies over the page, which keeps its height: dialogs stay in the part that can still be seen. */
+/** A phone's keyboard covers a part of the window. This keeps dialogs in the other part. */
 export function followKeyboard() {
-  const seen = window.visualViewport
-  useEventListener(seen, ['resize', 'scroll'], () => {
-    // Who has enlarged a part of the page sees less of it, too.
-    if (!seen || seen.scale > 1) return
+  const visible = window.visualViewport
+  useEventListener(visible, ['resize', 'scroll'], () => {
+    // When the user has zoomed in, the visible part is smaller without a keyboard.
+    if (!visible || visible.scale > 1) return
     const { style } = document.documentElement
-    style.setProperty('--covered-top', `${seen.offsetTop}px`)
-    style.setProperty('--covered-bottom', `${window.innerHeight - seen.offsetTop - seen.height}px`)
+    style.setProperty('--covered-top', `${visible.offsetTop}px`)
+    style.setProperty('--covered-bottom', `${window.innerHeight - visible.offsetTop - visible.height}px`)
   })
 }
