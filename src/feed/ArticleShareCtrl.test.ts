@@ -48,7 +48,7 @@ async function open(given: FeedParams = {}): Promise<UnwrapNestedRefs<ReturnType
 
 const sent = (path: string) => requests.filter(request => request.endsWith(path)).length
 
-test('a stream goes on card by card and page by page, to its end or to a hundred', async () => {
+test('a stream shows more cards and loads more pages, to its end or to about a hundred', async () => {
   await signedIn('member')
   const VM = await open({ streamName: 'Professional' })
   expect([VM.view.artType, VM.cards.length, VM.list.articles.length]).toEqual(['s-prof', 18, 35])
@@ -64,7 +64,7 @@ test('a stream goes on card by card and page by page, to its end or to a hundred
   expect(course.cards).toHaveLength(10)
 })
 
-test('a page that doesn’t come can be asked for again', async () => {
+test('a page that couldn’t be loaded can be tried again', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-prof' })
   disconnect(path => path === '/getMoreArticles')
@@ -76,7 +76,7 @@ test('a page that doesn’t come can be asked for again', async () => {
   expect([VM.cards.length, VM.list.articles.length, VM.canLoadMore]).toEqual([42, 70, true])
 })
 
-test('a feed that doesn’t come says so, and comes when it is tried again', async () => {
+test('a feed that couldn’t be loaded says so and can be tried again', async () => {
   await signedIn('listview')
   disconnect()
   const VM = await open()
@@ -87,7 +87,7 @@ test('a feed that doesn’t come says so, and comes when it is tried again', asy
 })
 
 test.each<FeedParams>([{ filter: 'All' }, { filter: 's-prof' }, { filter: 'RSS-0' }])(
-  'what %o shows stays when it can’t be loaded anew',
+  'the articles of %o stay when they can’t be loaded again',
   async given => {
     await signedIn('member')
     const VM = await open(given)
@@ -96,14 +96,14 @@ test.each<FeedParams>([{ filter: 'All' }, { filter: 's-prof' }, { filter: 'RSS-0
     disconnect()
     await Promise.all([VM.filters.loadSince(3), VM.filters.loadSince(1)])
     expect([VM.list.phase, VM.filters.articleSinceDate, VM.list.articles]).toEqual(['ready', time, before])
-    // What has been shared may leave the list when one comes back.
+    // Shared articles leave the list when it is opened again.
     const toShare = (articles: Article[]) => articles.filter(({ shared }) => !shared)
     expect(toShare((await open(given)).list.articles)).toEqual(toShare(before))
     reconnect()
   },
 )
 
-test('a list that is empty for the time that was chosen suggests another time', async () => {
+test('a list that is empty for the chosen period suggests another one', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-news' })
   const message = () => JSON.stringify(VM.getNoArticlesMsg())
@@ -112,7 +112,7 @@ test('a list that is empty for the time that was chosen suggests another time', 
   expect([VM.list.articles, message()]).toEqual([[], expect.stringContaining('date range')])
 })
 
-test('the time that somebody chose holds for the list and its pages, and puts the newest first again', async () => {
+test('the chosen period applies to the list and its pages, and puts the newest first again', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-markets' })
   VM.list.filterSIForArticles('clicks')
@@ -138,13 +138,13 @@ test.each<[SampleName, FeedParams, { since: boolean; sort: boolean }]>([
   ['listview', {}, { since: true, sort: false }],
   ['listview', { filter: 's-markets' }, { since: false, sort: false }],
   ['listview', { filter: 'Bookmarks' }, { since: false, sort: false }],
-])('%s has the filters that %o needs', async (who, given, { since, sort }) => {
+])('%s has the right filters for %o', async (who, given, { since, sort }) => {
   await signedIn(who)
   const VM = await open(given)
   expect({ since: VM.filters.showsSince, sort: VM.filters.showsSort }).toEqual({ since, sort })
 })
 
-test('sorted by engagement, a stream shows what people responded to', async () => {
+test('sorted by reactions, a stream leaves out articles that have none', async () => {
   await signedIn('member')
   const VM = await open({ filter: 's-markets' })
   const before = VM.list.articles.length
@@ -159,7 +159,7 @@ test('sorted by engagement, a stream shows what people responded to', async () =
   expect(VM.list.articles).toHaveLength(before)
 })
 
-test('each followed stream has a section: pinned ones first, and one without articles to say so', async () => {
+test('each followed stream has a section, even without articles; pinned ones come first', async () => {
   await signedIn('member')
   const VM = await open()
   const sections = () => VM.sections.sections.map(({ stream, cards }) => [stream.title, cards.length])
@@ -190,7 +190,7 @@ test.each([
   [{ streamIntent: 's-news' }, { streamName: 'Company news', filter: 's-news' }],
   [{ streamIntent: 's-news', articleIntent: 'https://a.example' }, {}],
   [{ streamIntent: 's-news', streamSubModalIntent: 'open' }, {}],
-])('of what a link asks for, %o leads on to %o', async (intents, params) => {
+])('a link with %o opens the view %o', async (intents, params) => {
   await signedIn('member')
   Object.assign(root, intents)
   await open()
@@ -198,7 +198,7 @@ test.each([
   await vi.waitFor(() => expect(routeParams()).toEqual(params))
 })
 
-test('a link to compose from that was meant for somebody else opens nothing', async () => {
+test('a link to write a post that was meant for another user opens nothing', async () => {
   await signedIn('member')
   Object.assign(root, { urlIntent: 'https://a.example', emailIntent: 'daniel.roth@northlight.example' })
   await open()
@@ -206,7 +206,7 @@ test('a link to compose from that was meant for somebody else opens nothing', as
   expect(root.urlIntent).toBeNull()
 })
 
-test('whoever comes back finds the same articles, until they are old', async () => {
+test('the user comes back to the same articles, until new ones are loaded', async () => {
   await signedIn('member')
   await open()
   keepPlace(['visit 1'], { totalToShow: 30, sectionsToShow: 7, sort: 'Newest' })
@@ -240,12 +240,12 @@ test.each([
     above: titleOf(VM.notice),
     first: VM.cards[0] === VM.list.articles[0] ? undefined : titleOf(VM.cards[0]),
   })
-  // It stands there with the first cards, so that nothing jumps; a modal takes its time.
+  // The notice is there with the first cards, so that nothing moves; a dialog may come later.
   if (name === 'modal') await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
   expect(shown()).toEqual(place)
 })
 
-test('news of one’s own posts come before a message, and don’t take it away', async () => {
+test('news about the user’s own posts come before a message, but don’t remove one that is shown', async () => {
   await signedIn('consumer')
   const VM = await open()
   root.sysGenNotification = true
@@ -254,7 +254,7 @@ test('news of one’s own posts come before a message, and don’t take it away'
   expect(VM.notice).toBeUndefined()
 })
 
-test('a notification that is closed makes room for the next, and the articles stay', async () => {
+test('after a notification is closed, the next one appears; the articles stay', async () => {
   await signedIn('listview')
   const VM = await open()
   await vi.waitFor(() => expect(VM.cards[0]!.title).toBe('Tell us what you think'))
@@ -264,7 +264,7 @@ test('a notification that is closed makes room for the next, and the articles st
   expect([VM.cards[0], sent('/getArticles')]).toEqual([VM.list.articles[0], 1])
 })
 
-test('suggested terms stand far down the list, and take the place of those that matter least', async () => {
+test('suggested terms are far down the list, and replace the least important ones', async () => {
   await signedIn('listview')
   const many = Array.from({ length: 23 }, (_, n) => [`term ${n}`, 1, n < 2 ? 0.1 : 0.5])
   await post('/setTermsByType', { type: 'PROF', terms: many })
@@ -283,7 +283,7 @@ test('suggested terms stand far down the list, and take the place of those that 
   expect(VM.cards.some(card => card.termImprovement)).toBe(false)
 })
 
-test('terms that somebody has taken over are neither offered again nor stored twice', async () => {
+test('suggested terms that the user has added are neither offered again nor stored twice', async () => {
   await signedIn('listview')
   const VM = await open()
   const { card } = await vi.waitUntil(() => VM.host.terms)
@@ -302,7 +302,7 @@ test('terms that somebody has taken over are neither offered again nor stored tw
   expect(await scrollFar()).toBe(false)
 })
 
-test('the first visit is quiet, and noted as made', async () => {
+test('the first visit has no notifications, and is stored', async () => {
   await signedIn('newcomer')
   const VM = await open()
   await vi.waitFor(() => expect(requests).toContain('POST /updateSettings'))

@@ -24,34 +24,34 @@ import { useFeedCards } from './list/cards'
 import { CORPORATE_WINDOW, useFeedLoading } from './list/loading'
 import type { Place } from './list/place'
 import { useFeedNotices } from './notices/notices'
-import { TERM_CARD, useTermImprovement } from './notices/termCard'
+import { TERM_CARD_POSITION, useTermImprovement } from './notices/termCard'
 import { loadOnBoarding, setArticleTooltips, useFirstScrolling } from './notices/walkthrough'
 import { useFeedSections } from './sections/sections'
 import { isCurated, isInterestStream, streamOf } from './sections/streams'
-import { BOOKMARKS, HIDDEN, readView, titleOfView, type Asked } from './view'
+import { BOOKMARKS, HIDDEN, readView, titleOfView, type RequestedView } from './view'
 
 async function getIsNetworkRestricted() {
   user.isNetworkRestricted = !!(await get<boolean>('/isNetworkRestricted'))
 }
 
-export interface FeedParams extends Asked, ArticleLink {
-  /** The first steps have just been finished. */
+export interface FeedParams extends RequestedView, ArticleLink {
+  /** The user has just finished the introduction. */
   onBoardingComplete?: boolean | null
-  /** The title of a stream to subscribe to. */
+  /** The title of a stream whose subscription page opens. */
   streamModal?: string
 }
 
 export const loadStreamChoice = () => import('./filters/StreamChoice.vue')
 
-/** The first cards wait so long for what stands above them. */
-const PATIENCE = 300
+/** How long the first cards wait for a notice above them, in ms. */
+const NOTICE_WAIT = 300
 
-/** The home feed: the person's streams as sections or as one list, and each of them on a page of its own. */
+/** The home feed: all streams as sections or as one list, or one stream on a page of its own. */
 export function ArticleShareCtrl(given: FeedParams) {
   const { disObj, entTools } = user.settings
   const view = readView(given)
   const isAll = view.artType === 'All'
-  // They have been shown: the next start, perhaps of somebody else, doesn't lead there by itself.
+  // They have been shown once: the next start doesn't open them by itself.
   if (view.artType === BOOKMARKS) local.set('bookmarksIntent', 'false')
   const showAsSections = !entTools || !!entTools.allowSectionView
   const inSections = isAll && showAsSections
@@ -69,9 +69,9 @@ export function ArticleShareCtrl(given: FeedParams) {
   const loadArticles = (reload: boolean, getNew: boolean) => list.loadArticles({ reload, getNew })
 
   const forms = [...(origCard ? [] : [ModernCard]), ...(showAsSections ? [] : [NoticeCard])]
-  const drawn = Promise.allSettled(forms.map(fetchAhead))
+  const cardCode = Promise.allSettled(forms.map(fetchAhead))
 
-  /** Shows the view from its start, or as it was left. Settles when its articles are there. */
+  /** Shows the view from the top, or as the user left it. Resolves when the articles are there. */
   async function init(place?: Place) {
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
     const daysAgo = inSections ? USUAL_DAYS : usual
@@ -80,12 +80,12 @@ export function ArticleShareCtrl(given: FeedParams) {
     const coming = list.loadArticles({
       reload: isAll && !place,
       daysAgo,
-      // Nothing jumps when the notification, or the layout, arrives after the articles.
-      settled: () => Promise.all([drawn, Promise.race([notified, promiseTimeout(PATIENCE)])]),
+      // The cards don't move later when the notification, or their layout, arrives.
+      waitFor: () => Promise.all([cardCode, Promise.race([notified, promiseTimeout(NOTICE_WAIT)])]),
     })
     logUser('articleStreams', view.filter)
     if (!(await coming)) {
-      // What was there stays, and with it the person's feeds.
+      // The old articles are still shown, and so are the user's feeds.
       if (inSections && list.phase.value === 'ready') void sections.loadRSSArticles()
       return
     }
@@ -102,7 +102,6 @@ export function ArticleShareCtrl(given: FeedParams) {
     loadTheRest()
   }
 
-  /** What the first cards don't wait for. */
   function loadTheRest() {
     if (list.articles.value.length) loadOnBoarding()
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted', undefined, { quiet: true })
@@ -114,7 +113,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     void followIntents()
   }
 
-  /** A message to the phone, or a link, asked for something that the feed leads to. */
+  /** Opens what a link or a push message asked for. */
   async function followIntents() {
     if ((await followArticleLink(given, host)) || (await followComposeLink())) return
     const { firstCardLink, streamIntent } = root
@@ -134,13 +133,11 @@ export function ArticleShareCtrl(given: FeedParams) {
     return feedIssueMsg1 + title + feedIssueMsg2
   }
 
-  /** The time that the list is narrowed to may be all that keeps it empty. */
+  /** The list may be empty only because the user chose a short period. */
   const isNarrow = () => filters.showsSince.value && (list.articleSinceDaysAgo.value ?? USUAL_DAYS) < USUAL_DAYS
 
-  /** Opens another view of the feed. */
   const loadFilter = (filter: string, streamName?: string) => go('main.articles', { streamName, filter }, true)
 
-  /** Lets the person choose what to see. */
   async function showStreamConfigModal() {
     pendoTrack('Filter Content (Streams) Button -- AQ | Homepage')
     const chosen = await openModal(loadStreamChoice, { shown: view.filter })
@@ -153,12 +150,11 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   async function loadMore() {
     if (inSections) return sections.loadMoreSections()
-    if (list.artDis.totalToShow === TERM_CARD && (isAll || stream.value.type === 'PROF')) terms.offerTerms()
+    if (list.artDis.totalToShow === TERM_CARD_POSITION && (isAll || stream.value.type === 'PROF')) terms.offerTerms()
     await list.loadMoreData()
     if (isAll || isInterestStream(stream.value)) noteScrolling(list.artDis.totalToShow)
   }
 
-  /** What an empty view says. */
   function getNoArticlesMsg() {
     const { noArticleMsg, noArticleMsg2Solr, noArticleTitle, noBookmarks, noHiddenArticlesMsg } = langDoc.taball
     if (view.artType === BOOKMARKS) return markupText(noBookmarks)
@@ -194,7 +190,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   return {
     view,
     list,
-    /** The list as it is drawn: in sections, or card by card. */
+    /** For `CardList`, which draws sections or single cards. */
     body: {
       ...list,
       entries: inSections ? sections.sections : cards,
@@ -206,7 +202,6 @@ export function ArticleShareCtrl(given: FeedParams) {
     sections,
     notices,
     terms,
-    /** What its cards are told. */
     host,
     cards,
     notice,

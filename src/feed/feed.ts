@@ -5,7 +5,7 @@ export type Feed = UnwrapNestedRefs<ReturnType<typeof ArticleShareCtrl>>
 
 const key: InjectionKey<Feed> = Symbol('the feed')
 
-/** The feed of a screen, which the pieces of that screen read with `useFeed`. */
+/** Provides the feed of a screen to its parts, which call `useFeed`. */
 export function provideFeed(given: FeedParams): Feed {
   const VM = reactive(ArticleShareCtrl(given))
   provide(key, VM)

@@ -3,14 +3,14 @@ import type { RSSFeed } from '@/session/types/UserSettings'
 import { user } from '@/session/UserData'
 import { streamOf } from './sections/streams'
 
-/** What the feed is asked to show: by its key, or as addresses do by its title. */
-export interface Asked {
+/** What the feed is asked to show: by its key, or by its title as addresses do. */
+export interface RequestedView {
   filter?: string | null
   streamName?: string | null
 }
 
 export interface FeedView {
-  /** "All", a stream's id, "RSS-" with the place of the feed, "Bookmarks" or "Previously Hidden Articles". */
+  /** "All", a stream's id, "RSS-" and the index of a feed, "Bookmarks" or "Previously Hidden Articles". */
   filter: string
   /** As `filter`, but "RSS" for every feed. */
   artType: string
@@ -20,13 +20,13 @@ export interface FeedView {
 export const BOOKMARKS = 'Bookmarks'
 export const HIDDEN = 'Previously Hidden Articles'
 
-export function readView({ filter, streamName }: Asked): FeedView {
+export function readView({ filter, streamName }: RequestedView): FeedView {
   const key = filter || keyOf(streamName ?? '')
   if (!key.startsWith('RSS-')) return { filter: key, artType: key }
   return { filter: key, artType: 'RSS', feed: user.settings.RSS?.[Number(key.slice(4))] }
 }
 
-/** A title that names nothing leads to everything. */
+/** An unknown title shows "All". */
 function keyOf(title: string): string {
   if (title === BOOKMARKS || title === HIDDEN) return title
   const stream = Object.values(user.settings.artStreams ?? {}).find(stream => stream.title === title)

@@ -9,8 +9,8 @@ import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
 
 const YEAR = 365
 
-/** How far back the feed can go, in days; 0.1 stands for an hour. */
-const windows = () => {
+/** Periods in days; 0.1 is one hour. */
+const periods = () => {
   const { allRecent, day, hour, month, threeDays, twoWeeks, week, year } = langDoc.controller
   return new Map([
     [0.1, hour],
@@ -29,13 +29,12 @@ const sorts = (): Record<Sort, string> => {
   return { Newest, clicks, likesAndComments }
 }
 
-/** What narrows the view or orders it: how far back it goes, and how people responded. */
 export function useFeedFilters(
   { artType }: FeedView,
   { articleSinceDaysAgo, engmntSortType, filterSIForArticles, loadArticles }: FeedLoading,
   { showAsSections, origCard }: { showAsSections: boolean; origCard: boolean },
 ) {
-  /** The store holds its list; feeds and a person's own articles come whole. */
+  /** RSS feeds, bookmarks and hidden articles can't be filtered. */
   const isListed = !['RSS', BOOKMARKS, HIDDEN].includes(artType)
   const isStream = isListed && artType !== 'All'
 
@@ -50,20 +49,20 @@ export function useFeedFilters(
     return showAsSections ? isStream && showStats(streamOf(artType)) : isListed && !root.isMobile
   })
 
-  /** The year is on offer once the server has answered with it. */
+  /** Offered once the server has answered with a year. */
   const APPRYearSearch = ref(false)
   watch(articleSinceDaysAgo, days => (APPRYearSearch.value ||= days === YEAR))
 
   const articleSinceDate = computed(() => {
     const { allRecent, day } = langDoc.controller
-    const label = windows().get(articleSinceDaysAgo.value ?? 0) ?? day
+    const label = periods().get(articleSinceDaysAgo.value ?? 0) ?? day
     return label === allRecent ? label : `${langDoc.taball.fromThePast} ${label}`
   })
 
   const loadSince = (daysAgo: number) => loadArticles({ reload: true, getNew: true, daysAgo, chosen: true })
 
   const sinceChoices = (): MenuItem[] =>
-    [...windows()]
+    [...periods()]
       .filter(([days]) => days !== YEAR || APPRYearSearch.value)
       .map(([days, text]) => ({ text, checked: days === articleSinceDaysAgo.value, act: () => void loadSince(days) }))
 

@@ -12,17 +12,16 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowCompose, allowEmailShare, allowSMSShare, delegateWMultiAccOwn, user } from '@/session/UserData'
 
-/** What a link to one article says about it. */
 export interface ArticleLink {
   ats?: string | null
   sid?: string | null
   sURL?: string | null
   artid?: string | null
-  /** Whom it was sent to. */
+  /** The address to which the link was sent. */
   email?: string | null
 }
 
-/** Takes the link that somebody has followed to get here; it acts only once. */
+/** Returns the link that opened the feed and clears it, so that it works only once. */
 function takeLink(given: ArticleLink): ArticleLink {
   const link = {
     ats: given.ats ?? root.articleIntent,
@@ -45,7 +44,7 @@ function takeLink(given: ArticleLink): ArticleLink {
 const tellNoAccess = () =>
   showAlert(langDoc.errorModal.msg7, langDoc.campaignNotifications.textButtonLabel, langDoc.errorModal.title)
 
-/** Leads a link to compose from to its page, unless it was meant for somebody else. Answers whether there was one. */
+/** Opens the page to write a post, unless the link was meant for another user. Answers whether there was a link. */
 export async function followComposeLink(): Promise<boolean> {
   const { emailIntent, urlIntent } = root
   if (!urlIntent) return false
@@ -59,27 +58,26 @@ export async function followComposeLink(): Promise<boolean> {
 
 const isOwnStream = ({ sid = '' }: Article) => !!user.settings.artStreams?.[sid]
 
-/** An account owner of the person may share it. */
-const ownersMay = ({ advisorCanShare, delegateAdvisorsWithMatchingTags: owners = [] }: Article) =>
+const ownersMayShare = ({ advisorCanShare, delegateAdvisorsWithMatchingTags: owners = [] }: Article) =>
   !!advisorCanShare || owners.length > 0
 
-/** It is the organisation's own, and there is a way to share it for this person, or for their account owners. */
-function mayOpen({ cid, sharingPermissions = {} }: Article): boolean {
+/** It belongs to the user's organisation, and the user or an account owner can share it in some way. */
+function mayShare({ cid, sharingPermissions = {} }: Article): boolean {
   const { email, sms, social } = sharingPermissions
   const channel = (social && canShare()) || (sms && allowSMSShare()) || (email && allowEmailShare())
   return !!cid && user.settings.entTools?.cid === cid && (!!channel || delegateWMultiAccOwn())
 }
 
-/** The article that the feed has already, from the stream that the link names where there is a choice. */
-function held({ artid, ats, sid }: ArticleLink): Article | undefined {
+/** Prefers the article from the stream that the link names. */
+function loadedArticle({ artid, ats, sid }: ArticleLink): Article | undefined {
   const all = [...Articles.getArticleArr('All'), ...Object.values(Articles.loadArticles() ?? {}).flat()]
   const matches = all.filter(article => (artid ? article.artid === artid : !!ats && article.Link === ats))
   return matches.find(article => article.sid === sid) ?? matches[0]
 }
 
 /**
- * Opens the share tools on the article of a link that led to the feed, or says why that can't be. For somebody else's
- * link they open on the person's account owners. Answers whether there was such a link.
+ * Opens the share tools with the linked article, or says why that isn't possible. If the link was sent to another
+ * address, the user shares for their account owners. Answers whether there was a link.
  */
 export async function followArticleLink(given: ArticleLink, host: CardHost): Promise<boolean> {
   const link = takeLink(given)
@@ -88,8 +86,8 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
 
   function open(article: CardItem, toOwners: boolean) {
     Articles.bringToFront(article)
-    if (!mayOpen(article)) return tellNoAccess()
-    // What has gone out already can only be shared once more.
+    if (!mayShare(article)) return tellNoAccess()
+    // A published article can only be shared again.
     if (article.posted && !toOwners) return openers.duplicateShare(article, 0, host)
     return openers.openShareTools(article, { type: '', position: 0 }, host, toOwners)
   }
@@ -103,7 +101,7 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
     if (await confirmAlert(errorModal.title, errorModal.msg8, buttons)) await open(article, true)
   }
 
-  const known = allowCompose() || canShare() ? held(link) : undefined
+  const known = allowCompose() || canShare() ? loadedArticle(link) : undefined
   const article =
     known ??
     (link.sURL
@@ -111,7 +109,7 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
       : await getClientArticleForATSLink(link.ats ?? undefined, link.artid ?? undefined))
 
   if (article && (known || isOwnStream(article) || (link.sURL && allowCompose()))) await open(article, forOwners)
-  else if (article && ownersMay(article)) await askForOwners(article)
+  else if (article && ownersMayShare(article)) await askForOwners(article)
   else await tellNoAccess()
   return true
 }

@@ -10,32 +10,30 @@ import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
 
 const FIRST_CARDS = 18
 const STEP = 6
-/** No further pages are asked for from here on. */
+/** From here on, no more pages are loaded. */
 const MOST_OF_STREAM = 100
 const MOST_OF_ALL = 300
-/** Days back that a corporate stream goes, unless the person chooses. */
+/** How many days back a corporate stream goes, unless the user chooses. */
 export const CORPORATE_WINDOW = 90
 
-export interface Wish {
+export interface LoadOptions {
   reload?: boolean
   getNew?: boolean
-  /** Days back; `chosen` when the person asked for just these. */
+  /** How many days back; `chosen` if the user asked for exactly these. */
   daysAgo?: number | null
   chosen?: boolean
-  /** What the cards still wait for once their articles are there. */
-  settled?: () => Promise<unknown>
+  /** The cards appear when this has resolved as well. */
+  waitFor?: () => Promise<unknown>
 }
 
-/** The articles of a view: where they come from, how far back they go, and how many of them are drawn. */
 export function useFeedLoading(view: FeedView) {
   const { artType, feed } = view
   const engmntSortType = ref<Articles.Sort>('Newest')
   /** How many days back the articles go, and how many were asked for. */
   const since = ref<{ daysAgo: number | null; asked: number | null }>({ daysAgo: null, asked: null })
-  /** The days that the person has just chosen. */
   const chosenDays = ref<number | null>(null)
 
-  /** Lists that come whole, and that only this screen holds. */
+  /** Views that the server sends whole, and that aren't in the store. */
   const sources: Record<string, (reload: boolean) => Promise<Article[] | undefined>> = {
     [BOOKMARKS]: Articles.getBookmarks,
     [HIDDEN]: Articles.getHiddenArticles,
@@ -46,44 +44,43 @@ export function useFeedLoading(view: FeedView) {
   }
   const source = sources[artType]
 
-  /** The first answer is there, with which all appears: nobody begins to read what is about to be replaced. */
-  const opened = ref(false)
+  /** Nothing is shown before the first answer, as it would be replaced a moment later. */
+  const hasAnswered = ref(false)
 
-  /** A stream, or "All", as the store holds it; by engagement, only what people responded to. */
-  function held() {
-    if (!opened.value) return []
+  function articlesInStore() {
+    if (!hasAnswered.value) return []
     const kind = engmntSortType.value
     return kind === 'Newest' ? Articles.getArticleArr(artType) : Articles.filterEngagement(kind, artType)
   }
 
-  const most = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
+  const maxArticles = artType === 'All' ? MOST_OF_ALL : MOST_OF_STREAM
   const list = useLongList(
-    useLoadedList((ask: () => Promise<Article[] | boolean | undefined>) => ask(), held),
+    useLoadedList((ask: () => Promise<Article[] | boolean | undefined>) => ask(), articlesInStore),
     {
       first: FIRST_CARDS,
       step: STEP,
       getNextPage: source ? undefined : getNextPageFromServer,
-      hasPages: articles => engmntSortType.value === 'Newest' && articles.length < most,
+      hasPages: articles => engmntSortType.value === 'Newest' && articles.length < maxArticles,
     },
   )
   const { artDis } = list
-  watch(list.loading, () => (opened.value = true), { once: true, flush: 'sync' })
+  watch(list.loading, () => (hasAnswered.value = true), { once: true, flush: 'sync' })
 
-  /** Loads the view; what there was stays when that fails. Says whether it came. */
-  async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, settled }: Wish = {}) {
+  /** The old articles stay if that fails. Answers whether the new ones came. */
+  async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, waitFor }: LoadOptions = {}) {
     artDis.totalToShow = artType === BOOKMARKS || artType === HIDDEN ? Infinity : FIRST_CARDS
     chosenDays.value = chosen ? daysAgo : null
     const sortBefore = engmntSortType.value
     let goesBack: number | null = null
     const came = await list.load(async () => {
       const loaded = source ? await source(reload) : await Articles.getArticles(artType, { reload, getNew, daysAgo })
-      if (loaded) await settled?.()
+      if (loaded) await waitFor?.()
       if (!loaded || Array.isArray(loaded)) return loaded
       goesBack = streamOf(artType).type === 'CORP' && !chosen ? CORPORATE_WINDOW : loaded.daysAgo
       return true
     })
     if (!came) return false
-    // An order that was chosen meanwhile holds.
+    // The user may have chosen another order in the meantime.
     if (engmntSortType.value === sortBefore) engmntSortType.value = 'Newest'
     since.value = { daysAgo: goesBack, asked: daysAgo }
     return true
@@ -103,7 +100,7 @@ export function useFeedLoading(view: FeedView) {
     if (artDis.totalToShow > before) logUser('loadMore', { type: view.filter, count })
   }
 
-  /** Sorts a stream or "All"; by engagement, it shows only what people responded to. */
+  /** Sorted by reactions, the list leaves out articles that have none. */
   function filterSIForArticles(kind: Articles.Sort) {
     if (kind === 'Newest') Articles.filterEngagement(kind, artType)
     engmntSortType.value = kind
@@ -113,7 +110,7 @@ export function useFeedLoading(view: FeedView) {
   return {
     ...list,
     articles: list.entries,
-    opened,
+    hasAnswered,
     engmntSortType,
     articleSinceDaysAgo: computed(() => (list.loading.value && chosenDays.value) || since.value.daysAgo),
     loadArticles,

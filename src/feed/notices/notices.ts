@@ -14,12 +14,12 @@ import { openModal } from '@/ui/dialogs/modals'
 
 const { current } = NotificationService
 
-/** What the organisation has to tell: over the feed, above it or as its first card; and what is about to expire. */
+/** Notifications of the organisation, and the notice about recommended articles that expire. */
 export function useFeedNotices() {
   const hasExpiringRecommendedArticles = ref(!!user.settings.entTools?.hasExpiringRecommendedArticles)
 
   const isBanner = computed(() => current.value?.style === 'banner')
-  /** The notification in force as its card, which tells its words, or shows its article. */
+  /** The current notification as a card with its text or its article. */
   const notification = computed<CardItem | undefined>(() => {
     const shown = current.value
     if (!shown || shown.style === 'modal' || shown.sysGenNotification) return undefined
@@ -28,14 +28,14 @@ export function useFeedNotices() {
     return NotificationService.getNotice(shown)
   })
 
-  /** News of the person's own posts come first. They don't take away what is shown already. */
-  const givesWay = ref(false)
+  /** News about the user's own posts come first, but don't remove a notice that is already shown. */
+  const newsComeFirst = ref(false)
 
   async function loadNotification() {
-    // The first steps come first.
+    // During the first visit there are no notifications.
     if (user.settings.msg?.wt === 1) return
     const found = await NotificationService.loadNotification()
-    givesWay.value = root.sysGenNotification
+    newsComeFirst.value = root.sysGenNotification
     if (found?.sysGenNotification) root.sysGenNotification = true
     if (found?.style === 'modal') void showModal(found)
   }
@@ -47,7 +47,7 @@ export function useFeedNotices() {
     else if (answer === 'dismiss' && shown.style !== 'banner') await closeNotification()
   }
 
-  /** Follows the button of the notification; one without a target shows the notification whole. */
+  /** Follows the button of the notification; without an address, the notification opens in a dialog. */
   async function goToUrl(url = '') {
     await NotificationService.clickNotification()
     if (!url && current.value) return showModal(current.value)
@@ -55,7 +55,7 @@ export function useFeedNotices() {
     if (!isScreen(url)) await loadNotification()
   }
 
-  /** Closes the notification for good; the next one takes its place. */
+  /** Closes the notification for good and loads the next one. */
   async function closeNotification() {
     if (await NotificationService.closeNotification()) await loadNotification()
   }
@@ -74,7 +74,7 @@ export function useFeedNotices() {
   return {
     isBanner,
     notification,
-    givesWay,
+    newsComeFirst,
     hasExpiringRecommendedArticles,
     loadNotification,
     goToUrl,

@@ -13,19 +13,18 @@ import { totalShares } from '@/shares/lists'
 
 const getTermImprovementCard = () => get<TermImprovementCard | null>('/getTermImprovementCard', { isDel: isDelegate() })
 
-/** Its place among the cards. */
-export const TERM_CARD = root.isMobile ? 24 : 30
+export const TERM_CARD_POSITION = root.isMobile ? 24 : 30
 const MOST_TERMS = 21
 const [RANK, WEIGHT] = [2, 0.75]
 
-/** Suggests interest terms to somebody who has come this far without finding anything to share. */
+/** Suggests interest terms to users who have scrolled far without sharing anything. */
 export function useTermImprovement(refresh: () => unknown) {
   const termImprovementCard = shallowRef<TermImprovementCard>()
   const termCard: CardItem = { auid: 'term-improvement', termImprovement: true }
   const showsTermCard = ref(false)
   let sharesBefore = 0
 
-  /** Fetches the suggestion for later, or puts one back that stood there. */
+  /** Loads the suggestion for later, or shows one again that the user has seen before. */
   async function loadTermCard(shown?: TermImprovementCard) {
     showsTermCard.value = !!shown
     termImprovementCard.value = shown
@@ -42,13 +41,12 @@ export function useTermImprovement(refresh: () => unknown) {
     logUser('showTermsImprovement')
   }
 
-  /** The suggestion has had its answer. */
   function withdraw() {
     showsTermCard.value = false
     termImprovementCard.value = undefined
   }
 
-  /** Takes the terms over; those that matter least make room for them. */
+  /** Adds the suggested terms; if there are too many, the least important ones go. */
   async function addTerms() {
     const card = termImprovementCard.value
     if (!card?.terms.length) return

@@ -7,14 +7,13 @@ import { mainAcc, updateSettings, user } from '@/session/UserData'
 const mark = (markers: FirstTimeMarkers) =>
   void updateSettings('msgUpdate', record => (record.msg = { ...record.msg, ...markers }))
 
-/** The first steps in the feed: the first list has been seen. */
 export function loadOnBoarding() {
   if (user.settings.msg?.wt === 1) mark({ wt: 2 })
 }
 
 const offersNothing = ({ sharingPermissions }: CardItem) => deniesAll(sharingPermissions)
 
-/** Hints stand on the first card that can be shared, and on the first that can only be read. */
+/** Puts hints on the first card that can be shared, and on the first that can only be read. */
 export function setArticleTooltips(canShare: boolean) {
   const all: CardItem[] = Articles.getArticleArr('All')
   const near = all.slice(0, Math.floor(all.length / 2) + 1)
@@ -28,7 +27,7 @@ export function setArticleTooltips(canShare: boolean) {
 const FAR = [24, 29]
 const VERY_FAR = 41
 
-/** Notes that somebody has scrolled far through a wide, or a short, window for the first time. */
+/** Stores that the user has scrolled far for the first time, with a long or a short period chosen. */
 export function useFirstScrolling() {
   let over = false
   return (totalToShow: number) => {

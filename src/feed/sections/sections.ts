@@ -11,18 +11,18 @@ import { checkFeedsAllowed, user } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { isCurated, isInterestStream } from './streams'
 
-/** Room for two columns of cards, not for three. */
+/** There is room for two columns of cards, but not for three. */
 const compact = useMediaQuery('(max-width: 1275px)')
 const columnsNow = () => (root.isTablet || (compact.value && !deployment.app) ? 2 : 3)
 
-/** How many cards of a stream its section shows: whole rows of them. */
+/** The number of cards in a stream's section, always whole rows. */
 export function limitCards({ sectionCount }: Partial<Stream>, columns = columnsNow()): number {
   if (!user.settings.entTools) return columns
   if (sectionCount) return sectionCount * columns
   return root.isTablet ? 4 : 6
 }
 
-/** A followed stream without articles says why, where that can be said. */
+/** A followed stream without articles is shown if the section can explain why it is empty. */
 const showStream = (stream: Stream, cards: Article[] | undefined) =>
   stream.checked &&
   !!cards &&
@@ -36,11 +36,12 @@ export interface Section {
   cards: Article[]
 }
 
-/** All streams, each with a section of its own, and after them the person's RSS feeds. */
+/** A section for each stream, then one for each of the user's RSS feeds. */
 export function useFeedSections() {
-  /** The first row has been drawn: it comes sooner on a slow phone when the rest of its section waits for it. */
-  const begun = ref(false)
-  const cardsOf = (stream: Stream, list: Article[]) => list.slice(0, begun.value ? limitCards(stream) : columnsNow())
+  /** The first row is drawn before the rest of its section, so that a slow phone shows it sooner. */
+  const isFirstRowDrawn = ref(false)
+  const cardsOf = (stream: Stream, list: Article[]) =>
+    list.slice(0, isFirstRowDrawn.value ? limitCards(stream) : columnsNow())
 
   const sections = computed<Section[]>(() => {
     const streams = Articles.getArticleOrder() ?? []
@@ -49,11 +50,11 @@ export function useFeedSections() {
       .filter(stream => showStream(stream, lists[stream.sid]))
       .map(stream => ({ stream, cards: cardsOf(stream, lists[stream.sid]!) }))
   })
-  const showRest = () => void (begun.value = true)
+  const showRest = () => void (isFirstRowDrawn.value = true)
   if (sections.value.length) showRest()
   else watch(sections, () => requestAnimationFrame(() => setTimeout(showRest)), { once: true })
 
-  /** Sections are drawn as the person comes to them. */
+  /** More sections are drawn as the user scrolls. */
   const sectionsToShow = ref(FIRST_SECTIONS)
   const moreSections = computed(() => sectionsToShow.value < sections.value.length)
   const loadMoreSections = async () => void sectionsToShow.value++

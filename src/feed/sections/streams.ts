@@ -3,27 +3,27 @@ import type { Stream } from '@/session/types/Stream'
 import { getStreamParams } from '@/ui/format/articles'
 import { hexToRGB } from '@/ui/format/texts'
 
-/** A stream as the articles came with it; until then, as the person's settings have it. */
+/** The stream as it came with the articles; before that, as in the user's settings. */
 export const streamOf = (sid: string): Partial<Stream> =>
   Articles.getArticleOrder()?.find(stream => stream.sid === sid) ?? getStreamParams(sid) ?? {}
 
 export const isInterestStream = ({ type }: Partial<Stream>) => type === 'PERS' || type === 'PROF'
 export const isCurated = ({ isCurated, isFeed }: Partial<Stream>) => !!(isCurated || isFeed)
 
-/** Its articles come with figures about how people responded. */
+/** Whether its articles have clicks, likes and comments. */
 export const showStats = (stream: Partial<Stream>) =>
   !!stream.isFeed || !!(stream.isCurated && stream.isApprovalRequired)
 
-/** Offers to adjust it: its interests, or the subscription to its automatic posts. */
+/** Whether the user can change its interests, or subscribe to its automatic posts. */
 export const showSectionButton = ({ isAP, type = '' }: Partial<Stream>) => /PROF|PERS/.test(type) || !!isAP
 
-/** Lets one choose how far back its own page goes. */
+/** Whether the user can choose how many days back its page goes. */
 export const hasSinceDate = (stream: Partial<Stream>) =>
   !stream.isAP &&
   (/PROF|PERS|CORP/.test(stream.type ?? '') || (!!stream.isCurated && stream.isApprovalRequired === false))
 
 const plain = ['#FFFFFF', '#EEEEEE']
 
-/** The ground on which a stream's section stands, when it has one of its own. */
+/** The background of its section, unless it is white or grey. */
 export const streamBgColor = ({ bgColor }: Partial<Stream>) =>
   bgColor && !plain.includes(bgColor.toUpperCase()) ? hexToRGB(bgColor, 0.2) : undefined
