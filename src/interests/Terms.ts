@@ -47,7 +47,7 @@ export const professionalKey = () => termsKey({ type: 'PROF', lang: professional
 
 const USUAL_WEIGHT = 0.5
 
-export const includesTerm = (list: InterestTerm[], term: string) =>
+export const includesTerm = (list: readonly (readonly [text: string, ...unknown[]])[], term: string) =>
   list.some(([text]) => text.toLowerCase() === term.toLowerCase())
 
 /** A list in which every term has its weight. */

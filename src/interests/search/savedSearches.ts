@@ -1,49 +1,47 @@
 import { computed, reactive, ref } from 'vue'
 import {
-  deleteSearch as forget,
+  deleteSearch as deleteFromServer,
   loadSavedSearches,
-  saveSearch as keep,
+  saveSearch as saveOnServer,
   type SavedSearch,
   type SearchQuery,
 } from '@/articles/content/search'
+import { inTurn } from '@/platform/inTurn'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 
-/** The searches that somebody keeps. */
 export function useSavedSearches() {
-  const held = ref<SavedSearch[]>([])
-  /** Those on their way out, by their dates. */
-  const leaving = reactive(new Set<string>())
+  const all = ref<SavedSearch[]>([])
+  /** The dates of searches that are being deleted. */
+  const deleted = reactive(new Set<string>())
   const list = useLoadedList(
     async () => {
       const answer = await loadSavedSearches()
-      if (answer) held.value = answer
+      if (answer) all.value = answer
       return !!answer
     },
-    () => held.value,
+    () => all.value,
   )
 
-  let turn: Promise<unknown> = Promise.resolve()
+  /** The server finds a search by its position, so the list is loaded again after each change. */
+  const run = inTurn((act: () => Promise<unknown>) => act())
 
-  /** The server knows a search by its place in its own list: one change follows the other, and its list counts. */
-  function change<T>(act: () => Promise<T>): Promise<T> {
-    const done = turn.then(act)
-    turn = done.then(() => list.load())
-    return done
+  function saveSearch(query: SearchQuery) {
+    const saved = run(() => saveOnServer(query))
+    void run(list.load)
+    return saved
   }
-
-  const saveSearch = (query: SearchQuery) => change(() => keep(query))
 
   async function deleteSearch({ date }: SavedSearch) {
-    leaving.add(date)
-    await change(async () => {
-      const place = held.value.findIndex(saved => saved.date === date)
-      return place >= 0 && forget(place)
+    deleted.add(date)
+    void run(async () => {
+      const position = all.value.findIndex(saved => saved.date === date)
+      if (position >= 0) await deleteFromServer(position)
     })
-    await turn
-    leaving.delete(date)
+    await run(list.load)
+    deleted.delete(date)
   }
 
-  const shown = computed(() => held.value.filter(({ date }) => !leaving.has(date)))
+  const shown = computed(() => all.value.filter(({ date }) => !deleted.has(date)))
 
   return { list, shown, saveSearch, deleteSearch }
 }

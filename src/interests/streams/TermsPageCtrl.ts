@@ -1,82 +1,63 @@
 import { computed, ref } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
-import { termCharBlocklist } from '@/ui/format/texts'
-import {
-  getAllTerms,
-  includesTerm,
-  isTermBlockedByType,
-  setTermsByType,
-  suggestTerms,
-  weighed,
-  type InterestTerm,
-} from '../Terms'
+import { checkTerm, explainProblem, type TermLimits, type TermProblem } from '../newTerm'
+import { getAllTerms, setTermsByType, suggestTerms, weighed, type InterestTerm } from '../Terms'
 import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
-const MOST = 12
+const LIMITS: TermLimits = { maxTerms: 12 }
 const SHORTEST_SEARCH = 3
 const [RANK, WEIGHT] = [2, 1]
 
-/** What one stream looks for. */
 export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamConfig, 'changed' | 'terms'>) {
   const key = termsKey(stream)
   const termList = ref<InterestTerm[]>(weighed(terms.value?.lists[key]))
   const newTerm = ref('')
 
-  let agreed = termList.value
-  let newest = agreed
-  let turn: Promise<unknown> = Promise.resolve()
+  let saved = termList.value
+  let newest = saved
 
-  /** Shows a change at once. The server gets the whole list, one after the other; what it didn't get is taken back. */
-  function save(list: InterestTerm[]) {
+  const send = inTurn((list: InterestTerm[]) => setTermsByType(key, list))
+
+  /** Shows the new list at once; if it can't be saved, the last saved one comes back. */
+  async function save(list: InterestTerm[]) {
     termList.value = newest = list
     changed.value.interests = true
-    turn = turn.then(async () => {
-      if (await setTermsByType(key, list)) agreed = list
-      if (newest !== list) return
-      termList.value = agreed
-      if (terms.value) terms.value.lists[key] = agreed
-    })
-    return turn
+    if (await send(list)) saved = list
+    if (newest !== list) return
+    termList.value = saved
+    if (terms.value) terms.value.lists[key] = saved
   }
 
-  /** Puts an interest in front of the others, or answers why it can't be there. */
-  async function add(term: string): Promise<string | undefined> {
-    const { alreadyInListInterest, invalidTerm, maxInterest, termBlocked, typeInterest } = langDoc.controller
-    if (termList.value.length >= MOST) return maxInterest
-    if (!term) return typeInterest
-    if (termCharBlocklist.test(term)) return invalidTerm
-    const blocked = await isTermBlockedByType(term, stream.type, stream.lang)
-    // The person has been told that it couldn't be asked.
-    if (blocked === undefined) return ''
-    if (blocked) return termBlocked
-    if (includesTerm(termList.value, term)) return alreadyInListInterest
-    void save([[term, RANK, WEIGHT], ...termList.value])
+  async function add(term: string): Promise<TermProblem | undefined> {
+    const problem = await checkTerm(term, () => termList.value, LIMITS, [stream])
+    if (!problem) void save([[term, RANK, WEIGHT], ...termList.value])
+    return problem
   }
 
   async function addTerm(term = newTerm.value) {
-    const objection = await add(term.trim())
-    if (objection) await showAlert(objection)
-    if (objection === undefined) newTerm.value = ''
+    const problem = await add(term.trim())
+    if (problem) await explainProblem(problem, LIMITS)
+    else newTerm.value = ''
   }
 
-  /** Whoever is done means what stands in the field, too. Says whether nothing has to be mended there. */
+  /** Adds the term that is still in the field. Answers whether the page can close. */
   async function finish(): Promise<boolean> {
-    if (newTerm.value.trim() && termList.value.length < MOST) await addTerm()
+    if (newTerm.value.trim() && termList.value.length < LIMITS.maxTerms) await addTerm()
     else newTerm.value = ''
     return !newTerm.value
   }
 
-  /** Adds what another screen proposes; what no longer fits stays in the field. */
+  /** Adds the terms that another screen proposes; those that don't fit stay in the field. */
   async function addTerms(given: string[]) {
-    const { alreadyInListInterest, maxInterest } = langDoc.controller
     for (const [place, term] of given.entries()) {
-      const objection = await add(term)
-      if (objection && objection !== alreadyInListInterest) await showAlert(objection)
-      if (objection !== maxInterest) continue
+      const problem = await add(term)
+      if (problem && problem !== 'known') await explainProblem(problem, LIMITS)
+      if (problem !== 'full') continue
       newTerm.value = given.slice(place).join(', ')
       return
     }
@@ -88,7 +69,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
   const search = (typed: string) =>
     typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, stream.type.includes('PROF') ? 'pf' : 'ps', stream.lang)
 
-  /** Whoever has interests in English needn't type them again. */
+  /** A new list in another language can start with the user's English interests. */
   const allowTranslate = computed(
     () => stream.lang !== 'en' && !termList.value.length && !!terms.value?.lists[stream.type]?.length,
   )
@@ -101,9 +82,9 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     const answer = await whileLoading(() => getAllTerms(stream.lang, stream.type), translatingMsg)
     if (!answer) return
     terms.value = answer
-    termList.value = agreed = newest = weighed(answer.lists[key])
+    termList.value = saved = newest = weighed(answer.lists[key])
     changed.value.interests = true
-    if (!agreed.length) await showAlert(translateLanguageAlert)
+    if (!saved.length) await showAlert(translateLanguageAlert)
   }
 
   return { termList, newTerm, search, addTerm, addTerms, finish, removeTerm, weigh, allowTranslate, translateTypeLang }

@@ -1,11 +1,12 @@
 import { computed, ref, shallowRef, watch } from 'vue'
+import { explainProblem, problemOf, type TermLimits } from '@/interests/newTerm'
 import { sharesOf, suggestTerms } from '@/interests/Terms'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import type { ContentLanguage } from '@/session/types/UserSettings'
 import { workingCopy } from '@/session/workingCopy'
-import { termCharBlocklist, truncateText } from '@/ui/format/texts'
-import type { ContactTerm, ContactTerms, InterestKind } from './records'
+import { truncateText } from '@/ui/format/texts'
+import type { ContactTerms, InterestKind } from './records'
 
 const languageNames = {
   en: 'english',
@@ -18,7 +19,7 @@ const languageNames = {
 const languages = Object.keys(languageNames) as ContentLanguage[]
 export const languageName = (code: ContentLanguage) => langDoc.searchCtrl[languageNames[code]]
 
-const MOST = 10
+const LIMITS: TermLimits = { maxTerms: 10 }
 const SHORTEST_SEARCH = 3
 const LABEL = 30
 /** A typed term counts most. */
@@ -56,21 +57,12 @@ export function useInterests(given: ContactTerms) {
   const suggest = (kind: InterestKind) => (typed: string) =>
     typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, kind === 'professional' ? 'pf' : 'ps', language.value)
 
-  /** Why a term can't be added. */
-  function objection(list: ContactTerm[], term: string): string | undefined {
-    const { alreadyInListInterest, invalidTerm, max10Terms, typeInterest } = langDoc.controller
-    if (list.length >= MOST) return max10Terms
-    if (!term) return typeInterest
-    if (termCharBlocklist.test(term)) return invalidTerm
-    return list.some(([text]) => text.toLowerCase() === term.toLowerCase()) ? alreadyInListInterest : undefined
-  }
-
   /** Answers whether the term was added. If not, an alert says why. */
   function addTerm(kind: InterestKind, text = newTerm.value): boolean {
     const term = text.trim()
-    const reason = objection(shown.value[kind], term)
-    if (reason) {
-      void showAlert(reason)
+    const problem = problemOf(term, shown.value[kind], LIMITS)
+    if (problem) {
+      void explainProblem(problem, LIMITS)
       return false
     }
     shown.value[kind].unshift([term, TYPED_WEIGHT, TYPED])

@@ -1,7 +1,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
+import { checkTerm, explainProblem, type TermLimits } from '@/interests/newTerm'
 import {
   includesTerm,
-  isTermBlockedByType,
   professionalKey,
   professionalLanguage,
   professionalStreams,
@@ -10,12 +10,9 @@ import {
   type InterestTerm,
 } from '@/interests/Terms'
 import { pendoTrack } from '@/platform/analytics'
-import { showAlert } from '@/session/alerts'
 import { send } from '@/session/http'
-import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { updateSettings, user } from '@/session/UserData'
-import { termCharBlocklist } from '@/ui/format/texts'
 import type { IntroForm } from '../introForm'
 import type { StepAction } from '../stepOrder'
 import { loadTerms, suggestMore } from './proposals'
@@ -23,8 +20,7 @@ import { loadTerms, suggestMore } from './proposals'
 /** The server replaces a name that is only the e-mail address. */
 const updateName = () => send('POST', '/updateName', undefined, { params: { email: user.settings.profile?.email } })
 
-const MOST = 8
-const LONGEST = 30
+const LIMITS: TermLimits = { maxTerms: 8, maxLength: 30 }
 const SHORTEST_SEARCH = 3
 
 export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string[]>>) {
@@ -32,7 +28,7 @@ export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string
   const suggested = ref<string[]>([])
   const termsToAdd = computed(() =>
     [...new Set([...fromArticles.value, ...suggested.value])]
-      .slice(0, MOST)
+      .slice(0, LIMITS.maxTerms)
       .filter(term => !includesTerm(form.termList ?? [], term)),
   )
 
@@ -50,17 +46,11 @@ export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string
 
   /** Adds the term at the top of the list, or explains why not. Returns whether it was added. */
   async function addSuggestedTerm(term: string): Promise<boolean> {
-    const refuse = (reason: string) => showAlert(reason).then(() => false)
-    const { termList } = form
-    if (!termList) return false
-    const objection = objectionTo(term, termList)
-    if (objection) return refuse(objection)
-    const blocked = await whileLoading(() => isBlocked(term))
-    if (blocked === undefined) return false
-    if (blocked) return refuse(langDoc.controller.termBlocked)
-    if (includesTerm(termList, term)) return refuse(langDoc.controller.alreadyInListInterest)
-    save([[term, 1, 1], ...termList])
-    return true
+    if (!form.termList) return false
+    const problem = await whileLoading(() => checkTerm(term, () => form.termList ?? [], LIMITS, professionalStreams()))
+    if (problem) await explainProblem(problem, LIMITS)
+    else save([[term, 1, 1], ...form.termList])
+    return !problem
   }
 
   async function addTerm(typed = newTerm.value) {
@@ -99,18 +89,4 @@ export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string
     adjustInterests,
     interestsComplete,
   }
-}
-
-function objectionTo(term: string, list: InterestTerm[]): string | undefined {
-  const { max8Interest, typeInterest, max30Characters, invalidTerm } = langDoc.controller
-  if (list.length >= MOST) return max8Interest
-  if (!term) return typeInterest
-  if (term.length > LONGEST) return max30Characters
-  return termCharBlocklist.test(term) ? invalidTerm : undefined
-}
-
-/** Whether the organisation blocks the term for a professional stream; `undefined` when a request failed. */
-async function isBlocked(term: string): Promise<boolean | undefined> {
-  const answers = await Promise.all(professionalStreams().map(({ lang }) => isTermBlockedByType(term, 'PROF', lang)))
-  return answers.includes(undefined) ? undefined : answers.some(Boolean)
 }
