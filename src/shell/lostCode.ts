@@ -1,7 +1,7 @@
 import type { App } from 'vue'
 import { root } from '@/session/root'
 
-/** Code comes over the connection as well: when what somebody asked for needs some that doesn't arrive, they are told. */
+/** Tells the user about a lost connection when code that a click needs doesn't load. */
 export function explainLostCode(app: App) {
   const lost = new WeakSet<Error>()
   window.addEventListener('vite:preloadError', ({ payload }) => lost.add(payload))

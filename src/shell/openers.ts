@@ -1,7 +1,7 @@
 import type { Openers } from '@/articles/openers'
 import { allTexts } from '@/session/LangService'
 
-/** An operation whose code comes, with the texts of all screens, when somebody asks for it. */
+/** Loads an operation's code, and the texts of all screens, when it is first called. */
 const later =
   <Module, Given extends unknown[]>(
     load: () => Promise<Module>,
@@ -15,7 +15,7 @@ const later =
 const tools = () => import('@/sharetools/openShareTools')
 const shares = () => import('@/sharetools/shareActions')
 
-/** What cards of articles lead to. */
+/** What cards of articles open. */
 export const openers: Openers = {
   fetchShareTools: () => Promise.all([tools(), import('@/sharetools/tools/ShareTools.vue')]),
   openShareTools: later(tools, module => module.openShareTools),

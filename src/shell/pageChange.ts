@@ -7,25 +7,25 @@ import { root } from '@/session/root'
 import { dismissTop } from '@/ui/dialogs/host/stack'
 import { closeAllModals } from '@/ui/dialogs/modals'
 
-/** What goes with a change of the page beside its content: the window's title, the focus, and what lay over the old one. */
+/** With each change of the page: sets the window's title and the focus, and closes the dialogs of the former page. */
 export function followPage(router: Router) {
   watchEffect(() => {
     const page = pageTitle()
     document.title = page ? `${page} · ${root.appTitle}` : root.appTitle
   })
 
-  // The way back leads out of a dialog first: what was typed there is not lost with the page.
+  // "Back" first closes an open dialog, so that what was typed there isn't lost with the page.
   let goesBack = false
   router.options.history.listen((_to, _from, { direction }) => (goesBack = direction === 'back'))
   router.beforeEach(() => {
-    const stays = goesBack && dismissTop()
+    const hasClosedDialog = goesBack && dismissTop()
     goesBack = false
-    return !stays
+    return !hasClosedDialog
   })
 
   let arrived = false
   router.afterEach(async (to, from, failure) => {
-    // A page that isn't left after all has kept the way back from getting as far as above.
+    // The page may have refused to be left before the guard above ran.
     goesBack = false
     if (failure || to.path === from.path) return
     const first = !arrived
@@ -33,14 +33,14 @@ export function followPage(router: Router) {
     noteExploration(to, from)
     closeAllModals()
     closeConfirmations()
-    // The first screen is read and walked from its top, like any page that has just loaded.
+    // The first screen starts at its top, like any page that has just loaded.
     if (first) return
     await nextTick()
     focusPage()
   })
 }
 
-/** Somebody has looked through a page and leaves it without having shared anything. */
+/** Reports that the user has looked through a page and leaves it without sharing anything. */
 function noteExploration(to: RouteLocationNormalized, from: RouteLocationNormalized) {
   const exploration = root.userExploresWithoutTakingAction
   const stays = to.name === from.name && !from.params.streamName
@@ -49,7 +49,7 @@ function noteExploration(to: RouteLocationNormalized, from: RouteLocationNormali
   root.userExploresWithoutTakingAction = null
 }
 
-/** Who listens to the page hears the new one from its start, unless it has put the focus somewhere itself. */
+/** Has screen readers read the new page from its start, unless the page has set the focus itself. */
 function focusPage() {
   const page = document.querySelector('main')
   page?.blur()

@@ -5,13 +5,13 @@ import { paramsOf } from '@/session/navigation'
 
 type Screen = NonNullable<RouteRecordRaw['component']>
 
-/** A screen of its own file, which comes with the texts of all screens. */
+/** Loads a screen when it is opened, and the texts of all screens with it. */
 export const lazy = (load: () => Promise<{ default: Component }>) => async () => {
   const [screen] = await Promise.all([load(), allTexts()])
   return screen
 }
 
-/** A route gives its screen the parameters that the screen declares as props. */
+/** The screen gets those of its route's parameters that it declares as props. */
 export function route(name: string, path: string, component: Screen, meta: RouteMeta = {}): RouteRecordRaw {
   return { name, path, component, meta, props: to => screenProps(to, name) }
 }
@@ -23,7 +23,7 @@ function screenProps(to: RouteLocationNormalizedLoaded, own: string) {
   return { key: to.meta.visit?.id ?? to.path, ...Object.fromEntries(given) }
 }
 
-/** Only frames its children; its own address leads to the first screen. */
+/** A frame has no content of its own, so its address leads to the first page. */
 export const frame = (name: string, path: string, component: Screen, meta: RouteMeta, children: RouteRecordRaw[]) => ({
   ...route(name, path, component, meta),
   redirect: '/sign-in',

@@ -31,13 +31,13 @@ test.each([
   ['/main/articles/', 'main.articles'],
   ['/intro', ''],
   ['/', ''],
-])('a start at %s signs in first and remembers "%s"', async (address, path) => {
+])('a start at %s opens the sign-in first and remembers "%s"', async (address, path) => {
   const router = await startAt(address)
   expect(router.currentRoute.value.name).toBe('signin')
   expect(root.urlPath).toBe(path)
 })
 
-test('a start hands on the share or the network in its address, one at the plug-in route marks that', async () => {
+test('a start keeps the share or the network in its address, and notes the plug-in’s route', async () => {
   await startAt('/main/shares/schedule?sURL=q1')
   expect(root.artReShareId).toBe('q1')
   await startAt('/main/settings/account?type=LI')
@@ -46,7 +46,7 @@ test('a start hands on the share or the network in its address, one at the plug-
   expect(root).toMatchObject({ isPlugin: true, isPluginCompose: true })
 })
 
-test('a visitor who goes back to the screens of somebody else signs in first', async () => {
+test('a visitor who goes back to another user’s screens signs in first', async () => {
   const router = await startAt('/')
   await router.push('/intro')
   await router.push('/main/articles/Sales')
@@ -56,8 +56,8 @@ test('a visitor who goes back to the screens of somebody else signs in first', a
 
 test.each([
   ['did not load', 'u-owner'],
-  ['is closed to them', 'u-french'],
-])('whoever goes back from an account that %s is themselves again', async (_, oid) => {
+  ['is closed to the user', 'u-french'],
+])('after going back from an account that %s, the user has their own again', async (_, oid) => {
   const router = await startAt('/', 'delegate')
   await navigation.go('main.delegation')
   await navigation.go('main.settings')

@@ -7,17 +7,16 @@ import { followPage } from './pageChange'
 import { routes } from './routes'
 
 const scrollBehavior: RouterScrollBehavior = (_to, from, saved) => {
-  // The first page stands at its top already: to scroll there would have a slow phone lay it out twice.
+  // The first page is at its top already, and scrolling would make a slow phone lay it out twice.
   if (!from.name || from.name === 'signin') return false
   if (saved) return saved
   window.scrollTo({ top: 0, behavior: 'instant' })
-  // A page may have somebody begin further down.
-  const begun = document.activeElement
-  if (begun?.closest('main > *')) begun.scrollIntoView({ block: 'nearest', behavior: 'instant' })
+  // A page may set the focus further down.
+  const focused = document.activeElement
+  if (focused?.closest('main > *')) focused.scrollIntoView({ block: 'nearest', behavior: 'instant' })
   return false
 }
 
-/** The application's router, which starts at signing in. */
 export function startRouter() {
   const history = createWebHistory('#!')
   initApplication(history)
@@ -26,9 +25,9 @@ export function startRouter() {
   followPage(router)
   router.beforeEach(to => {
     const inside = to.path.startsWith('/main/')
-    // Back from an account that didn't load, one is with the former one again: screens never mix two.
+    // The new account's record didn't load, so the user is back in the former account.
     if (inside) giveUpSwitch()
-    // The browser's history still leads to the screens of somebody who has signed out.
+    // After signing out, the browser's history still has the user's screens.
     const visitor = inside && !root.userSignedIn
     if (visitor) rememberAddress(to.fullPath)
     return visitor || to.meta.permission?.() === false ? { path: '/sign-in', replace: true } : true

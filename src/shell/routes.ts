@@ -10,9 +10,8 @@ import { frame, lazy, route } from './route'
 const InterestGraph = lazy(() => import('@/interests/graph/InterestGraph.vue'))
 const Engage = lazy(() => import('@/prospects/contacts/Engage.vue'))
 const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
-/** The first screen of most people waits for its own texts only. */
+/** The first pages load without the texts of all other screens. */
 const HomeFeed = () => import('@/feed/HomeFeed.vue')
-/** Visitors wait for its own texts only. */
 const Intro = () => import('@/signin/intro/Intro.vue')
 
 const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
@@ -53,8 +52,8 @@ const permission = {
 const email = { title: () => langDoc.sideMenu.eCommunication, permission: () => UserData.user.eCommunicationAllowed }
 
 /**
- * Every screen by its name, its address, its component and what else belongs to it. A new screen is
- * `lazy(() => import('@/insights/Insights.vue'))`; a frame draws its children with `<RouterView />`.
+ * Every screen: its name, address and component, then its title, parameters and who may open it. Add a new screen as
+ * `lazy(() => import('@/insights/Insights.vue'))`. A frame shows its children with `<RouterView />`.
  */
 // prettier-ignore
 const screens: RouteRecordRaw[] = [

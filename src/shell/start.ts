@@ -14,9 +14,9 @@ import { followBrand, initStyles } from './brand/brand'
 import { explainLostCode } from './lostCode'
 import { openers as all } from './openers'
 import { startRouter } from './router'
-import { runStep, tellBlockedStorage } from './runStep'
+import { fillRoot, explainBlockedStorage } from './fillRoot'
 
-/** Starts the main build: first what the page was opened for, then the look and the language, then the screens. */
+/** Starts the main build. */
 export async function start(page: HTMLElement) {
   if (deployment.simulatedDevice) await import('./phone/simulatedPhone')
   findTenant()
@@ -24,13 +24,13 @@ export async function start(page: HTMLElement) {
   bringPicturesBack()
   initStyles()
   followBrand()
-  runStep()
+  fillRoot()
   Object.assign(openers, all)
   const router = startRouter()
   if (!deployment.app) loadSettingsEarly()
   await setInitLang()
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
-  tellBlockedStorage()
+  explainBlockedStorage()
   const app = createApp(App).use(router)
   explainLostCode(app)
   app.mount(page)

@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 import { startRouter } from './router'
 
-/** The application's router with empty screens: a test of the way to a screen doesn't wait for what that shows. */
+/** The application's router with empty screens, so that tests don't wait for their content. */
 export function startEmptyRouter() {
   vi.spyOn(window, 'scrollTo').mockReturnValue()
   const router = startRouter()

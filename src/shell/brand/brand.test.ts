@@ -14,7 +14,7 @@ const arrives = (brandObj: BrandConfig | undefined, valid: boolean) => setSettin
 
 beforeEach(() => initStyles())
 
-test('the brand of the last person stays for the next visitor', () => {
+test('the brand of the last user stays for the next visitor', () => {
   arrives(brand(), true)
   expect([colour('--compose'), root.appTitle, root.chartColors.length]).toEqual(['#f1592a', 'Harbour', 64])
 
@@ -23,7 +23,7 @@ test('the brand of the last person stays for the next visitor', () => {
   expect(root.appTitle).toBe('Harbour')
 })
 
-test('a brand without chart colours brings back the usual ones, for charts and legends alike', () => {
+test('a brand without chart colours brings back the default ones', () => {
   arrives(brand(), true)
   arrives(brand({ chartColors: undefined }), true)
   expect(root.chartColors).toHaveLength(112)

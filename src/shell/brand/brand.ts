@@ -18,16 +18,16 @@ function storedBrand(): BrandConfig | undefined {
   return stored?.appTitle ? stored : undefined
 }
 
-/** The first look of a page: that of the last person here, else the deployment's own. */
+/** Applies the brand of the last user on this device, else the deployment's own. */
 export function initStyles() {
   const stored = storedBrand()
-  if (stored) takeNames(stored)
+  if (stored) setNames(stored)
   applyBrand(stored ?? builtIn())
   const primary = hexOf(deployment.primaryColor)
   if (primary) document.documentElement.style.setProperty('--primary', `#${primary}`)
 }
 
-/** Keeps the look to what the server says of it whenever a record comes into force. */
+/** Applies the brand in each record that is loaded. */
 export const followBrand = () => watch(() => user.settings, updateAppBrandConfig, { flush: 'sync' })
 
 function updateAppBrandConfig({ disObj, entTools, valid }: UserSettings) {
@@ -43,11 +43,11 @@ function updateAppBrandConfig({ disObj, entTools, valid }: UserSettings) {
     local.write('brand', brand)
   }
   if (!brand) return
-  takeNames(brand)
+  setNames(brand)
   applyBrand(brand)
 }
 
-function takeNames({ appTitle, appTitleFormatted, appIcon, appName = '', brandName }: BrandConfig) {
+function setNames({ appTitle, appTitleFormatted, appIcon, appName = '', brandName }: BrandConfig) {
   Object.assign(root, { appTitle, appTitleFormatted, appIcon, appName, brandName: brandName || appName })
 }
 
@@ -62,12 +62,12 @@ function applyBrand(brand: BrandConfig | undefined) {
   if (bar) sheet.extBrowserBarColor = `#${bar}`
 }
 
-// Colours of `base.css`: the light grounds that a brand's texts stand on, and that of badges.
+// From `base.css`: the light backgrounds of a brand's texts, and the background of badges.
 const PAGE = 'f6f5f9'
 const CARD = 'ffffff'
 const NOTICE = 'ffb83d'
 
-/** The brand's colours under the names that the styles use, each text readable on its ground. */
+/** The CSS properties of a brand. Text colours are changed where they would be hard to read. */
 function colourProperties(brand: BrandConfig): Record<string, string> {
   const colour = (key: keyof BrandConfig) =>
     hexOf(brand[key]) ?? hexOf(builtIn()?.[key]) ?? hexOf(brandObjJS.TLV![key])!

@@ -1,6 +1,6 @@
 import type { BrandConfig } from '@/session/types/BrandConfig'
 
-/** The brands under which the product is delivered, by the deployment's `appName`. */
+/** The built-in brands, by the deployment's `appName`. */
 export const brandObjJS: Record<string, BrandConfig> = {
   TLV: {
     brandName: 'TLV',

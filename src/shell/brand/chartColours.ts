@@ -18,10 +18,10 @@ function colourSet(hex: string): ChartColorSet {
   }
 }
 
-/** Charts take their colours by the place of an entry and may have more entries than there are colours. */
+/** Charts may have more entries than there are colours. */
 const REPEATED = 8
 
-/** Gives every chart and legend these colours, or the product's own where there are none. */
+/** Without `colours`, charts get the default ones. */
 export function loadChartColours(colours: string[] = []) {
   const own = colours.map(hexOf).filter(hex => hex !== undefined)
   const palette = (own.length ? own : defaultChartColors).map(colourSet)

@@ -1,4 +1,4 @@
-/** A colour as its six hex digits, whatever of the accepted forms it came in; nothing when it isn't one. */
+/** The six hex digits of a colour; nothing when it isn't one. */
 export function hexOf(colour: unknown): string | undefined {
   const digits = typeof colour === 'string' ? colour.match(/^#?([\da-f]{3}|[\da-f]{6})$/i)?.[1] : undefined
   return digits?.length === 3 ? digits.replace(/./g, '$&$&') : digits
@@ -6,34 +6,34 @@ export function hexOf(colour: unknown): string | undefined {
 
 const channels = (hex: string) => [0, 2, 4].map(at => parseInt(hex.slice(at, at + 2), 16))
 
-/** `share` of the one colour on the other. */
-export function mix(colour: string, ground: string, share: number): string {
-  const below = channels(ground)
-  const mixed = channels(colour).map((value, i) => Math.round(value * share + below[i]! * (1 - share)))
+/** `part` of the colour over the background, from 0 to 1. */
+export function mix(colour: string, background: string, part: number): string {
+  const below = channels(background)
+  const mixed = channels(colour).map((value, i) => Math.round(value * part + below[i]! * (1 - part)))
   return mixed.map(value => value.toString(16).padStart(2, '0')).join('')
 }
 
 function luminance(hex: string): number {
   const [red, green, blue] = channels(hex).map(value => {
-    const part = value / 255
-    return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4
+    const level = value / 255
+    return level <= 0.04045 ? level / 12.92 : ((level + 0.055) / 1.055) ** 2.4
   })
   return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue!
 }
 
-export function contrast(one: string, other: string): number {
-  const [dark, light] = [luminance(one), luminance(other)].sort((a, b) => a - b)
+export function contrast(a: string, b: string): number {
+  const [dark, light] = [luminance(a), luminance(b)].sort((x, y) => x - y)
   return (light! + 0.05) / (dark! + 0.05)
 }
 
 const READABLE = 4.5
 
-/** The colour itself where its text can be read on this ground, else the nearest shade that can. */
-export function readable(colour: string, ground: string): string {
-  const end = contrast('000000', ground) > contrast('ffffff', ground) ? '000000' : 'ffffff'
-  for (let share = 0; share < 1; share += 0.05) {
-    const shade = mix(end, colour, share)
-    if (contrast(shade, ground) >= READABLE) return shade
+/** The colour if its text is readable on this background, else the nearest shade that is. */
+export function readable(colour: string, background: string): string {
+  const end = contrast('000000', background) > contrast('ffffff', background) ? '000000' : 'ffffff'
+  for (let part = 0; part < 1; part += 0.05) {
+    const shade = mix(end, colour, part)
+    if (contrast(shade, background) >= READABLE) return shade
   }
   return end
 }

@@ -24,13 +24,13 @@ type Notice = 'iframeRedirectModal' | 'hardToReadModal' | 'noComposeAccessModal'
 
 test.each<[string, SampleName | '', PluginContact, string | null, Notice, string?]>([
   ['a contact', 'member', readable, null, 'iframeRedirectModal', '/#!/main/plugin'],
-  ['a link, whatever the page', 'member', unreadable, page, 'iframeRedirectModal', '/#!/main/pluginCompose'],
-  ['hardly anything', 'member', unreadable, null, 'hardToReadModal'],
+  ['a link, even from an unreadable page', 'member', unreadable, page, 'iframeRedirectModal', '/#!/main/pluginCompose'],
+  ['an unreadable page', 'member', unreadable, null, 'hardToReadModal'],
   ['a failure', 'member', failed, null, 'hardToReadModal'],
   ['nothing', 'member', {}, null, 'hardToReadModal'],
-  ['somebody who may not compose', 'smsonly', readable, page, 'noComposeAccessModal'],
-  ['a visitor, who is asked first', 'smsonly', { ...readable, showLogin: true }, page, 'loginModal', ''],
-  ['somebody whom the frame can’t know', '', readable, null, 'iframeRedirectModal', '/#!/main/plugin'],
+  ['a user who may not compose', 'smsonly', readable, page, 'noComposeAccessModal'],
+  ['a visitor who has to sign in', 'smsonly', { ...readable, showLogin: true }, page, 'loginModal', ''],
+  ['a user whose session the frame can’t see', '', readable, null, 'iframeRedirectModal', '/#!/main/plugin'],
 ])('the plug-in brings %s', async (_, who, contact, urlIntent, notice, route) => {
   if (who) await signInAs(who)
   deployment.contact = { ...contact }
@@ -43,7 +43,7 @@ test.each<[string, SampleName | '', PluginContact, string | null, Notice, string
   )
 })
 
-test('where the browser keeps the tab from opening, a link leads there', async () => {
+test('when the browser blocks the new tab, a link opens it', async () => {
   open.mockReturnValue(null)
   await signInAs('member')
   deployment.contact = { ...readable }

@@ -4,18 +4,18 @@ import { showLoader } from '@/session/loader'
 import { root } from '@/session/root'
 import { allowCompose } from '@/session/UserData'
 import { showHardToReadModal, showiFrameRedirectModal, showLoginModal, showNoComposeModal } from '@/ui/dialogs/notices'
-import { findPerson } from './person'
+import { findUser } from './findUser'
 
-const SHOWN_FOR = 200
-/** Whoever waits longer isn't asked for their rights: the application does that itself. */
-const PATIENCE = 2000
+const LOADER_TIME = 200
+/** After that the page goes on without the user's rights, which the application checks as well. */
+const MOST_WAIT = 2000
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 
 const isReadable = ({ data = {} }: PluginContact) => Object.keys(data).length > 1 && !data.errorMsg
 
-/** The plug-in's page opens the application beside it, or says why not. */
+/** The plug-in's page opens the application in a new tab, or says why it can't. */
 export function EngageSignInCtrl() {
-  /** Opens the application at a route; where the browser keeps that from happening, answers the address. */
+  /** Answers the address when the browser blocks the new tab. */
   function openApplication(route = ''): string | undefined {
     const address = window.location.origin + route
     return window.open(address, '_blank') ? undefined : address
@@ -24,8 +24,8 @@ export function EngageSignInCtrl() {
   async function loadApp() {
     showLoader()
     const contact: PluginContact = deployment.contact
-    const known = contact.showLogin ? undefined : Promise.race([findPerson(), pause(PATIENCE)])
-    await Promise.all([known, pause(SHOWN_FOR)])
+    const known = contact.showLogin ? undefined : Promise.race([findUser(), pause(MOST_WAIT)])
+    await Promise.all([known, pause(LOADER_TIME)])
 
     if (contact.showLogin) return showLoginModal(openApplication())
     if (!allowCompose()) return showNoComposeModal()

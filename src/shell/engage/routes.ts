@@ -5,7 +5,7 @@ import EngageSignIn from './EngageSignIn.vue'
 
 const Engage = lazy(() => import('@/prospects/contacts/Engage.vue'))
 
-/** The few screens of the engage build, all under a plain header. */
+/** The screens of the engage build. */
 export const routes: RouteRecordRaw[] = [
   route('signin', '/sign-in', EngageSignIn),
   { name: 'loading', path: '/loading', redirect: '/sign-in' },

@@ -14,11 +14,11 @@ import { followBrand, initStyles } from '../brand/brand'
 import { explainLostCode } from '../lostCode'
 import { openers as all } from '../openers'
 import { followPage } from '../pageChange'
-import { tellBlockedStorage } from '../runStep'
-import { findPerson } from './person'
+import { explainBlockedStorage } from '../fillRoot'
+import { findUser } from './findUser'
 import { routes } from './routes'
 
-/** Starts the engage build, which a browser's plug-in shows beside the page of somebody. */
+/** Starts the engage build, which the browser's plug-in shows beside a person's profile or another page. */
 export async function start(page: HTMLElement) {
   readStartIntents()
   Object.assign(root, composeLink())
@@ -30,10 +30,10 @@ export async function start(page: HTMLElement) {
   const router = createRouter({ history: createWebHistory('#!'), routes })
   setRouter(router)
   followPage(router)
-  router.beforeEach(async to => !to.path.startsWith('/main/') || (await findPerson()) || '/sign-in')
+  router.beforeEach(async to => !to.path.startsWith('/main/') || (await findUser()) || '/sign-in')
 
   await setInitLang()
-  tellBlockedStorage()
+  explainBlockedStorage()
   const app = createApp(App).use(router)
   explainLostCode(app)
   app.mount(page)

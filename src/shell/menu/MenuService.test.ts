@@ -17,7 +17,7 @@ function actAs(record: UserSettings) {
   root.enterprise = !!record.entTools
 }
 
-test('the header and the side panel lead each of the sample people where they may go', () => {
+test('the header and the side panel of the sample people', () => {
   const names: SampleName[] = ['member', 'consumer', 'owner', 'delegate', 'smsonly']
   const menus = names.map(name => {
     actAs(samplePeople().get(name)!.settings)
@@ -60,7 +60,7 @@ test.each<[string, Partial<UserSettings>, Partial<EntTools>, tabs: string, more:
   ],
   ['may text only', {}, { smsEnabled: true }, '', ''],
   ['may compose but not publish, and has leads', { prospect: true }, {}, 'reports settings help', 'prospects'],
-])('tabs of somebody who %s', (_, record, tools, tabs, more) => {
+])('tabs of a user who %s', (_, record, tools, tabs, more) => {
   actAs({ ...record, entTools: { cid: '', client: '', ...tools } })
   expect([tabBar().tabs.join(' '), tabBar().more.join(' ')]).toEqual([tabs, more])
 })

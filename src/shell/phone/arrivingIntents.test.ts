@@ -27,18 +27,18 @@ async function open(link: string, as?: SampleName) {
 const page = encodeURIComponent('https://harborpost.example/1?a=b')
 
 test.each([
-  ['their own address composes', `uts=${page}&email=maya.lindgren%40northlight.example`, 'main.compose'],
-  ['no address shares it from the feed', `uts=${page}`, 'main.articles'],
-  ['another address shares it from the feed', `uts=${page}&email=x%40y.example`, 'main.articles'],
-  ['an article opens it in the feed', `ats=${page}&sid=s1`, 'main.articles'],
-  ['a subscription opens that', 'ecommSub=1&ecommSch=2', 'main.eCommunication.subscribe'],
+  ['the user’s e-mail address opens compose', `uts=${page}&email=maya.lindgren%40northlight.example`, 'main.compose'],
+  ['no e-mail address opens the feed', `uts=${page}`, 'main.articles'],
+  ['another e-mail address opens the feed', `uts=${page}&email=x%40y.example`, 'main.articles'],
+  ['an article opens the feed', `ats=${page}&sid=s1`, 'main.articles'],
+  ['a subscription opens its e-mail', 'ecommSub=1&ecommSch=2', 'main.eCommunication.subscribe'],
   ['an e-mail opens its schedule', 'ecommSch=2', 'main.eCommunication.schedule'],
 ])('a link with %s', async (_, link, route) => {
   await open(link, 'member')
   expect(currentRoute()).toBe(route)
 })
 
-test('an e-mail campaign link hands both ids over, and leaves nothing for the next sign-in', async () => {
+test('an e-mail link passes both ids on, and leaves nothing for the next sign-in', async () => {
   await open('ecommSub=1&ecommSch=2', 'member')
   expect(routeParams().message).toEqual({ subscribableid: '1', ecommid: '2' })
   expect(root.ecommSubscribeIntent).toBeNull()
@@ -53,7 +53,7 @@ test('a link waits for a visitor to sign in, and for a newcomer to finish the fi
   expect(local.get('ecommScheduleIntent')).toBe('2')
 })
 
-test('a link that comes while signing in is under way is left to that', async () => {
+test('a link that comes during sign-in is left to the sign-in', async () => {
   user.settings = {}
   root.userSignedIn = false
   handleOpenURL(`amplisto://?ats=${page}`)

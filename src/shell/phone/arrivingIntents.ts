@@ -7,8 +7,8 @@ import { allowCompose, user } from '@/session/UserData'
 import { keepIntents, markFollowed, waitingIntents } from '@/signin/keptIntents'
 
 /**
- * Takes what a link asks for while the application runs. `open` leads a signed-in person to it; before, it waits: for
- * the sign-in that is under way, for one that is still to come, or for the end of the first steps.
+ * Takes what a link asks for while the app runs. `open` opens it for a signed-in user. Otherwise it waits until the user
+ * has signed in, or has finished the first steps.
  */
 function arrive(asked: Partial<LaunchIntents>, open: () => unknown) {
   Object.assign(root, asked)
@@ -23,7 +23,6 @@ function arrive(asked: Partial<LaunchIntents>, open: () => unknown) {
 
 const openFeed = () => go('main.articles', {}, true)
 
-/** What links to the running phone app do. */
 export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
   customURLoaded(asked) {
     arrive(asked, () => {
@@ -49,7 +48,7 @@ export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
   },
 }
 
-/** Leads to what was asked for while the application was in the background. */
+/** Opens what was asked for while the app was in the background. */
 export function openPendingIntent() {
   if (!root.userSignedIn) return keepIntents()
   const { articleIntent, urlIntent } = waitingIntents()

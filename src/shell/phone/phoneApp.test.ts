@@ -3,7 +3,7 @@ import { device, type DeviceEvents } from '@/platform/device'
 import { root } from '@/session/root'
 import { startPhoneApp } from './phoneApp'
 
-/** The phone app as its page loads: a first time, or anew in the same run of the app. */
+/** Loads the phone app's page, the first time or again. */
 async function startWith(shared: string) {
   let phone: DeviceEvents | undefined
   Object.assign(device, { sharedText: async () => shared, listen: (events: DeviceEvents) => (phone = events) })
@@ -13,7 +13,7 @@ async function startWith(shared: string) {
   return phone!
 }
 
-test('a text that another app has shared is taken once, whether it starts the app or brings it back', async () => {
+test('a text from another app is taken once, at the start or on return', async () => {
   vi.useFakeTimers()
   const phone = await startWith('https://harborpost.example/1')
   expect(root.urlIntent).toBe('https://harborpost.example/1')

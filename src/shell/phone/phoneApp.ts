@@ -12,7 +12,7 @@ import { noteTyping, pause, reloadFromAppResume } from './resume'
 const RESUME_DELAY = 1000
 const SPLASH_SCREEN = 1000
 
-/** What the phone app has beside the web app: the phone's services, and a life in the background. */
+/** Connects the phone's services, and follows the app into the background and back. */
 export function startPhoneApp() {
   receiveIntents({ ...arrivingIntents, loadOAuth })
   void takeSharedText()
@@ -28,9 +28,9 @@ export function startPhoneApp() {
   window.addEventListener('online', () => void reloadFromAppResume())
   const header = getComputedStyle(document.documentElement).getPropertyValue('--header').trim()
   if (/^#fff(fff)?$/i.test(header)) device.statusBar?.useDarkText()
-  holdUpright()
-  window.addEventListener('orientationchange', holdUpright)
-  watch(() => root.isVideoPlaying, holdUpright)
+  lockOrientation()
+  window.addEventListener('orientationchange', lockOrientation)
+  watch(() => root.isVideoPlaying, lockOrientation)
   setTimeout(() => device.splashScreen?.hide(), SPLASH_SCREEN)
 }
 
@@ -52,7 +52,7 @@ async function resume() {
   await reloadFromAppResume()
 }
 
-/** Composes from what another app has shared. The phone answers the same text again, also to a page that starts anew. */
+/** Composes from a text that another app has shared. The phone answers the same text again, even after a reload. */
 async function takeSharedText() {
   const text = await device.sharedText?.().catch(() => undefined)
   if (!text || text === session.get('lastUrlIntent')) return
@@ -62,8 +62,8 @@ async function takeSharedText() {
 
 const PHONE_SIZE = 736
 
-/** A phone is held upright, and on its side for a video; a tablet as its owner likes. */
-function holdUpright() {
+/** Phones stay upright, except for a video. Tablets may turn. */
+function lockOrientation() {
   if (Math.min(window.innerHeight, window.innerWidth) > PHONE_SIZE) device.orientation?.unlock()
   else device.orientation?.lock(root.isVideoPlaying ? 'landscape' : 'portrait')
 }

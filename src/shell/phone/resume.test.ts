@@ -34,7 +34,7 @@ afterEach(() => {
   delete device.codeFolder
 })
 
-test('a short absence leaves everything as it was, and opens what was asked for meanwhile', async () => {
+test('after a short absence nothing is loaded, and a new link opens', async () => {
   away(4)
   root.articleIntent = 'https://harborpost.example/1'
   await reloadFromAppResume()
@@ -46,7 +46,7 @@ test('a short absence leaves everything as it was, and opens what was asked for 
   expect(currentRoute()).toBe('main.settings')
 })
 
-test('a long one brings the record up to date, tells what the server has to say, and counts once', async () => {
+test('after a long absence the record is loaded once, and the server’s message appears', async () => {
   await fetch('/sample/tell?type=modal')
   away(6)
   await reloadFromAppResume()
@@ -60,7 +60,7 @@ test('a long one brings the record up to date, tells what the server has to say,
   expect(reloads()).toBe(1)
 })
 
-test('without a connection it waits for that', async () => {
+test('without a connection, loading waits', async () => {
   const onLine = vi.spyOn(window.navigator, 'onLine', 'get').mockReturnValue(false)
   away(6)
   await reloadFromAppResume()
@@ -73,7 +73,7 @@ test('without a connection it waits for that', async () => {
   expect(reloads()).toBe(2)
 })
 
-test('old articles are loaded anew where they are on the screen, and any other screen is left alone', async () => {
+test('old articles are loaded again in the feed; other screens stay', async () => {
   const visit = () => router.currentRoute.value.meta.visit!.id
   for (const [route, drawnAnew] of [
     ['main.settings', false],
@@ -100,7 +100,7 @@ test('starts again at signing in when the session has ended', async () => {
   expect(user.settings).toBe(before)
 })
 
-test('an app that only the store can update says so and goes no further', async () => {
+test('when only the app store has an update, the app says so and stops', async () => {
   device.codeFolder = { moveIn: async () => undefined, install: async () => '', start: () => undefined }
   local.set('installedAppVer', '1.0.0')
   await fetch('/sample/update?as=store')

@@ -19,7 +19,7 @@ export function pause() {
   pausedTS = Date.now()
 }
 
-/** Something has been typed on the present screen, which drawing it anew might throw away. */
+/** The user has typed on the present screen, which a reload might lose. */
 let typed = false
 
 export function noteTyping() {
@@ -31,24 +31,24 @@ export function noteTyping() {
 }
 
 /**
- * The app is in the foreground again, or has its connection back: a long absence has made everything old. It is brought
- * up to date behind the screen, which stays as it was left.
+ * For when the app is in the foreground again, or has its connection back. After a long absence, it loads the record and
+ * the feed again, while the screen stays as it was.
  */
 export async function reloadFromAppResume() {
   const away = pausedTS === undefined ? 0 : Date.now() - pausedTS
-  // Without a connection the absence lasts until that is back.
+  // Offline, the absence lasts until the connection is back.
   if (away <= LONG_ABSENCE || !navigator.onLine) return openPendingIntent()
 
   closeAllErrorModals()
   logUser('appResume')
   const state = (await checkCode()) ?? (await checkRecord())
-  // The absence is dealt with: a short loss of connection later on doesn't count it again.
+  // A short loss of connection later doesn't count this absence again.
   if (state !== 'unknown') pausedTS = undefined
   if (state === 'old') await goInstead('signin', {}, true)
   else if (state !== 'unusable') await openPendingIntent()
 }
 
-/** Nothing when the code is as new as the server's. */
+/** Nothing when the code is up to date. */
 async function checkCode(): Promise<'old' | 'unusable' | undefined> {
   const { update, msg, error } = await checkServerVer(true)
   if (error) {
@@ -57,13 +57,13 @@ async function checkCode(): Promise<'old' | 'unusable' | undefined> {
     showAlertNoClose(error)
     return 'unusable'
   }
-  // It would throw away what was typed, and comes with the next start as well.
+  // An update would lose what the user has typed. The next start installs it as well.
   if (!update || typed) return undefined
   await showAlert(msg!)
   return 'old'
 }
 
-/** Brings the record and the feed up to date; "old" when the session has ended, "unknown" without an answer. */
+/** Loads the record and the feed again. "old": the session has ended; "unknown": no answer. */
 async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
   if (currentRoute() === 'intro') return 'current'
   const record = await reloadSettings()

@@ -22,7 +22,7 @@ const sample = (label: string, title: string, text: string, about: Data | (() =>
   },
 })
 
-/** One message for each thing that a push can lead to. */
+/** One push message for each thing that it can open. */
 export const samplePushes: Sample[] = [
   sample('An article', 'New for you', 'Five questions to ask before your first advisory meeting', {
     link: page('harborpost.example/five-questions-to-ask-before-your-first-advisory-meeting'),

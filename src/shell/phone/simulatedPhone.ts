@@ -4,15 +4,15 @@ import { device, type DeviceBridge, type DeviceContact, type DeviceEvents, type 
 import { local } from '@/platform/storage'
 import SimulatedPhone from './SimulatedPhone.vue'
 
-/** Stands in for the phone around the page, so that the phone app runs in a browser; its panel plays the phone. */
+// Simulates the phone's services, so that the phone app runs in a browser. The panel plays the phone.
 
 interface Kept {
   platform: 'ios' | 'android'
-  /** How many files have been copied to the folder from which the app runs. */
+  /** How many files are in the folder from which the app runs. */
   files: number
-  /** The other apps of which this one makes use. */
+  /** Other apps that this one can open are installed. */
   hasApps: boolean
-  /** The push message by which the closed app was opened. */
+  /** The push message that has started the app. */
   openedBy?: PushMessage
 }
 
@@ -25,18 +25,18 @@ export const phone = reactive({
   hasApps: kept.hasApps,
   connected: true,
   inForeground: true,
-  /** What the system shows over the app: a page, and what its closing settles. */
+  /** The page that the system shows over the app. */
   sheet: null as { address: string; close: (callback?: string) => void } | null,
-  /** Settles whom the person has chosen in the address book, while that is open. */
+  /** While the address book is open: answers the chosen contact. */
   choosePerson: null as ((person?: DeviceContact) => void) | null,
-  /** What the app has asked of the phone, the last first. */
+  /** The app's calls to the phone, the newest first. */
   calls: [] as string[],
 })
 
 let app: DeviceEvents | undefined
 const early: ((to: DeviceEvents) => void)[] = []
 
-/** Tells the app that something has happened, or once it listens. */
+/** Reports an event to the app, as soon as it listens. */
 export const tell = (event: (to: DeviceEvents) => void) => void (app ? event(app) : early.push(event))
 
 export function choosePlatform(platform: Kept['platform']) {
@@ -49,7 +49,7 @@ export function installApps(hasApps: boolean) {
   window.location.reload()
 }
 
-/** Closes the app, and opens it again by a push message. */
+/** Starts the app again with a push message. */
 export function openBy(message: PushMessage) {
   keep({ openedBy: message })
   window.location.reload()
@@ -60,7 +60,7 @@ export function leave() {
   tell(to => to.pause())
 }
 
-/** Brings the app back, after so many minutes that nobody has to wait for. */
+/** Brings the app back, with the clock so many minutes later. */
 export function comeBack(minutes = 0) {
   const clock = Date.now
   Date.now = () => clock() + minutes * 60_000
@@ -89,7 +89,7 @@ const openSheet = (address: string) =>
     }
   })
 
-// A login page in the sheet leads back by a link to the app's own scheme.
+// A login page in the sheet returns with a link to the app's own scheme.
 window.addEventListener('message', ({ origin, data }: MessageEvent<{ openURL?: string } | null>) => {
   const link = data?.openURL
   if (origin !== window.location.origin || !link) return
@@ -161,7 +161,7 @@ const simulated: DeviceBridge = {
 if (kept.platform === 'ios') {
   simulated.authSession = async (_scheme, address) => {
     const callback = await openSheet(address)
-    if (!callback) throw new Error('The person closed the window')
+    if (!callback) throw new Error('The user closed the window')
     return callback
   }
   simulated.signInWithApple = async () => ({ user: 'apple-1', email: 'ana.ferreira@mail.example' })

@@ -2,8 +2,8 @@ import { setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
 
-/** Finds out who is there, and reads their language; says whether anybody is. */
-export async function findPerson(): Promise<boolean> {
+/** Loads the user's record and language. Answers whether a user is signed in. */
+export async function findUser(): Promise<boolean> {
   if (root.userSignedIn) return true
   await loadSettings()
   await setInitLang()

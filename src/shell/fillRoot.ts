@@ -8,8 +8,8 @@ import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 
-/** A browser that blocks storage for a page inside another site blocks its session as well. */
-export function tellBlockedStorage() {
+/** Tells the user that the browser blocks storage for this frame: the session can't work then either. */
+export function explainBlockedStorage() {
   if (localStorAvailJS) return
   const { toContUsing, plugin, navToSettings, clkCntntSettings, blkCkiesTrndOff } = langDoc.intro
   void showAlert([toContUsing, root.appTitle, plugin, navToSettings, clkCntntSettings, blkCkiesTrndOff].join(''))
@@ -17,8 +17,8 @@ export function tellBlockedStorage() {
 
 const HOTSPOTS = 8
 
-/** Fills what all screens read: first with what the page was opened for, then with what each account's record says. */
-export function runStep() {
+/** Fills `root`: with what the page was opened for, and with values of each record that is loaded. */
+export function fillRoot() {
   Object.assign(root, intents)
   root.logout = !!local.take('logout')
   const columns = parseInt(getCookie('disCol'))
