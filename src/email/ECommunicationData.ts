@@ -1,4 +1,5 @@
 import { get, post, send, upload, type RequestOptions } from '@/session/http'
+import type { ContactDetails } from './contactFields'
 import type {
   ContactJobStatus,
   Customization,
@@ -17,8 +18,8 @@ import type {
 } from './records'
 
 /**
- * Everything that the e-mail screens ask of the server. Nothing is kept here. As with every request, a failure has been
- * told when the answer is undefined; `success` may be missing in one that came.
+ * The requests of the e-mail screens. After a failed request the answer is undefined, and the user has seen the error.
+ * An answer without `success` is a refusal, which the caller explains.
  */
 
 export interface Paging {
@@ -38,8 +39,8 @@ export interface Saved {
 
 const address = (...parts: (string | number)[]) => ['/e-communication', ...parts.map(encodeURIComponent)].join('/')
 
-/** Contacts come by the page, e-mails in one go: they are searched and filtered on the screen. */
 export const CONTACTS_PER_PAGE = 30
+/** E-mails are searched and filtered in the client, so all of them are loaded at once. */
 const MOST_MESSAGES = 300
 
 const contactQuery = ({ page, sort = 'lastname', dir = 'asc' }: Paging, size = CONTACTS_PER_PAGE) => ({
@@ -50,12 +51,12 @@ const contactQuery = ({ page, sort = 'lastname', dir = 'asc' }: Paging, size = C
 })
 const messageQuery = ({ page, sort = 'activeDate', dir = 'asc' }: Paging) => ({ page, size: MOST_MESSAGES, sort, dir })
 
-// The first steps and the hints
+// First visit and hints
 
 export const userOnboarded = () =>
   get<{ onBoarded?: boolean; requiredUserSetup?: unknown } | null>(address('onboarded'))
 export const completeUserOnboarding = () => post(address('onboarding', 'complete'))
-/** Whether the hints show, once that is known. */
+/** Answers whether to show hints. */
 export async function loadHotspots(): Promise<boolean | undefined> {
   const answer = await get(address('hotspots', 'load'), {}, { quiet: true })
   return answer === undefined ? undefined : answer !== false
@@ -75,16 +76,16 @@ export const getContact = (id: number, uuid: string) => get<EmailContact | null>
 export const getContactSegments = (id: number, uuid: string) =>
   get<Page<MailingList>>(address('contact', 'segments', id, uuid))
 
-export interface ContactForm extends Pick<EmailContact, 'title' | 'firstname' | 'lastname' | 'email'> {
+export interface ContactForm extends ContactDetails {
   active: boolean
-  /** The lists that hold the contact: these, and no others. */
+  /** All lists that hold the contact: it is removed from the others. */
   segments: number[]
 }
 
-/** `duplicateOwn`: the person has a contact with this address already, `duplicateOther`: somebody else has. */
+/** The address belongs to another contact of the user (`duplicateOwn`) or of a colleague (`duplicateOther`). */
 export type ContactSaved = Saved & { duplicateOwn?: boolean; duplicateOther?: boolean }
 
-/** Saves a contact, or without `known` a new one. */
+/** Without `known` it adds a contact. */
 export const manageContact = (form: ContactForm, known?: Pick<EmailContact, 'id' | 'uuid'>) =>
   known
     ? post<ContactSaved>(address('contact', known.id, known.uuid, 'edit'), form)
@@ -94,7 +95,7 @@ export const archiveContact = ({ id, uuid }: Pick<EmailContact, 'id' | 'uuid'>) 
 export const archiveMultipleContacts = (contacts: number[]) =>
   post<Saved>(`${address('contact', 'archive')}?type=multiple`, { contacts })
 
-// Jobs in the background
+// Import and synchronisation, which run on the server
 
 export function importContacts(file: File, csvHeaderIndex: Record<string, string>, options?: RequestOptions) {
   const form = new FormData()
@@ -116,11 +117,11 @@ export const getSegment = (alias: string) => get<MailingList | null>(address('li
 export const getSegmentSelected = (alias: string) => get<Page<EmailContact>>(address('list', alias, 'selected'))
 
 export interface SegmentForm extends Pick<MailingList, 'name' | 'description' | 'isPublished'> {
-  /** These contacts, and no others. */
+  /** All contacts on the list: the others are removed. */
   members: number[]
 }
 
-/** Saves a list, or without `known` a new one. `duplicate`: another list has this name. */
+/** Without `known` it adds a list. `duplicate`: another list has this name. */
 export const manageSegment = (form: SegmentForm, known?: Pick<MailingList, 'id' | 'alias'>) =>
   known
     ? post<Saved & { duplicate?: boolean }>(address('list', known.id, known.alias, 'edit'), form)
@@ -135,15 +136,15 @@ export async function deleteSegment(id: number): Promise<Saved | undefined> {
 
 export const getProfile = () => get<SenderProfile>(address('profile'))
 export const setProfile = (profile: SenderDetails) => post<Saved>(address('profile', 'upsert'), profile)
-/** Has the server fetch the profile from the organisation again. */
+/** Brings the profile from the organisation to the server again. */
 export const syncProfile = () => get<Saved & { syncEcommProfile?: boolean }>(address('profile', 'sync'))
 
-/** Has the server fetch the organisation's own lists again. */
+/** Brings the organisation's lists to the server again. */
 export const syncMailingList = () => post(address('lists', 'sync'), undefined, { quiet: true })
 
 // The library
 
-interface LibraryWish extends Paging {
+interface LibraryQuery extends Paging {
   lang?: string
   categoryid?: string
   filterType?: string
@@ -151,16 +152,16 @@ interface LibraryWish extends Paging {
 
 const getCommunications = (
   frequency: 'onetime' | 'recurring',
-  { lang, categoryid, filterType, ...paging }: LibraryWish,
+  { lang, categoryid, filterType, ...paging }: LibraryQuery,
 ) => get<Page<EmailMessage>>(address('messages'), { ...messageQuery(paging), frequency, categoryid, filterType, lang })
 
-export const getRecurringCommunications = (wish: LibraryWish) => getCommunications('recurring', wish)
-export const getOneTimeCommunications = (wish: LibraryWish) => getCommunications('onetime', wish)
+export const getRecurringCommunications = (query: LibraryQuery) => getCommunications('recurring', query)
+export const getOneTimeCommunications = (query: LibraryQuery) => getCommunications('onetime', query)
 export const getCategories = (lang?: string) =>
   get<Page<{ categoryid: string; title: string }>>(address('message', 'schedule', 'types'), { lang })
 export const getCommunication = (ecommid: string, lang?: string) =>
   get<SingleMessage | null>(address('message', ecommid), { lang })
-/** The address of the page that shows the e-mail as its recipients will see it. */
+/** Answers the address of a page that shows the e-mail as its recipients will see it. */
 export const getCommunicationPreviewLink = (ecommid: string) => get<string>(address('message', 'previewLink', ecommid))
 export const toggleOneTimeBookmark = (ecommid: string) =>
   post<{ status: unknown }>(address('message', 'schedule', 'bookmark', 'toggle'), { ecommid }, { inPassing: true })
@@ -183,20 +184,20 @@ export const getScheduled = (scheduleid: string) =>
 
 export interface ScheduleWish extends RecipientIds {
   ecommid: string
-  /** The schedule that is changed; a new one has none. */
+  /** Missing for a new schedule. */
   scheduleid?: string
   customizationid: string
-  /** Switched off, it is taken back. */
+  /** False cancels the schedule. */
   active: boolean
   sendNow: boolean
   deliverOn: Date
-  /** A sent e-mail goes out again. */
+  /** Sends an e-mail of the history again, as a new one. */
   isDuplicateHistory?: boolean
-  /** The review has sent it back. */
+  /** The review has asked for corrections. */
   isEdit: boolean
 }
 
-/** `cspSubmission`: the organisation reviews it first. */
+/** `cspSubmission`: the organisation reviews the e-mail first. */
 export const scheduleMessage = (wish: ScheduleWish) =>
   post<{ successSubmission?: boolean; cspSubmission?: boolean }>(address('message', 'schedule', 'upsert'), wish)
 
@@ -206,7 +207,7 @@ export const upsertMessageEdits = (
 export const emptyEmailCustomizationPreview = (customizationid: string) =>
   post(address('message', 'customization', 'emptyPreview'), { customizationid }, { quiet: true })
 
-// What waits and what went out
+// Scheduled and sent e-mails
 
 export const queuedMessages = (paging: Paging) =>
   get<{ messages?: QueuedMessage[]; total?: number }>(address('messages', 'queued'), messageQuery(paging))

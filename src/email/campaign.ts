@@ -1,5 +1,7 @@
-/** What the screens that send an e-mail of the library are given: the e-mail, and the way back to the dashboard. */
+import { DASHBOARD } from './referrer'
+
+/** The route parameters with which a link opens a series or an e-mail. The way back leads to its tab on the dashboard. */
 export const campaign = (list: 'subscribe' | 'schedule', message: { subscribableid?: string; ecommid?: string }) => ({
   message,
-  referrer: [{ list, dest: 'main.eCommunication.dashboard' }],
+  referrer: [{ list, dest: DASHBOARD }],
 })

@@ -5,7 +5,7 @@ import type { QueuedMessage, SingleMessage, Subscription } from './records'
 
 const isActive = (status?: string) => status?.toLowerCase() === 'active'
 
-/** Whether an e-mail may be sent today. */
+/** Answers whether an e-mail may be sent now. */
 export function validateLoadedMessage(message: SingleMessage): boolean {
   const { activeDate, inActiveDate, complianceExpiryDate, status } = message
   const [from, until, reviewedUntil] = [activeDate, inActiveDate, complianceExpiryDate].map(toDate)
@@ -15,7 +15,7 @@ export function validateLoadedMessage(message: SingleMessage): boolean {
 
 export const validateLoadedSubscription = ({ subscribable }: Partial<Subscription>) => isActive(subscribable?.status)
 
-/** Its time passed while it waited for the review: the person has to choose another one. */
+/** The e-mail's time passed during the review: the user has to choose a new one. */
 export const isScheduledMessageWarning = ({
   scheduledDelivery,
   reviewStatus,
@@ -29,17 +29,17 @@ const isThisYear = (moment: string | Date) => {
   return !!date && scheduledDayText(date).slice(0, 4) === scheduledDayText().slice(0, 4)
 }
 
-/** Day and time of an e-mail, the year only when it isn't the present one: "Mar 05 3:05pm EST". */
+/** "Mar 05 3:05pm EST"; the year appears only when it isn't the current one. */
 export function formatDayTimeStr(moment: string | Date, withYear = !isThisYear(moment)): string {
-  const whole = scheduledDate(moment)
-  if (!whole) return ''
+  const fullDate = scheduledDate(moment)
+  if (!fullDate) return ''
   const french = currentLang() === 'fr'
-  const [, day, month, year] = whole.split(' ')
-  const date = french ? whole : `${month} ${day} ${year}`
+  const [, day, month, year] = fullDate.split(' ')
+  const date = french ? fullDate : `${month} ${day} ${year}`
   return `${withYear ? date : date.replace(/ \d{4}$/, '')}${french ? ' à ' : ' '}${scheduledClock(moment)}`
 }
 
-/** From when until when an e-mail may be sent: either day has its year when the other one needs it. */
+/** The period in which an e-mail may be sent. Both dates have a year, or none has. */
 export function formatWindow(...days: [from: string, until: string]): string {
   const withYear = !days.every(isThisYear)
   return days.map(day => formatDayTimeStr(day, withYear)).join(' - ')

@@ -1,49 +1,45 @@
-/** Somebody whom the person may write to. */
-export interface EmailContact {
+import type { ContactDetails } from './contactFields'
+
+export interface EmailContact extends ContactDetails {
   id: number
   uuid: string
-  /** How they are addressed: "Dr.", "Ms". */
-  title: string
-  firstname: string
-  lastname: string
-  email: string
-  /** 1: active. */
+  /** 1: active. Others get no e-mails. */
   status: number
 }
 
 export interface MailingList {
   id: number
-  /** What it is called in addresses. */
+  /** Its name in addresses. */
   alias: string
   name: string
   description: string
-  /** Switched on. */
+  /** Active: an inactive list gets no e-mails. */
   isPublished: boolean
   memberCount: number
 }
 
 export type Frequency = 'onetime' | 'varies' | 'weekly' | 'biweekly' | 'monthly' | 'quarterly' | 'annually'
 
-/** Whether the person may put words of their own into an e-mail. */
+/** Whether the user may change the words of an e-mail. */
 export type EditableType = 'customizable' | 'fixed'
 
-/** An e-mail of the organisation's library, with what the person has planned for it. */
+/** An e-mail of the organisation's library, with the user's plans for it. */
 export interface EmailMessage {
   ecommid: string
-  /** The series that it belongs to. */
+  /** The id of its series. */
   subscribableid: string
-  /** The person's subscription to the series, or empty. */
+  /** The user's subscription to the series, or empty. */
   subscriptionid: string
-  /** When the person will send it by itself, or empty. */
+  /** The user's schedule for this e-mail alone, or empty. */
   scheduleid: string
   title: string
   subject: string
   description: string
   image: string
   frequency: Frequency
-  /** The subscription or the schedule is switched on. */
+  /** The subscription or the schedule isn't paused. */
   active: boolean
-  /** From when until when it may be sent. */
+  /** It may be sent from `activeDate` until `inActiveDate`. */
   activeDate: string
   inActiveDate: string
   scheduledDelivery: string
@@ -54,22 +50,22 @@ export interface EmailMessage {
   sizeOfSegments: number
 }
 
-/** What has become of the organisation's review of a customised e-mail; empty while it needs none. */
+/** The organisation's review of a customised e-mail; empty when it needs none. */
 export type ReviewStatus =
   '' | 'initialized' | 'approved' | 'reviewed' | 'denied' | 'revisionPending' | 'reviewPending' | 'failed'
 
-/** An e-mail that waits for its time. */
+/** A scheduled e-mail. */
 export interface QueuedMessage extends EmailMessage {
   reviewStatus: ReviewStatus
-  /** It doesn't go out before the person has done something. */
+  /** It isn't sent before the user chooses a new time. */
   holdForUserInput: boolean
   complianceResult?: { disposition: 'APPROVED' | 'UNAPPROVED' | 'REJECTED' | 'REVISION REQUIRED' | '' }
-  /** The person has taken it off their list. */
+  /** The user has removed it from the list. */
   doNotDisplay: boolean
   customizationid: string
 }
 
-/** One e-mail, as it is asked for by itself. */
+/** An e-mail of the library when it is loaded alone. */
 export interface SingleMessage {
   Title: string
   Subject: string
@@ -77,17 +73,17 @@ export interface SingleMessage {
   Image: string
   activeDate: string
   inActiveDate: string
-  /** After this it may no longer be sent. */
+  /** The compliance approval ends then: it can't be sent any more. */
   complianceExpiryDate?: string
   status: string
   editableTemplateType: EditableType
-  /** The places that take words of the person's own: "[editSalutation]". */
+  /** The parts that the user may write: "[editSalutation]". */
   advisorEditingTags: string[]
-  /** What one can choose from for some of them: `editSalutationSelection`. */
+  /** The sentences to choose from, by the field that takes one: `editSalutationSelection`. */
   advisorEditingFields: Record<string, string[]>
 }
 
-/** Words of the person's own, by the place they go to. */
+/** The user's words, by the part of the e-mail that they fill. */
 export type Slots = { key: string; value?: string }[]
 
 export interface Customization {
@@ -99,7 +95,7 @@ export interface Customization {
 
 export interface Schedule {
   active: boolean
-  /** The review has sent it back. */
+  /** The review has asked for corrections. */
   isEdit: boolean
   contacts: number[]
   segments: number[]
@@ -115,9 +111,9 @@ export interface ScheduledMessage {
 
 export interface Subscription {
   subscribable: { title: string; description: string; thumbnail: string; status: string }
-  /** What is planned in the series. */
+  /** The next e-mails of the series. */
   message: unknown[]
-  /** The person's own, if there is one. */
+  /** The user's subscription. */
   subscription?: { active: boolean; contacts: number[]; segments: number[] }
 }
 
@@ -128,7 +124,7 @@ export interface SentMessage {
   isOneTime: boolean
   editableTemplateType: EditableType
   hideDetails: boolean
-  /** 0: the service couldn't send it; `description` then says why. */
+  /** 0: it couldn't be sent, and `description` holds the `FailureReason`. */
   createdBy: number
   description: string
 }
@@ -142,13 +138,12 @@ export interface SentTotals {
   bounceCount: number
 }
 
-/** A recipient of a sent e-mail and what they did with it. */
 export interface Recipient extends EmailContact {
   openCount: number
   clickCount: number
-  /** Above 0: they want no more. */
+  /** Above 0: they have opted out. */
   unsubscribed: number
-  /** Above 0: it didn't reach them. */
+  /** Above 0: the e-mail bounced. */
   retryCount: number
 }
 
@@ -167,14 +162,14 @@ export interface SentStatistics {
   editableTemplateType: EditableType
 }
 
-/** The latest import or synchronisation of contacts, which goes on in the background. */
+/** The latest import or synchronisation of contacts, which the server does in the background. */
 export interface ContactJobStatus {
-  /** The status could be read; the rest counts only then. */
+  /** When false, the server couldn't read the status, and the rest means nothing. */
   success: boolean
   pending: boolean
-  /** The person has seen how it ended. */
+  /** The user has seen the result. */
   notified: boolean
-  /** It has done its work. */
+  /** It has ended well. */
   processed: boolean
   status?: {
     lastUpdated: string
@@ -188,7 +183,7 @@ export interface ContactJobStatus {
 export type ProfileNetwork = 'linkedin' | 'twitter' | 'facebook' | 'instagram'
 type Numbered = 1 | 2 | 3 | 4
 
-/** Who the e-mails come from; their signature is made of it. */
+/** The sender of the user's e-mails, as their signature shows them. */
 export type SenderDetails = Partial<
   Record<
     | 'firstName'
@@ -230,12 +225,12 @@ export type SenderDetails = Partial<
       boolean
     >
 > & {
-  /** May hold markup. */
+  /** With markup. */
   designations?: string[]
 }
 
 export interface SenderProfile {
-  /** Absent until it has been fetched from the organisation for the first time. */
+  /** Missing until `syncProfile` has brought it from the organisation. */
   profile?: SenderDetails
   default?: {
     myProfileSync?: boolean
@@ -243,10 +238,9 @@ export interface SenderProfile {
     openMyProfileLabel?: string
     editProfileDesc1?: string
     editProfileDesc2?: string
-    /** The portrait comes from the organisation. */
+    /** The organisation has a portrait of the user. */
     myProfileGetHeadshot?: boolean
     logo?: string
-    /** One text, or one for each language. */
     contactImportMessaging?: string | { lang: string; value: string }[]
   }
   socialProfile?: { network: ProfileNetwork; id: string; link: string; handle: string; default: boolean }[]

@@ -1,25 +1,32 @@
+import { onScopeDispose, watch } from 'vue'
 import { session } from '@/platform/storage'
+import { root } from '@/session/root'
 import { accountKey } from '@/session/UserData'
 import type { CustomEmail } from './customizing/CustomEmail'
 import type { Words } from './customizing/slots'
-import type { RecipientIds } from './ECommunicationData'
-import type { Lost } from './sending/scheduleOnce'
+import type { RecipientIds, ScheduleWish } from './ECommunicationData'
 
-/** What somebody has put into an e-mail or a series outlives a reload, until it is saved or given up. */
+/** What the user has entered for an e-mail or a series. It outlives a reload and a new sign-in. */
 interface Unsaved {
-  /** Words as the server has them. */
+  /** Words that the server has, but not yet as part of a schedule. */
   saved?: Pick<CustomEmail, 'customizationid' | 'subject' | 'words' | 'isCopy'>
-  /** Words as they stand in the editor. */
+  /** Words that only the editor has. */
   written?: { subject: string; words: Words }
   choice?: Choice
-  lost?: Lost
+  lost?: Unanswered
 }
 
-/** Who gets it, and from when on or whether at all. */
 export interface Choice {
   recipients: RecipientIds
   deliverOn?: string
   active?: boolean
+}
+
+/** A request to schedule an e-mail that got no answer: the server may have scheduled it or not. */
+export interface Unanswered {
+  wish: ScheduleWish
+  /** When it was sent, in ms. */
+  at: number
 }
 
 export const unsavedKey = (...ids: string[]) => ['unsaved e-mail', accountKey(), ...ids].join(' ')
@@ -27,3 +34,12 @@ export const unsavedKey = (...ids: string[]) => ['unsaved e-mail', accountKey(),
 export const unsaved = (key: string): Unsaved => session.read(key) ?? {}
 export const keepUnsaved = (key: string, change: Unsaved) => session.write(key, { ...unsaved(key), ...change })
 export const forgetUnsaved = (key: string) => session.remove(key)
+
+/** Keeps the choice of a page while it is unsaved. `choice` answers nothing as long as the recipients are loading. */
+export function keepChoice(key: string, isUnsaved: () => boolean, choice: () => Choice | undefined) {
+  watch(choice, chosen => chosen && keepUnsaved(key, { choice: isUnsaved() ? chosen : undefined }))
+  onScopeDispose(() => {
+    // A user whose session has expired comes back to the page after signing in.
+    if (root.userSignedIn) forgetUnsaved(key)
+  }, true)
+}

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { detailsOf, missingFields, type ContactDetails } from '@/email/contactFields'
 import type { ContactForm, RecipientIds, SegmentForm } from '@/email/ECommunicationData'
 import type { EmailContact, MailingList } from '@/email/records'
 import { sortList } from '@/email/sortList'
@@ -117,8 +118,8 @@ function addressConflict(c: Call, email: string, except?: EmailContact) {
 }
 
 /** Saves a contact, and puts it on the chosen lists only. */
-function saveContact(c: Call, contact: EmailContact, { segments, active, ...words }: ContactForm) {
-  Object.assign(contact, words, { status: active ? 1 : 0 })
+function saveContact(c: Call, contact: EmailContact, { segments, active, ...details }: ContactForm) {
+  Object.assign(contact, detailsOf(details), { status: active ? 1 : 0 })
   audienceOf(c).contacts.set(contact.id, contact)
   for (const { id, members } of audienceOf(c).lists.values()) {
     if (segments.map(Number).includes(id)) members.add(contact.id)
@@ -126,18 +127,19 @@ function saveContact(c: Call, contact: EmailContact, { segments, active, ...word
   }
 }
 
-export function createContact(c: Call, words: Pick<EmailContact, 'title' | 'firstname' | 'lastname' | 'email'>) {
-  const { title, firstname, lastname, email } = words
+export function createContact(c: Call, details: ContactDetails) {
   const id = ++audienceOf(c).lastId
-  const contact: EmailContact = { id, uuid: randomUUID(), title, firstname, lastname, email, status: 1 }
+  const contact: EmailContact = { id, uuid: randomUUID(), ...detailsOf(details), status: 1 }
   audienceOf(c).contacts.set(id, contact)
   return contact
 }
 
+const isComplete = (details: ContactDetails) => !missingFields(details).length && details.email.includes('@')
+
 audience.post('/e-communication/contact/create', async c => {
   const form = await c.req.json<ContactForm>()
   const taken = addressConflict(c, form.email)
-  if (taken || !form.email.includes('@')) return c.json(taken ?? { success: false })
+  if (taken || !isComplete(form)) return c.json(taken ?? { success: false })
   saveContact(c, createContact(c, form), { ...form, active: true })
   return c.json({ success: true })
 })
@@ -147,7 +149,7 @@ audience.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const form = await c.req.json<ContactForm>()
   const taken = addressConflict(c, form.email, contact)
   const isUnwanted = !!contact && form.active && audienceOf(c).optedOut.has(contact.id)
-  if (!contact || taken || isUnwanted) return c.json(taken ?? { success: false })
+  if (!contact || taken || isUnwanted || !isComplete(form)) return c.json(taken ?? { success: false })
   saveContact(c, contact, form)
   return c.json({ success: true })
 })

@@ -9,7 +9,7 @@ import { formatEmailCount } from './formatEmailCount'
 
 const STEP = 20
 
-/** The e-mails that went out, the newest first, and how all of them fared. */
+/** The sent e-mails, the newest first, and their total figures. */
 export function ECommunicationActivityHistoryCtrl() {
   const totals = ref<SentTotals>()
 

@@ -13,40 +13,39 @@ import { pushReferrerStack } from '../referrer'
 
 const STEP = 20
 
-/** Names a waiting e-mail: one of the library may be planned several times. */
+/** The same e-mail may be scheduled several times, so `ecommid` isn't unique here. */
 export const keyOf = ({ scheduleid, subscriptionid }: QueuedMessage) => scheduleid || subscriptionid
 
 const dayOf = ({ scheduledDelivery }: QueuedMessage) => scheduledDayText(toDate(scheduledDelivery))
 
 const kindOf = ({ frequency }: QueuedMessage) => (frequency === 'onetime' ? 'message-onetime' : 'message-subscribe')
 
-/** The e-mails that are still to go out, by day. */
+/** The scheduled e-mails, in a list and in a calendar. */
 export function ECommunicationActivityMessagesCtrl() {
   const rows = shallowRef<QueuedMessage[]>([])
   const total = ref(0)
   let page = 1
 
-  async function add(wanted: number): Promise<boolean> {
-    const answer = await queuedMessages({ page: wanted, sort: 'scheduledDelivery', dir: 'desc' })
+  async function loadPage(number: number): Promise<boolean> {
+    const answer = await queuedMessages({ page: number, sort: 'scheduledDelivery', dir: 'desc' })
     if (!answer?.messages) return false
-    page = wanted
+    page = number
     total.value = answer.total ?? 0
-    rows.value = wanted === 1 ? answer.messages : [...rows.value, ...answer.messages]
+    rows.value = number === 1 ? answer.messages : [...rows.value, ...answer.messages]
     return true
   }
   const loaded = useLoadedList(
-    () => add(1),
+    () => loadPage(1),
     () => rows.value,
   )
   const list = useLongList(loaded, {
     first: STEP,
     step: STEP,
-    getNextPage: async () => ((await add(page + 1)) ? 'more' : 'failed'),
+    getNextPage: async () => ((await loadPage(page + 1)) ? 'more' : 'failed'),
     hasPages: held => held.length < total.value,
   })
 
-  // The calendar.
-
+  /** The class of each day in the calendar. */
   const marks = computed(() => {
     const days: Record<string, string> = {}
     for (const row of rows.value) {
@@ -56,15 +55,15 @@ export function ECommunicationActivityMessagesCtrl() {
     return days
   })
   const activeDates = computed(() => Object.keys(marks.value))
-  /** From the first to the last day on which something is due; one that was missed lies in the past. */
+  /** The days that the calendar shows. An e-mail that missed its time lies in the past. */
   const range = computed(() => {
     const days = [scheduledDayText(), ...activeDates.value].sort()
     return { minDate: days[0], maxDate: days.at(-1) }
   })
 
-  /** Brings the first e-mail of a kind into view, however far down that is. */
-  async function jumpTo(fits: (row: QueuedMessage) => boolean) {
-    const place = rows.value.findIndex(fits)
+  /** Scrolls to the first row that matches, even if it isn't drawn yet. */
+  async function jumpTo(matches: (row: QueuedMessage) => boolean) {
+    const place = rows.value.findIndex(matches)
     if (place < 0) return
     list.artDis.totalToShow = Math.max(list.artDis.totalToShow, place + 1)
     await nextTick()
@@ -73,8 +72,6 @@ export function ECommunicationActivityMessagesCtrl() {
 
   const jumpToMessage = (day: string) => jumpTo(row => dayOf(row) === day)
   const jumpToMissed = () => jumpTo(isScheduledMessageWarning)
-
-  // What one does with an e-mail.
 
   const back = () => pushReferrerStack({}, 'main.eCommunication.activity.messages')
 

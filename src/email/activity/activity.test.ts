@@ -7,10 +7,10 @@ import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
 import { disconnect, replaceAnswer, reconnect, signInAs } from '@server/testing'
 import type { SentMessage } from '../records'
+import { approvalsOf } from './approvals'
 import { ECommunicationActivityHistoryCtrl } from './ECommunicationActivityHistoryCtrl'
 import { ECommunicationActivityMessagesCtrl, keyOf } from './ECommunicationActivityMessagesCtrl'
 import { formatEmailCount } from './formatEmailCount'
-import { standingsOf } from './standing'
 import { useStatistics } from './useStatistics'
 
 beforeEach(async () => {
@@ -26,7 +26,7 @@ async function openWaiting() {
   return VM
 }
 
-test('the calendar tells what goes out on each day', async () => {
+test('the calendar marks each day with the kinds of e-mails that are due', async () => {
   const VM = await openWaiting()
   const kinds = Object.fromEntries(VM.activeDates.map(day => [day, new Set<boolean>()]))
   for (const { scheduledDelivery, frequency } of VM.list.entries) {
@@ -39,9 +39,9 @@ test('the calendar tells what goes out on each day', async () => {
   expect(new Set(Object.values(VM.marks))).toContain('message-onetime')
 })
 
-test('every e-mail says how it stands with those who have to agree', async () => {
+test('every scheduled e-mail shows its approvals', async () => {
   const VM = await openWaiting()
-  const said = VM.list.entries.flatMap(standingsOf).map(({ text }) => text)
+  const said = VM.list.entries.flatMap(approvalsOf).map(({ text }) => text)
   expect(said.sort()).toEqual(
     [
       ...['Approved', 'Approved', 'Approved', 'Approved - Reschedule Needed', 'Submitted', 'Revision Required'],
@@ -50,7 +50,7 @@ test('every e-mail says how it stands with those who have to agree', async () =>
   )
 })
 
-test('a denied e-mail is taken off the list, and comes back when the server refuses', async () => {
+test('a denied e-mail leaves the list, and comes back when the server refuses', async () => {
   const VM = await openWaiting()
   const all = [...VM.list.entries]
   const denied = all.find(({ reviewStatus }) => reviewStatus === 'denied')!
@@ -77,7 +77,7 @@ async function openSent(fits: (row: SentMessage) => boolean) {
   return useStatistics(VM.list.entries.find(fits)!)
 }
 
-test('recipients are sorted by name, and by who wants no more', async () => {
+test('recipients are sorted by name and by bounces', async () => {
   const VM = await openSent(({ createdBy }) => createdBy > 0)
   await VM.load()
   const names = () => VM.recipients.map(({ fullName }) => fullName)
@@ -91,7 +91,7 @@ test('recipients are sorted by name, and by who wants no more', async () => {
   expect(VM.recipients.at(-1)!.retryCount).toBeGreaterThan(0)
 })
 
-test('an e-mail is sent again from what it held; of which nothing is known, that is said', async () => {
+test('a sent e-mail is sent again as a copy; without statistics an alert says that it can’t be', async () => {
   const router = routerWith('main.eCommunication.schedule')
   const VM = await openSent(({ isOneTime, createdBy }) => isOneTime && createdBy > 0)
   await VM.duplicateEmail()
@@ -115,4 +115,4 @@ test.each([
   [1450, '1.4K'],
   [999_950, '1000K'],
   [2_500_000_000, '2.5B'],
-])('%i is told as %s', (count, text) => expect(formatEmailCount(count)).toBe(text))
+])('%i is shortened to %s', (count, text) => expect(formatEmailCount(count)).toBe(text))

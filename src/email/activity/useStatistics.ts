@@ -1,64 +1,63 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go } from '@/session/navigation'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { sentMessageStats } from '../ECommunicationData'
-import type { Recipient, SentMessage, SentStatistics } from '../records'
+import type { Recipient, SentMessage } from '../records'
 import { pushReferrerStack } from '../referrer'
 
 export type SortKey = 'fullName' | 'unsubscribed' | 'retryCount'
 
 const nameOf = ({ firstname, lastname }: Recipient) => `${firstname} ${lastname}`
 
-/** What became of one sent e-mail: asked for when the person wants to know, and then kept. */
+/** The statistics of a sent e-mail, which load when the user opens them. */
 export function useStatistics({ id }: SentMessage) {
   const open = ref(false)
-  const held = shallowRef<Partial<SentStatistics>>()
-  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
-
-  async function load(): Promise<Partial<SentStatistics> | undefined> {
-    // Nothing may be known yet: the next time tells.
-    if (held.value?.stats) return held.value
-    phase.value = 'loading'
+  const {
+    answer,
+    latest,
+    load: loadAnew,
+  } = useLoaded(async () => {
     const answer = await sentMessageStats(id)
-    phase.value = answer === undefined ? 'failed' : 'ready'
-    held.value = answer ?? {}
-    return answer === undefined ? undefined : held.value
-  }
+    return answer === null ? {} : answer
+  })
+
+  /** Answers whether there is an answer. One without figures is asked for again: the server may have them by now. */
+  const load = async () => !!answer.value?.stats || loadAnew()
+
   function showDetails() {
     open.value = !open.value
     if (open.value) void load()
   }
 
-  // Who got it.
-
   const sort = ref<{ key?: SortKey; down: boolean }>({ down: false })
   const recipients = computed(() => {
-    const rows = (held.value?.result ?? []).map(row => ({ ...row, fullName: nameOf(row) }))
+    const rows = (answer.value?.result ?? []).map(row => ({ ...row, fullName: nameOf(row) }))
     const { key, down } = sort.value
     if (!key) return rows
-    const way = down ? -1 : 1
+    const direction = down ? -1 : 1
     return rows.sort((a, b) =>
       key === 'fullName'
-        ? way * a.fullName.localeCompare(b.fullName, undefined, { sensitivity: 'base' })
-        : way * (a[key] - b[key]),
+        ? direction * a.fullName.localeCompare(b.fullName, undefined, { sensitivity: 'base' })
+        : direction * (a[key] - b[key]),
     )
   })
   const handleDataSort = (key: SortKey) => (sort.value = { key, down: sort.value.key === key && !sort.value.down })
 
-  /** Sends the e-mail again: as a new one, which begins with what this one held. */
+  /** Opens the scheduling page with a copy of the sent e-mail. */
   async function duplicateEmail() {
-    const known = await whileLoading(load)
-    if (!known) return
-    const { scheduleid, ecommid } = known
+    if (!(await whileLoading(load))) return
+    const { scheduleid, ecommid } = answer.value!
     if (!ecommid) return showAlert(langDoc.sharedTerms.msgSorry)
     const message = { scheduleid, ecommid, isDuplicateHistory: true }
     const back = pushReferrerStack({}, 'main.eCommunication.activity.history')
     await go('main.eCommunication.schedule', { message, ...back }, true)
   }
 
-  return reactive({ open, phase, held, load, showDetails, sort, recipients, handleDataSort, duplicateEmail })
+  const totals = computed(() => answer.value?.stats?.[0])
+  return reactive({ open, phase: latest, totals, load, showDetails, sort, recipients, handleDataSort, duplicateEmail })
 }
 
 export type Statistics = ReturnType<typeof useStatistics>

@@ -4,55 +4,50 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
-import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
+import { detailsOf, missingFields, type RequiredField } from '../contactFields'
 import { archiveContact, getContact, getContactSegments, manageContact } from '../ECommunicationData'
+import { useForm } from '../page/useForm'
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
-import { useEditor } from './useEditor'
+import { confirmDeletion } from './confirmDeletion'
 
 export type KnownContact = Pick<EmailContact, 'id' | 'uuid'>
 
-export const requiredFields = ['firstname', 'lastname', 'email'] as const
 export interface ContactProblem {
-  field: (typeof requiredFields)[number]
+  field: RequiredField
   text: string
 }
 
-const nobody = () => ({ title: '', firstname: '', lastname: '', email: '' })
 const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 
-/** Adds somebody to the person's contacts, or changes what is known of them and which lists they are on. */
+/** Edits a contact and its mailing lists; without `known`, it adds one. */
 export function ContactCtrl(
   known?: KnownContact | null,
   referrer?: Referrers | null,
   leave = (): unknown => popReferrerStack(referrer, 'main.eCommunication.collections.contacts'),
 ) {
-  const form = ref({ ...nobody(), active: true })
+  const form = ref({ ...detailsOf({}), active: true })
+  const lists = useSegments()
   const ticks = useTicks<MailingList>()
+  const listIds = () => ticks.all.value.map(({ id }) => id)
+  const { isUnsaved, noteSaved, finish } = useForm(() => [form.value, listIds().sort()], leave)
   const isAddNew = ref(!known)
 
-  const listIds = () => ticks.all.value.map(({ id }) => id)
-  const { isUnsaved, noteSaved, leaveWith, remove } = useEditor(() => [form.value, listIds().sort()], leave)
-
-  const lists = useSegments()
-
-  /** What is known so far has to be there before it may be saved again: it would be replaced by less. */
-  const saved = useLoadedList(async () => {
+  /** The form waits for all of it: saving less would replace what the server has. */
+  const saved = useLoaded(async () => {
     void lists.load()
     if (!known) return true
-    const [record, holding] = await Promise.all([
+    const [contact, holding] = await Promise.all([
       getContact(known.id, known.uuid),
       getContactSegments(known.id, known.uuid),
     ])
-    if (record === undefined || !holding?.result) return false
-    isAddNew.value = !record
-    if (record) {
-      const { title, firstname, lastname, email, status } = record
-      form.value = { title, firstname, lastname, email, active: status === 1 }
-    }
+    if (contact === undefined || !holding?.result) return undefined
+    isAddNew.value = !contact
+    if (contact) form.value = { ...detailsOf(contact), active: contact.status === 1 }
     ticks.add(holding.result)
     noteSaved()
     return true
@@ -60,14 +55,14 @@ export function ContactCtrl(
   void saved.load()
 
   const problem = ref<ContactProblem>()
-  /** How many have been added one after the other. */
+  /** Counts the contacts that "Save & Add More" has added. */
   const added = ref(0)
 
   function findProblem(): ContactProblem | undefined {
     const { cannotAddSystemEmail, feedback } = langDoc.eCommunication.contact
     const { email } = form.value
-    const empty = requiredFields.find(field => !form.value[field])
-    if (empty) return { field: empty, text: feedback.invalidInput }
+    const [missing] = missingFields(form.value)
+    if (missing) return { field: missing, text: feedback.invalidInput }
     if (!ADDRESS.test(email)) return { field: 'email', text: feedback.invalidEmail }
     if (email === user.settings.profile?.email) return { field: 'email', text: cannotAddSystemEmail }
     return undefined
@@ -76,8 +71,8 @@ export function ContactCtrl(
   const save = notTwice(async (addAnother = false) => {
     problem.value = findProblem()
     if (problem.value) return
-    const asked = { ...form.value, segments: listIds() }
-    const answer = await whileLoading(() => manageContact(asked, isAddNew.value ? undefined : known!))
+    const contact = { ...form.value, segments: listIds() }
+    const answer = await whileLoading(() => manageContact(contact, isAddNew.value ? undefined : known!))
     if (!answer) return
     const { insert, update } = langDoc.eCommunication.contact.feedback
     const texts = isAddNew.value ? insert : update
@@ -86,17 +81,18 @@ export function ContactCtrl(
     else if (!answer.success) return showAlert(texts.failed)
     if (problem.value) return
 
-    if (!addAnother) return leaveWith(texts.success)
     showToast(texts.success, { kind: 'success' })
-    Object.assign(form.value, nobody())
+    if (!addAnother) return finish()
+    Object.assign(form.value, detailsOf({}))
     noteSaved()
     added.value++
   })
 
-  const deleteContact = () => {
-    const texts = langDoc.eCommunication.contact
-    return remove(texts.action.deleteContact, texts, () => archiveContact(known!))
-  }
+  const deleteContact = notTwice(async () => {
+    const { action, delete: question, feedback } = langDoc.eCommunication.contact
+    const texts = { title: action.deleteContact, question: question.confirm, feedback: feedback.delete }
+    if (await confirmDeletion(texts, () => archiveContact(known!))) await finish()
+  })
 
   return { form, problem, added, saved, isAddNew, isUnsaved, lists, ticks, save, deleteContact, leave }
 }

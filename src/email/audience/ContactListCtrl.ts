@@ -11,15 +11,11 @@ import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
 import { pushReferrerStack } from '../referrer'
 
-/**
- * The person's contacts; several of them can be deleted at once. Whoever comes back from one of them finds the same
- * search, and the same place.
- */
+/** The user's contacts. On the way back from a contact, `sought` and `scrollTop` restore the list. */
 export function ContactListCtrl(sought?: string, scrollTop = 0) {
   const contacts = useContacts(sought)
   void restoreScroll(scrollTop, contacts, contacts.load())
 
-  /** Opens the editor, with the way back to the present search. */
   const open = (contact?: Pick<EmailContact, 'id' | 'uuid'>) =>
     go('main.eCommunication.contact', {
       contact,
@@ -30,7 +26,7 @@ export function ContactListCtrl(sought?: string, scrollTop = 0) {
 
   const selecting = ref(false)
   const ticks = useTicks<EmailContact>()
-  /** Nobody is deleted whom the list doesn't show. */
+  /** Contacts that a search hides aren't deleted. */
   const selected = computed(() => contacts.entries.value.filter(ticks.has))
 
   function toggleSelectionMode() {
@@ -51,8 +47,7 @@ export function ContactListCtrl(sought?: string, scrollTop = 0) {
     await contacts.load()
   })
 
-  /** Those who have come from elsewhere are on the whole list. */
-  function showEverybody() {
+  function showAll() {
     contacts.term.value = ''
     void contacts.load()
   }
@@ -61,7 +56,7 @@ export function ContactListCtrl(sought?: string, scrollTop = 0) {
     contacts,
     addContact,
     editContact,
-    showEverybody,
+    showAll,
     selection: { selecting, ticks, selected, toggleSelectionMode, confirmContactDelete },
   }
 }

@@ -5,41 +5,39 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
 import { deleteSegment, getContacts, getSegment, getSegmentSelected, manageSegment } from '../ECommunicationData'
+import { useForm } from '../page/useForm'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact, MailingList } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { sortList } from '../sortList'
-import { emailsFor } from './emailsFor'
-import { useEditor } from './useEditor'
+import { confirmDeletion } from './confirmDeletion'
+import { scheduledTitles } from './scheduledTitles'
 
 export type KnownSegment = Pick<MailingList, 'id' | 'alias'>
 
 const ROWS = 30
 
-/** Makes a mailing list, or changes its name and who is on it. */
+/** Edits a mailing list and its members; without `known`, it adds one. */
 export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | null) {
   const form = ref({ name: '', description: '', isPublished: true })
   const members = useTicks<EmailContact>()
+  const memberIds = () => members.all.value.map(({ id }) => id)
   const contactsTotal = ref(0)
 
-  const memberIds = () => members.all.value.map(({ id }) => id)
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
-  const { isUnsaved, noteSaved, leaveWith, remove } = useEditor(() => [form.value, memberIds().sort()], leave)
+  const { isUnsaved, noteSaved, finish, leaveBecause } = useForm(() => [form.value, memberIds().sort()], leave)
 
-  /** Who is on the list so far has to be there before it may be saved again: they would be replaced by fewer. */
-  const saved = useLoadedList(async () => {
+  /** The form waits for all of it: saving fewer members would replace those whom the server has. */
+  const saved = useLoaded(async () => {
     void getContacts({ page: 1 }).then(contacts => (contactsTotal.value = contacts?.total ?? 0))
     if (!known) return true
     const [list, selected] = await Promise.all([getSegment(known.alias), getSegmentSelected(known.alias)])
-    if (list === null) {
-      void showAlert(langDoc.eCommunication.segment.feedback.invalidSegment)
-      await leave()
-    }
-    if (!list || !selected?.result) return false
+    if (list === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
+    if (!list || !selected?.result) return undefined
     const { name, description, isPublished } = list
     form.value = { name, description, isPublished }
     members.add(selected.result)
@@ -53,7 +51,9 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const found = computed(() => {
     const sought = term.value.trim().toLowerCase()
     if (!sought) return sorted.value
-    return sorted.value.filter(one => `${one.firstname} ${one.lastname} ${one.email}`.toLowerCase().includes(sought))
+    return sorted.value.filter(({ firstname, lastname, email }) =>
+      `${firstname} ${lastname} ${email}`.toLowerCase().includes(sought),
+    )
   })
   const rows = useLongArray(() => found.value, { first: ROWS, step: ROWS })
 
@@ -67,7 +67,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     members.add(chosen)
   }
 
-  /** Nobody writes to themselves: their own address leaves the list. */
+  /** A list can't hold the user's own address. Answers whether other members are left. */
   function removeSelf(): boolean {
     const { cannotAddSystemEmailInList, removeSelfContactFromMailingList } = langDoc.eCommunication.segment
     const self = members.all.value.filter(({ email }) => email === user.settings.profile?.email)
@@ -76,7 +76,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
       problem.value = { at: 'members', text: cannotAddSystemEmailInList }
       return false
     }
-    self.forEach(members.toggle)
+    members.remove(self)
     showToast(removeSelfContactFromMailingList, { kind: 'info' })
     return true
   }
@@ -88,21 +88,27 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     else if (!members.all.value.length) problem.value = { at: 'members', text: emptySelection }
     if (problem.value || !removeSelf()) return
 
-    const asked = { ...form.value, members: memberIds() }
-    const answer = await whileLoading(() => manageSegment(asked, known ?? undefined))
+    const list = { ...form.value, members: memberIds() }
+    const answer = await whileLoading(() => manageSegment(list, known ?? undefined))
     if (!answer) return
     const texts = known ? update : insert
     if (answer.duplicate) return void (problem.value = { at: 'name', text: texts.duplicateName })
     if (!answer.success) return showAlert(texts.failed)
-    await leaveWith(texts.success)
+    showToast(texts.success, { kind: 'success' })
+    await finish()
   })
 
   const deleteList = notTwice(async () => {
     const { action, delete: question, feedback } = langDoc.eCommunication.segment
-    const emails = await whileLoading(() => emailsFor(known!.id))
-    if (!emails) return
-    const confirm = [question.confirm, ...(emails.length ? ['', question.losesEmails, ...emails] : [])].join('\n')
-    await remove(action.deleteSegment, { delete: { confirm }, feedback }, () => deleteSegment(known!.id))
+    const titles = await whileLoading(() => scheduledTitles(known!.id))
+    if (!titles) return
+    const lostEmails = titles.length ? ['', question.losesEmails, ...titles] : []
+    const texts = {
+      title: action.deleteSegment,
+      question: [question.confirm, ...lostEmails].join('\n'),
+      feedback: feedback.delete,
+    }
+    if (await confirmDeletion(texts, () => deleteSegment(known!.id))) await finish()
   })
 
   return {

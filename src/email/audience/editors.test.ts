@@ -29,7 +29,7 @@ const membersOf = async (name: string) => (await getSegmentSelected((await listC
 const ready = ({ saved }: { saved: { phase: { value: string } } }, phase = 'ready') =>
   vi.waitFor(() => expect(saved.phase.value).toBe(phase))
 
-test('a contact is mended until the server takes it, and the way leads back to the search', async () => {
+test('a contact can be corrected until the server accepts it; then the search is back', async () => {
   const editor = ContactCtrl(null, pushReferrerStack({ term: 'ada' }, CONTACTS).referrer)
   await ready(editor)
   const { insert, invalidInput, invalidEmail } = langDoc.eCommunication.contact.feedback
@@ -57,7 +57,7 @@ test('a contact is mended until the server takes it, and the way leads back to t
   expect((await membersOf('Partners')).map(({ firstname }) => firstname)).toContain('Ada')
 })
 
-test('whoever adds one contact after the other keeps the lists', async () => {
+test('the ticked lists stay for the next new contact', async () => {
   const editor = ContactCtrl()
   await ready(editor)
   editor.ticks.add([(await listCalled('Partners'))!])
@@ -69,7 +69,7 @@ test('whoever adds one contact after the other keeps the lists', async () => {
   expect((await membersOf('Partners')).filter(({ firstname }) => firstname === 'New')).toHaveLength(2)
 })
 
-test('what hasn’t loaded of a contact or a list isn’t saved as nothing', async () => {
+test('a contact or a list that hasn’t loaded whole can’t be saved', async () => {
   const [contact] = await found('anouk')
   const list = (await listCalled('Quarterly review'))!
   disconnect(path => /segments|selected/.test(path))
@@ -85,7 +85,7 @@ test('what hasn’t loaded of a contact or a list isn’t saved as nothing', asy
   expect(await listCalled('Quarterly review')).toEqual(list)
 })
 
-test('a list keeps its name and members when the name is taken, and never holds the person’s own address', async () => {
+test('a list keeps its name and members when the name is taken, and never holds the user’s own address', async () => {
   const editor = SegmentCtrl()
   await ready(editor)
   editor.form.value.name = 'Partners'
@@ -107,7 +107,7 @@ test('a list keeps its name and members when the name is taken, and never holds 
   expect((await membersOf('Friends')).map(({ firstname }) => firstname)).toEqual(['Anouk', 'Anouk'])
 })
 
-test('whoever deletes a list reads first which e-mails its members lose', async () => {
+test('the question before a list is deleted names the e-mails that its members lose', async () => {
   const titles = async () => (await queuedMessages({ page: 1 }))!.messages!.map(({ title }) => title)
   const editor = SegmentCtrl((await listCalled('Business owners'))!)
   await ready(editor)
@@ -119,12 +119,12 @@ test('whoever deletes a list reads first which e-mails its members lose', async 
   popups[0]!.close(true)
   await deleted
   expect(await listCalled('Business owners')).toBeUndefined()
-  // A series without readers has no next issue.
+  // A series without recipients isn't scheduled any more.
   const left = await titles()
   expect(emails.filter(title => !left.includes(title))).toHaveLength(1)
 })
 
-test('only those are deleted together whom the list shows', async () => {
+test('ticked contacts that the search hides aren’t deleted', async () => {
   const { contacts, selection } = ContactListCtrl('anouk')
   await vi.waitFor(() => expect(contacts.entries.value).toHaveLength(2))
   selection.toggleSelectionMode()

@@ -4,20 +4,20 @@ import { user } from '@/session/UserData'
 import { importNotified, importStatus } from '../ECommunicationData'
 import type { ContactJobStatus } from '../records'
 
-const LOOK_EVERY = 3000
+const POLL_INTERVAL = 3000
 const SYNCED = 'syncedContactsOf'
 
-/** The service doesn't tell what its latest job is; the browser remembers that it asked for a synchronisation. */
+/** The server doesn't say whether its latest job is an import or a synchronisation: the browser remembers it. */
 export const noteSync = () => local.set(SYNCED, user.settings.uuid!)
 export const isSync = () => local.get(SYNCED) === user.settings.uuid
 
-/** The service takes the next job once the person has seen how the last one ended. */
+/** Tells the server that the user has seen the result. Only then does it take the next file. */
 export function acknowledgeJob() {
   local.remove(SYNCED)
   return importNotified()
 }
 
-/** The latest import or synchronisation of contacts. The server does it in the background, and knows of one only. */
+/** Follows the latest import or synchronisation of contacts on the server. */
 export function useContactJob() {
   let timer: ReturnType<typeof setTimeout> | undefined
   let newest = 0
@@ -28,19 +28,19 @@ export function useContactJob() {
   }
   onScopeDispose(stop, true)
 
-  /** Looks again and again until it has ended, and answers how. Who asks last is answered. */
+  /** Answers how the job ended. A new call takes the place of the one before, which never answers. */
   function follow(progress?: (status: ContactJobStatus) => void): Promise<ContactJobStatus> {
     stop()
     const mine = newest
     return new Promise(resolve => {
-      async function look() {
+      async function poll() {
         const status = await importStatus({ quiet: true })
         if (mine !== newest) return
         if (status?.success) progress?.(status)
         if (status?.success && !status.pending) resolve(status)
-        else timer = setTimeout(look, LOOK_EVERY)
+        else timer = setTimeout(poll, POLL_INTERVAL)
       }
-      void look()
+      void poll()
     })
   }
 

@@ -9,13 +9,13 @@ import { getProfile, importStatus, setProfile, syncContacts } from '../ECommunic
 import type { ContactJobStatus, SenderProfile } from '../records'
 import { acknowledgeJob, isSync, noteSync, useContactJob } from './useContactJob'
 
-/** Where contacts come from beside the person's own typing. `changed`: there may be others now. */
+/** Imports contacts from a file or from the organisation, and calls `changed` when there may be new ones. */
 export function useContactSources(changed: () => unknown) {
   const { follow, stop } = useContactJob()
   const sender = shallowRef<SenderProfile>()
   void getProfile().then(profile => (sender.value = profile))
 
-  /** What the organisation says about files, in the person's language. */
+  /** The organisation's introduction to the import, in the user's language. */
   function customContactImportMessaging() {
     const given = sender.value?.default?.contactImportMessaging
     return typeof given === 'string' ? given : given?.find(({ lang }) => lang === currentLang())?.value
@@ -30,15 +30,14 @@ export function useContactSources(changed: () => unknown) {
     changed()
   }
 
-  /** How it stands with the latest job, if that can be told. */
   async function latestJob() {
     const latest = await whileLoading(() => importStatus())
     if (latest && !latest.success) void showAlert(langDoc.eCommunication.contact.syncModal.jobFailed)
     return latest?.success ? latest : undefined
   }
 
-  /** What went wrong is listed row by row; for the rest a word is enough. */
-  function tellEnd(ended: ContactJobStatus) {
+  /** Opens the import dialog if there are errors to list; otherwise a message is enough. */
+  function showResult(ended: ContactJobStatus) {
     changed()
     if (ended.status?.failList.length) return showImport(ended)
     void acknowledgeJob()
@@ -46,33 +45,33 @@ export function useContactSources(changed: () => unknown) {
     return ended.processed ? showToast(jobCompleted, { kind: 'success' }) : showAlert(jobFailed)
   }
 
-  function tellProgress(words: string) {
-    showToast(words, { kind: 'info' })
-    void follow().then(tellEnd)
+  function showProgress(text: string) {
+    showToast(text, { kind: 'info' })
+    void follow().then(showResult)
   }
 
   const syncContact = notTwice(async () => {
     const { jobPending, jobStarted } = langDoc.eCommunication.contact.syncModal
     const latest = await latestJob()
     if (!latest) return
-    if (latest.pending) return tellProgress(jobPending)
-    if (!latest.notified) return void tellEnd(latest)
+    if (latest.pending) return showProgress(jobPending)
+    if (!latest.notified) return void showResult(latest)
     if ((await whileLoading(syncContacts)) === undefined) return
     noteSync()
-    tellProgress(jobStarted)
+    showProgress(jobStarted)
   })
 
-  /** A synchronisation is not taken for an import: it is told in its own words, and then there is room for a file. */
+  /** The result of a synchronisation comes first, in its own words. Then the user can choose a file. */
   const showImportContact = notTwice(async () => {
     const latest = await latestJob()
     if (!latest) return
     if (latest.notified || !isSync()) return void showImport(latest)
-    if (latest.pending) return tellProgress(langDoc.eCommunication.contact.syncModal.jobPending)
-    void tellEnd(latest)
+    if (latest.pending) return showProgress(langDoc.eCommunication.contact.syncModal.jobPending)
+    void showResult(latest)
     if (!latest.status?.failList.length) void showImport({ ...latest, notified: true })
   })
 
-  /** Whether contacts come from the organisation's customer system by themselves. */
+  /** Switches the automatic synchronisation with the organisation's customer system. */
   const syncCRMContacts = computed({
     get: () => !!sender.value?.profile?.syncCRMContacts,
     set: on => void toggleSettings(on),

@@ -2,14 +2,14 @@ import type { Previewed } from '../preview/openPreview'
 import type { SingleMessage } from '../records'
 import type { Words } from './slots'
 
-/** An e-mail that is about to go out, with the words that the person has put into it. */
+/** An e-mail that the user is about to send, with their own words. */
 export interface CustomEmail extends Previewed {
   message: SingleMessage
-  /** Empty while it goes out as it is in the library. */
+  /** Empty while the e-mail has no words of the user. */
   customizationid: string
   words: Words
-  /** It went out before with these words, which stay as they were: the first change makes new ones. */
+  /** The words belong to a sent e-mail: the first change saves them as new ones. */
   isCopy?: boolean
-  /** Under this name the words outlive a reload. */
+  /** The key under which unsaved words are kept. */
   keptAs: string
 }

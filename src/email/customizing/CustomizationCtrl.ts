@@ -5,36 +5,39 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { validateURL } from '@/ui/format/links'
 import { upsertMessageEdits } from '../ECommunicationData'
+import { useForm } from '../page/useForm'
 import { keepUnsaved, unsaved } from '../unsaved'
 import type { CustomEmail } from './CustomEmail'
 import { fields, lengthOf, slots, toCollection, type Words } from './slots'
 
-const textOf = (subject: string, words: Words) => JSON.stringify([subject, ...fields.map(name => words[name] ?? '')])
-
-/** Changes the words of an e-mail, which has them once the server has. */
+/** Edits the words of an e-mail. `email` gets them once the server has them. */
 export function CustomizationCtrl(email: CustomEmail) {
   const { Subject, advisorEditingTags: tags, advisorEditingFields: choices } = email.message
   const texts = () => langDoc.eCommunication.message.previewModal
 
-  const left = unsaved(email.keptAs).written ?? email
-  const subject = ref(left.subject)
-  const words = reactive<Words>({ ...left.words })
-  /** The places that this e-mail opens. */
+  const subject = ref(email.subject)
+  const words = reactive<Words>({ ...email.words })
+  /** The slots that the user may fill in this e-mail. */
   const open = slots.filter(({ kind, name }) => tags.includes(`[${name}]`) && (kind !== 'pick' || choices[name]))
 
-  const written = () => textOf(subject.value, words)
-  const isChanged = () => written() !== textOf(email.subject, email.words)
-  watch(written, () =>
-    keepUnsaved(email.keptAs, { written: isChanged() ? { subject: subject.value, words } : undefined }),
+  const { isUnsaved, noteSaved } = useForm(() => [subject.value, ...fields.map(name => words[name] ?? '')])
+  const { written } = unsaved(email.keptAs)
+  if (written) {
+    subject.value = written.subject
+    Object.assign(words, written.words)
+  }
+  watch([subject, words], () =>
+    keepUnsaved(email.keptAs, { written: isUnsaved() ? { subject: subject.value, words } : undefined }),
   )
+  const discard = () => keepUnsaved(email.keptAs, { written: undefined })
 
-  /** It would go out as it is in the library. */
+  /** The e-mail is as it is in the library. */
   const isPlain = () => subject.value === Subject && !Object.values(words).some(Boolean)
 
-  /** Empties the texts; links stay. */
+  /** Empties the texts, but not the links. */
   async function clear() {
     const { cancel, clear, clearForm } = texts().action
-    if (isChanged() && !(await confirmAlert(clearForm, '', noOrYes(cancel, clear)))) return
+    if (isUnsaved() && !(await confirmAlert(clearForm, '', noOrYes(cancel, clear)))) return
     subject.value = Subject
     for (const { kind, name } of open) if (kind !== 'link' && words[name]) words[name] = ''
   }
@@ -48,7 +51,7 @@ export function CustomizationCtrl(email: CustomEmail) {
     ]
   }
 
-  /** Says what keeps the words from being saved. */
+  /** Answers whether the words can be saved, and tells the user if not. */
   async function isComplete(): Promise<boolean> {
     const { base, bothSalutations, tooManyCharactersDescription, tooManyCharactersLabel } = texts().errorAlert
     const problems = open.flatMap(slot => (slot.kind === 'link' ? linkProblems(slot.number) : []))
@@ -60,9 +63,9 @@ export function CustomizationCtrl(email: CustomEmail) {
     return !list && !isTooLong
   }
 
-  /** Answers whether the e-mail has the words now. */
+  /** Answers whether the words are saved. */
   async function save(): Promise<boolean> {
-    if (isPlain()) return take('')
+    if (isPlain()) return updateEmail('')
     if (!(await isComplete())) return false
     const edits = {
       customizationid: email.customizationid,
@@ -75,24 +78,16 @@ export function CustomizationCtrl(email: CustomEmail) {
     const { title, body } = texts().confirmAlert.success
     void showAlert(body, texts().action.ok, title)
     if (email.isCopy) email.isCopy = false
-    return take(answer.customizationid ?? '')
+    return updateEmail(answer.customizationid ?? '')
   }
 
-  function take(customizationid: string) {
+  function updateEmail(customizationid: string) {
     const saved = { customizationid, subject: subject.value, words: { ...words }, isCopy: email.isCopy }
     Object.assign(email, saved)
     keepUnsaved(email.keptAs, { saved, written: undefined })
+    noteSaved()
     return true
   }
 
-  /** Asks before words get lost. */
-  async function mayLeave(): Promise<boolean> {
-    const { title, body } = texts().confirmAlert.exit
-    const { cancel, yes } = texts().action
-    if (isChanged() && !(await confirmAlert(title.trim(), body, noOrYes(cancel, yes)))) return false
-    keepUnsaved(email.keptAs, { written: undefined })
-    return true
-  }
-
-  return { subject, words, open, choices, clear, save, mayLeave }
+  return { subject, words, open, choices, clear, save, isUnsaved, discard }
 }

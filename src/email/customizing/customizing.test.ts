@@ -33,7 +33,7 @@ beforeEach(async () => {
 const page = async () =>
   (await fetch(`/e-communication/preview/welcome?customizationid=${email.customizationid}`)).text()
 
-/** What the page says when one saves these words. */
+/** Answers the alert that keeps these words from being saved. */
 async function refuse(words: Words) {
   const VM = CustomizationCtrl(email)
   Object.assign(VM.words, words)
@@ -53,13 +53,13 @@ test.each<[string, Words, string[]]>([
   ['a link without words', link('example.com'), [`${errorAlert.incompleteLink} 1.`]],
   ['a wrong one', link('x'), [`${errorAlert.incompleteLink} 1.`, `${errorAlert.invalidLink} 1.`]],
   ['too much text', { editHeadline: `<p>${'a'.repeat(201)}</p>` }, [errorAlert.tooManyCharactersDescription]],
-])('words are not saved with %s', async (_, words, reasons) => {
+])('words aren’t saved with %s', async (_, words, reasons) => {
   const said = await refuse(words)
   expect(reasons.filter(reason => !said.includes(reason))).toEqual([])
   expect(email.customizationid).toBe('')
 })
 
-test('of what is pasted a text keeps the formatting that an e-mail has, and no pictures from elsewhere', () => {
+test('a pasted text keeps only the formatting of e-mails, and no pictures from other sites', () => {
   const content = `<h1 style="color: red">Hello <b>you</b></h1><ul><li>one</li></ul><table><tr><td>two</td></tr></table>
     <a href="javascript:alert()">three</a><img src="https://elsewhere.example/seen.gif"><script>four</script>`
   const editor = new Editor({ extensions: formatting, content })
@@ -74,7 +74,7 @@ test('a pasted table becomes a line for each row, with its cells apart', () => {
   expect(editor.getHTML()).toBe('<p>Name Amount</p><p><strong>Ada</strong> 100</p><p>Tim</p><p>20</p>')
 })
 
-test('words that got lost on the way stay, and once saved they are what the preview shows', async () => {
+test('words stay when the request fails; once they are saved, the preview shows them', async () => {
   const VM = CustomizationCtrl(email)
   VM.words.editHeadline = `<p><strong>${'a'.repeat(200)}</strong></p>`
   disconnect()

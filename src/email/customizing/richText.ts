@@ -2,14 +2,14 @@ import Image from '@tiptap/extension-image'
 import StarterKit from '@tiptap/starter-kit'
 import { Extension } from '@tiptap/vue-3'
 
-/** E-mails have no tables: a row becomes a line, in which its cells don't run together. */
+/** E-mails have no tables: a pasted row becomes a line, with a space between its cells. */
 const rowsAsLines = Extension.create({
   name: 'rowsAsLines',
   transformPastedHTML: html =>
     html.replace(/<(\/?)(?:table|thead|tbody|tfoot|tr)\b/gi, '<$1div').replace(/<\/t[dh]>/gi, ' '),
 })
 
-/** What an e-mail keeps of a text's formatting. Pasting drops everything else. */
+/** The formatting that an e-mail may have. The editor drops everything else from a pasted text. */
 export const formatting = [
   StarterKit.configure({
     blockquote: false,
@@ -26,7 +26,7 @@ export const formatting = [
       HTMLAttributes: { target: null, rel: null, class: null },
     },
   }),
-  // A picture comes with the e-mail: one from elsewhere would tell its owner who reads it.
+  // Pictures are part of the e-mail. From another site, their owner would learn who reads it.
   Image.extend({ parseHTML: () => [{ tag: 'img[src^="data:image/"]' }] }).configure({
     allowBase64: true,
     inline: true,
@@ -34,14 +34,14 @@ export const formatting = [
   rowsAsLines,
 ]
 
-const SIDE = 320
-const BYTES = 150_000
+const MAX_SIDE = 320
+const MAX_BYTES = 150_000
 
-/** A picture as small as e-mails want it, or nothing when the file isn't one. */
+/** Shrinks a picture for an e-mail, and answers it as a data address; nothing if the file isn't a picture. */
 export async function fitPicture(file: File): Promise<string | undefined> {
   const picture = await createImageBitmap(file).catch(() => undefined)
   if (!picture) return undefined
-  const scale = Math.min(1, SIDE / Math.max(picture.width, picture.height))
+  const scale = Math.min(1, MAX_SIDE / Math.max(picture.width, picture.height))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
@@ -50,5 +50,5 @@ export async function fitPicture(file: File): Promise<string | undefined> {
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   const sizeOf = (address: string) => (address.length * 3) / 4
-  return ['image/png', 'image/jpeg'].map(type => canvas.toDataURL(type)).find(address => sizeOf(address) <= BYTES)
+  return ['image/png', 'image/jpeg'].map(type => canvas.toDataURL(type)).find(address => sizeOf(address) <= MAX_BYTES)
 }

@@ -21,20 +21,18 @@ type Kind = (typeof kinds)[number]
 
 const deliveryOf = ({ scheduledDelivery }: EmailMessage) => toDate(scheduledDelivery)?.getTime() ?? Number.MAX_VALUE
 
-/** How somebody comes to the dashboard: from an e-mail, back to its tab and place; or from the first steps. */
 export interface Entry {
+  /** The tab to open; on the way back from an e-mail, the one that held it. */
   list: string
   scrollTop: number
   fromOnboarding: boolean
 }
 
-/** The organisation's e-mails: series to which one subscribes people, and those that one sends by themselves. */
+/** The organisation's library: series with subscribers, and single e-mails that the user schedules. */
 export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }: Entry) {
   const settings = computed(() => user.settings.entTools?.eCommunicationSettings ?? {})
   const { lang } = user.settings.disObj ?? {}
   const tiles = useTiles(fromOnboarding)
-
-  // The two tabs.
 
   const categories = ref<{ categoryid: string; title: string }[]>([])
   const filters = {
@@ -70,34 +68,31 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     ),
   }
 
-  const tab = ref<Kind>(opensOn())
-  function opensOn(): Kind {
+  const tab = ref<Kind>(findFirstTab())
+  function findFirstTab(): Kind {
     const { defaultDashboardLibraryPanel: panel } = settings.value
-    const asked = kinds.find(kind => kind === list) ?? (panel === 'schedule' ? panel : undefined)
-    return asked ?? kinds[user.settings.defaultECommTabOption ?? 0] ?? 'subscribe'
+    const wanted = kinds.find(kind => kind === list) ?? (panel === 'schedule' ? panel : undefined)
+    return wanted ?? kinds[user.settings.defaultECommTabOption ?? 0] ?? 'subscribe'
   }
   function onTabSelected(chosen: Kind) {
     tab.value = chosen
     void updateSettings('eCommTabUpdate', record => (record.defaultECommTabOption = kinds.indexOf(chosen)))
   }
 
-  /** Somebody who is new to e-mail is shown around first. */
-  async function showAround() {
+  async function openOnboardingIfNew() {
     const answer = await userOnboarded()
     if (answer === null) await goInstead('main.articles', { filter: 'All' })
     else if (answer?.onBoarded === false) await goInstead('main.eCommunication.onboarding')
   }
 
   async function load() {
-    const asked = getCategories(lang).then(answer => (categories.value = answer?.result ?? []))
-    await Promise.all([asked, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
+    const loadCategories = getCategories(lang).then(answer => (categories.value = answer?.result ?? []))
+    await Promise.all([loadCategories, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
   }
 
-  const init = () => restoreScroll(scrollTop, tabs[tab.value], Promise.all([showAround(), load()]))
+  const init = () => restoreScroll(scrollTop, tabs[tab.value], Promise.all([openOnboardingIfNew(), load()]))
 
-  // What one does with an e-mail.
-
-  /** Whether the person's subscription to a series reaches anybody. */
+  /** A paused subscription, or one without recipients, doesn't count. */
   const isSubscribed = ({ subscriptionid, subscribableid }: EmailMessage) => {
     const series = tabs.subscribe.all.value.find(message => message.subscribableid === subscribableid)
     return !!subscriptionid && !!series?.active && series.sizeOfContacts + series.sizeOfSegments > 0
@@ -112,7 +107,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
 
   async function toggleBookmark(message: EmailMessage) {
-    // Both ways are the same request: whatever a hasty person taps and the server refuses, the two agree in the end.
+    // The request toggles too. So page and server agree in the end, however often the user taps.
     const toggle = () => (message.bookmarked = !message.bookmarked)
     toggle()
     if (!(await toggleOneTimeBookmark(message.ecommid))) toggle()
@@ -123,7 +118,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     tabs,
     tab,
     onTabSelected,
-    /** There is nothing to choose from where the organisation has no categories. */
+    /** Without categories the filter of the single e-mails would be empty. */
     hasFilter: computed(() => tab.value === 'subscribe' || categories.value.length > 0),
     init,
     load,

@@ -31,7 +31,7 @@ const filter = (tab: Tab, text: string) =>
     .find(item => item.text === text)!
     .act()
 
-test('a filter and a search narrow a tab together, the letters as they stand', async () => {
+test('filter and search work together, and the search takes its letters literally', async () => {
   const { schedule, subscribe } = (await open()).tabs
   expect([schedule.entries.length, schedule.shown.length]).toEqual([15, 12])
 
@@ -54,7 +54,7 @@ test('a filter and a search narrow a tab together, the letters as they stand', a
   expect(new Set(subscribe.entries.map(({ frequency }) => frequency))).toEqual(new Set(['weekly']))
 })
 
-test('a bookmark shows at once, goes back when it isn’t kept, and leaves its e-mail in view when it is taken away', async () => {
+test('a bookmark changes at once, returns when the server fails, and its e-mail stays in the filtered list', async () => {
   const VM = await open()
   const { schedule } = VM.tabs
   filter(schedule, 'Bookmarks')
@@ -76,11 +76,11 @@ test('a bookmark shows at once, goes back when it isn’t kept, and leaves its e
 })
 
 test.each<[string, string, ECommunicationSettings['defaultDashboardLibraryPanel'], number | undefined, string]>([
-  ['where an e-mail was opened', 'schedule', undefined, 0, 'schedule'],
-  ['where an e-mail was opened, whatever else is set', 'subscribe', 'schedule', 1, 'subscribe'],
-  ['where the organisation wants', fromMenu.list, 'schedule', 0, 'schedule'],
-  ['where the person was last', fromMenu.list, 'subscribe', 1, 'schedule'],
-  ['at its first tab', fromMenu.list, undefined, undefined, 'subscribe'],
+  ['on the tab of the e-mail that was opened', 'schedule', undefined, 0, 'schedule'],
+  ['on that tab, whatever the settings say', 'subscribe', 'schedule', 1, 'subscribe'],
+  ['on the organisation’s tab', fromMenu.list, 'schedule', 0, 'schedule'],
+  ['on the tab that was open last', fromMenu.list, 'subscribe', 1, 'schedule'],
+  ['on its first tab', fromMenu.list, undefined, undefined, 'subscribe'],
 ])('the library opens %s', (_, list, panel, last, tab) => {
   settings().defaultDashboardLibraryPanel = panel
   user.settings.defaultECommTabOption = last

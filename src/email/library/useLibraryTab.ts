@@ -6,30 +6,30 @@ import type { MenuItem } from '@/ui/menus/MenuItem'
 import type { EmailMessage } from '../records'
 
 const STEP = 12
-/** Fewer letters are in nearly every e-mail. */
-const FEWEST_LETTERS = 4
+/** A shorter term would find nearly all e-mails. */
+const MIN_LETTERS = 4
 
-const holds = ({ title, description, subject }: EmailMessage, sought: string) =>
+const contains = ({ title, description, subject }: EmailMessage, sought: string) =>
   [title, description, subject].some(text => forSearch(text).includes(sought))
 
-const fits = ({ bookmarked, frequency, editableTemplateType, categoryid = [] }: EmailMessage, filter: string) =>
+const matches = ({ bookmarked, frequency, editableTemplateType, categoryid = [] }: EmailMessage, filter: string) =>
   filter === 'bookmarked' ? !!bookmarked : [frequency, editableTemplateType, ...categoryid].includes(filter)
 
-/** What one can narrow a tab to; the first one, without a value, is everything. */
+/** An empty value stands for all e-mails. */
 export type Filter = { text: string; value: string }
 
-/** One tab of the library. Its e-mails come in one go, and are filtered and searched here. */
+/** A tab of the library. All its e-mails are loaded at once, and filtered and searched here. */
 export function useLibraryTab(ask: () => Promise<EmailMessage[] | undefined>, filters: () => Filter[]) {
   const all = useLoadedList(ask)
   const filter = ref('')
   const searchText = ref('')
-  const sought = computed(() => (searchText.value.length < FEWEST_LETTERS ? '' : forSearch(searchText.value)))
+  const sought = computed(() => (searchText.value.length < MIN_LETTERS ? '' : forSearch(searchText.value)))
 
-  // Read untracked: an e-mail whose bookmark is taken away stays in view until the list is narrowed anew.
+  // Vue doesn't track `toRaw`: an e-mail that loses its bookmark stays in the list until the filter changes.
   const entries = computed(() =>
     all.entries.value.filter(message => {
       const raw = toRaw(message)
-      return (!filter.value || fits(raw, filter.value)) && holds(raw, sought.value)
+      return (!filter.value || matches(raw, filter.value)) && contains(raw, sought.value)
     }),
   )
   const list = useLongList({ ...all, entries }, { first: STEP, step: STEP })

@@ -4,16 +4,16 @@ import { getContacts, getProfile, queuedMessages } from '../ECommunicationData'
 import { isScheduledMessageWarning } from '../messages'
 import type { SenderProfile } from '../records'
 
-/** What the dashboard says above the library. */
+/** The data of the tiles above the library. */
 export function useTiles(fromOnboarding: boolean) {
   const { showContacts, createContacts } = user.settings.entTools?.eCommunicationSettings ?? {}
-  const welcomes = ref(!!(fromOnboarding && showContacts && createContacts))
+  const showsWelcome = ref(!!(fromOnboarding && showContacts && createContacts))
   const sender = ref<SenderProfile>()
   const contactCount = ref<number>()
-  /** An e-mail waits for another time: its own has passed. */
+  /** A scheduled e-mail has missed its time and needs a new one. */
   const scheduledWarning = ref(false)
 
-  /** Until the service has told how the person signs, they go by the name of their account. */
+  /** The sender's name; the name of the account until that has loaded. */
   const profile = computed(() => {
     const { profile, default: given } = sender.value ?? {}
     const { firstName = '', lastName = '', headline } = user.settings.profile ?? {}
@@ -30,13 +30,13 @@ export function useTiles(fromOnboarding: boolean) {
       queuedMessages({ page: 1, sort: 'scheduledDelivery', dir: 'desc' }).then(
         answer => (scheduledWarning.value = !!answer?.messages?.some(isScheduledMessageWarning)),
       ),
-      welcomes.value && getContacts({ page: 1 }).then(answer => (contactCount.value = answer?.total ?? 0)),
+      showsWelcome.value && getContacts({ page: 1 }).then(answer => (contactCount.value = answer?.total ?? 0)),
     ])
   }
 
-  const hideSuggestion = () => (welcomes.value = false)
+  const hideSuggestion = () => (showsWelcome.value = false)
 
-  return reactive({ welcomes, hideSuggestion, profile, contactCount, scheduledWarning, load })
+  return reactive({ showsWelcome, hideSuggestion, profile, contactCount, scheduledWarning, load })
 }
 
 export type Tiles = ReturnType<typeof useTiles>

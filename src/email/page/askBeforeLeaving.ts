@@ -5,23 +5,24 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 
-/** Whether what isn't saved may be given up. */
-export const askToDiscard = notTwice(() => {
-  const { contact, message } = langDoc.eCommunication
-  const { title, body } = message.previewModal.confirmAlert.exit
-  return confirmAlert(title, body, noOrYes(contact.action.cancel, contact.action.yes))
+const askToDiscard = notTwice(() => {
+  const { action, confirmAlert: questions } = langDoc.eCommunication.message.previewModal
+  return confirmAlert(questions.exit.title, questions.exit.body, noOrYes(action.cancel, action.yes))
 })
 
-/** Asks before a page is left on which something was written or chosen that isn't saved. */
+/** Asks before a dialog closes with unsaved changes, and answers whether it may close. */
+export const mayClose = async (isUnsaved: () => boolean) => !isUnsaved() || !!(await askToDiscard())
+
+/** Asks before the user leaves a page with unsaved changes. */
 export function askBeforeLeaving(isUnsaved: () => boolean) {
   onBeforeRouteLeave(async () => {
     if (!root.userSignedIn || !isUnsaved()) return true
-    // The way back took the page for left.
+    // "Back" has cleared this already, and the user may stay.
     root.pageModal = true
     return !!(await askToDiscard())
   })
 }
 
-/** Has the browser ask before it reloads what wouldn't outlive that. */
+/** Has the browser ask before a reload. Only for changes that would be lost. */
 export const askBeforeReload = (isUnsaved: () => boolean) =>
   useEventListener('beforeunload', event => root.userSignedIn && isUnsaved() && event.preventDefault())

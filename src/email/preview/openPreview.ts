@@ -1,19 +1,18 @@
 import { openModal } from '@/ui/dialogs/modals'
 
-/** An e-mail of the library, perhaps with words of the person's own. */
 export interface Previewed {
   ecommid: string
   subject: string
   customizationid?: string
 }
 
-/** The way from there to those words: asks for others, and answers whether there are any. */
 export interface Editing {
+  /** Opens the word editor, and answers whether the words have changed. */
   edit: () => Promise<unknown>
-  /** The person has asked for it already. */
+  /** Opens the word editor together with the preview. */
   atOnce: boolean
 }
 
-/** Shows an e-mail as its recipients will see it. */
+/** Shows an e-mail as its recipients will see it. Without `editing` its words can't be changed. */
 export const openPreview = (email: Previewed, editing?: Editing) =>
   openModal(() => import('./EmailPreview.vue'), { email, editing })

@@ -3,20 +3,21 @@ import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { validateURL } from '@/ui/format/links'
-import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
 import { getProfile, loadHotspots, setProfile, syncMailingList, syncProfile } from '../ECommunicationData'
+import { useForm } from '../page/useForm'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '../records'
+import { openDashboard } from '../referrer'
 
 const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagram']
 
 type Account = NonNullable<SenderProfile['socialProfile']>[number]
 
-/** What of the sender a signature shows, unless the person has chosen otherwise. */
+/** Fills in the choices that the user hasn't made yet. */
 function withDefaults(profile: SenderDetails): SenderDetails {
   const { headshot, signature, teamPhoto, teamWeb = '', web = '' } = profile
   return {
@@ -32,72 +33,71 @@ function withDefaults(profile: SenderDetails): SenderDetails {
   }
 }
 
-/** The accounts that a signature may lead to, in their usual order. */
-function inOrder(accounts: Account[]): Account[] {
-  const placeOf = ({ network }: Account) => networks.indexOf(network.toLowerCase() as ProfileNetwork)
+const networkOf = ({ network }: Account) => network.toLowerCase() as ProfileNetwork
+
+function sortAccounts(accounts: Account[]): Account[] {
+  const placeOf = (account: Account) => networks.indexOf(networkOf(account))
   return [...accounts].sort((a, b) => placeOf(a) - placeOf(b) || Number(b.default) - Number(a.default))
 }
 
-/** After so many taps on a heading everything is fetched anew, and after a few more again: for those who help others. */
+/** For the support team: the 9th tap on a heading synchronises everything, and then every 4th. */
 const TAPS_TO_SYNC = 9
-const TAPS_LEFT = 5
+const TAPS_AFTER_SYNC = 5
 
-/** Who the person's e-mails come from, and what of that their signature shows. */
+/** Edits what the signature of the user's e-mails shows. */
 export function ECommunicationProfileCtrl() {
   const { enableTeamSignature, showProfileSync, syncSocialAccountEntityConfig } =
     user.settings.entTools?.eCommunicationSettings ?? {}
 
   const sender = ref<SenderProfile>({})
   const profile = ref<SenderDetails>({})
-  /** The account that the signature leads to on each network, by its id. */
+  let savedProfile: SenderDetails = {}
+  /** The id of the account that the signature links to on each network. */
   const accounts = ref<Partial<Record<ProfileNetwork, string>>>({})
 
-  const written = () => JSON.stringify([profile.value, accounts.value])
-  let before = written()
-  const isUnsaved = () => written() !== before
+  const leave = openDashboard
+  const { isUnsaved, noteSaved, finish } = useForm(() => [profile.value, accounts.value], leave)
 
-  const networkOf = ({ network }: Account) => network.toLowerCase() as ProfileNetwork
-
-  function takeOver(answer: SenderProfile, showHints: boolean) {
+  function show(answer: SenderProfile, showHints: boolean) {
     const stored = answer.profile!
-    sender.value = { ...answer, socialProfile: answer.socialProfile && inOrder(answer.socialProfile) }
-    profile.value = { ...withDefaults(workingCopy(stored)), showHints }
+    sender.value = { ...answer, socialProfile: answer.socialProfile && sortAccounts(answer.socialProfile) }
+    savedProfile = { ...withDefaults(stored), showHints }
+    profile.value = workingCopy(savedProfile)
     const inUse = (account: Account) =>
       !!stored[`${networkOf(account)}Show`] && stored[`${networkOf(account)}Link`] === account.link
     const chosen = answer.socialProfile?.filter(inUse).map(account => [networkOf(account), account.id])
     accounts.value = Object.fromEntries(chosen ?? [])
-    before = written()
+    noteSaved()
   }
 
-  /** Has the organisation asked again; says whether it has answered. */
-  async function fetchAnew(): Promise<boolean> {
+  /** Brings the profile from the organisation to the server, and answers whether that worked. */
+  async function syncServer(): Promise<boolean> {
     const answer = await syncProfile()
     const isSynced = !!answer?.success && !!answer.syncEcommProfile
     if (answer && !isSynced) void showAlert(langDoc.eCommunication.profile.feedback.synced.failed)
     return isSynced
   }
 
-  const loaded = useLoadedList(async () => {
+  /** The form waits for all of it: what is missing would be saved as something else. */
+  const saved = useLoaded(async () => {
     const [first, showHints] = await Promise.all([getProfile(), loadHotspots()])
-    // Nobody has asked for this person yet.
-    const answer = first && !first.profile && (await fetchAnew()) ? await getProfile() : first
-    // What hasn't come would be saved as something else.
-    if (!answer?.profile || showHints === undefined) return false
-    takeOver(answer, showHints)
+    // The server doesn't have a new user's profile yet.
+    const answer = first && !first.profile && (await syncServer()) ? await getProfile() : first
+    if (!answer?.profile || showHints === undefined) return undefined
+    show(answer, showHints)
     return true
   })
-  void loaded.load()
+  void saved.load()
 
-  /** What the person has changed and not saved outlives it. */
+  /** Brings the organisation's data into the form. Unsaved changes stay. */
   const sync = notTwice(async () => {
-    const [former] = JSON.parse(before) as [SenderDetails]
-    const changed = Object.entries(profile.value).filter(
-      ([name, value]) => value !== former[name as keyof SenderDetails],
+    const changes = Object.entries(profile.value).filter(
+      ([name, value]) => typeof value !== 'object' && value !== savedProfile[name as keyof SenderDetails],
     )
     const chosenAccounts = accounts.value
-    const isSynced = await whileLoading(async () => (await fetchAnew()) && loaded.load())
+    const isSynced = await whileLoading(async () => (await syncServer()) && saved.load())
     if (!isSynced) return
-    Object.assign(profile.value, Object.fromEntries(changed.filter(([, value]) => typeof value !== 'object')))
+    Object.assign(profile.value, Object.fromEntries(changes))
     accounts.value = chosenAccounts
     showToast(langDoc.eCommunication.profile.feedback.synced.success, { kind: 'success' })
   })
@@ -105,12 +105,12 @@ export function ECommunicationProfileCtrl() {
   let taps = 0
   function syncAttempt() {
     if (++taps < TAPS_TO_SYNC) return
-    taps = TAPS_LEFT
+    taps = TAPS_AFTER_SYNC
     void sync()
     void syncMailingList()
   }
 
-  // An address that leads nowhere isn't shown; once it is right, the person decides.
+  // A wrong address is hidden. Once it is corrected, the user has to show it again.
   const canShowWeb = computed(() => validateURL(profile.value.web ?? ''))
   watch(canShowWeb, valid => {
     if (!valid) profile.value.webShow = false
@@ -119,7 +119,7 @@ export function ECommunicationProfileCtrl() {
 
   const isOn = (account: Account) => accounts.value[networkOf(account)] === account.id
 
-  /** A signature leads to one account on each network. */
+  /** A signature links to one account on each network. */
   function toggleAccount(account: Account) {
     accounts.value = { ...accounts.value, [networkOf(account)]: isOn(account) ? undefined : account.id }
   }
@@ -135,8 +135,6 @@ export function ECommunicationProfileCtrl() {
     return chosen
   }
 
-  const leave = () => goInstead('main.eCommunication.dashboard', {}, true)
-
   const saveSettings = notTwice(async () => {
     const chosen = syncSocialAccountEntityConfig && sender.value.socialProfile ? withAccounts() : profile.value
     const answer = await whileLoading(() => setProfile(chosen))
@@ -144,14 +142,13 @@ export function ECommunicationProfileCtrl() {
     const { feedback, website } = langDoc.eCommunication.profile
     const { failed, success } = feedback.insert
     if (!answer.success) return showAlert(failed)
-    before = written()
     if (hasWrongWeb.value) showToast(`${success} ${website.notShown}`, { kind: 'info' })
     else showToast(success, { kind: 'success' })
-    await leave()
+    await finish()
   })
 
   return {
-    loaded,
+    saved,
     sender,
     profile,
     isUnsaved,
@@ -159,7 +156,7 @@ export function ECommunicationProfileCtrl() {
     hasTeam: computed(() => !!enableTeamSignature && !!profile.value.teamShow),
     canShowWeb,
     hasWrongWeb,
-    /** Only where the organisation keeps them; elsewhere a signature has the links that are stored. */
+    /** Undefined where the organisation doesn't manage them: the signature then has the stored links. */
     accounts: computed(() => (syncSocialAccountEntityConfig ? (sender.value.socialProfile ?? []) : undefined)),
     isOn,
     toggleAccount,

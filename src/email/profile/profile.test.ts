@@ -19,11 +19,11 @@ beforeEach(async () => {
 
 async function openProfile() {
   const VM = ECommunicationProfileCtrl()
-  await vi.waitFor(() => expect(VM.loaded.phase.value).toBe('ready'))
+  await vi.waitFor(() => expect(VM.saved.phase.value).toBe('ready'))
   return VM
 }
 
-test('a signature leads to one account on each network, and to a website only when that has an address', async () => {
+test('a signature links to one account on each network, and to a website only if its address is right', async () => {
   const VM = await openProfile()
   const [first, second] = VM.accounts.value!.filter(({ network }) => network === 'linkedin')
   VM.toggleAccount(first!)
@@ -43,13 +43,13 @@ test('a signature leads to one account on each network, and to a website only wh
   expect((await openProfile()).isOn(second!)).toBe(true)
 })
 
-test('what hasn’t come of a sender isn’t saved as something else', async () => {
+test('a profile that hasn’t loaded whole can’t be saved', async () => {
   disconnect(path => path.endsWith('/hotspots/load'))
   const VM = ECommunicationProfileCtrl()
-  await vi.waitFor(() => expect(VM.loaded.phase.value).toBe('failed'))
+  await vi.waitFor(() => expect(VM.saved.phase.value).toBe('failed'))
 
   reconnect()
-  await VM.loaded.again()
+  await VM.saved.again()
   const [linkedin] = VM.accounts.value!
   VM.toggleAccount(linkedin!)
   await VM.saveSettings()
@@ -60,7 +60,7 @@ test('what hasn’t come of a sender isn’t saved as something else', async () 
   expect((await getProfile())!.profile).toMatchObject({ linkedinShow: true, linkedinLink: linkedin!.link })
 })
 
-test('what was changed stays on the page when the server refuses it', async () => {
+test('changes stay on the page when the server refuses them', async () => {
   const VM = await openProfile()
   VM.profile.value.web = 'northlight.example/test:refused'
   void VM.saveSettings()
@@ -72,4 +72,4 @@ test.each([
   [{ phoneNumber1: '1', phoneLabel2: 'Office', phoneNumber2: '2' }, '2'],
   [{ phoneLabel1: 'Office', phoneNumber1: '1', phoneExtension1: '7' }, '1 x 7'],
   [{}, 'N/A'],
-])('of the phones %o the signature has %s', (profile, phone) => expect(phoneOf(profile)).toBe(phone))
+])('from the phones %o the signature takes %s', (profile, phone) => expect(phoneOf(profile)).toBe(phone))

@@ -5,7 +5,7 @@ import { useContacts } from './useContacts'
 import { useRecipients } from './useRecipients'
 import { useTicks } from './useTicks'
 
-test('everybody whom a search finds is ticked at once, and stays so when another search hides them', async () => {
+test('all contacts that a search finds are ticked at once, and stay ticked when another search hides them', async () => {
   await signInAs('member')
   const contacts = useContacts()
   const ticks = useTicks()
@@ -14,19 +14,19 @@ test('everybody whom a search finds is ticked at once, and stays so when another
 
   contacts.term.value = 'clients.example'
   await vi.waitFor(() => expect(contacts.total.value).toBe(74))
-  ticks.add((await contacts.everybody())!)
+  ticks.add((await contacts.loadAll())!)
   expect(ticks.all.value).toHaveLength(74)
 
-  // Whoever doesn't wait for a search means it all the same.
+  // The list doesn't show the result of this term yet.
   contacts.term.value = 'anouk'
-  expect(await contacts.everybody()).toHaveLength(2)
+  expect(await contacts.loadAll()).toHaveLength(2)
 
   contacts.term.value = 'nobody at all'
   await vi.waitFor(() => expect(contacts.entries.value).toEqual([]))
   expect(ticks.all.value).toHaveLength(74)
 })
 
-test('saved recipients that could not be read are not taken for none', async () => {
+test('saved recipients that can’t be loaded aren’t taken for an empty choice', async () => {
   await signInAs('member')
   await loadSettings()
   const recipients = useRecipients()

@@ -5,14 +5,14 @@ import { useLongList } from '@/ui/lists/useLongList'
 import { CONTACTS_PER_PAGE, getAllContacts, getContacts } from '../ECommunicationData'
 import type { EmailContact } from '../records'
 
-/** Each of them once: what was added meanwhile moves the others to the next page. */
-const unique = (contacts: EmailContact[]) => [...new Map(contacts.map(one => [one.id, one])).values()]
+/** A contact that was added meanwhile moves others to the next page, which then brings them twice. */
+const unique = (contacts: EmailContact[]) => [...new Map(contacts.map(contact => [contact.id, contact])).values()]
 
-/** The person's contacts, page by page; the server searches and sorts them. */
+/** The user's contacts, page by page. The server searches and sorts them. */
 export function useContacts(sought = '') {
   const rows = shallowRef<EmailContact[]>([])
   const total = ref(0)
-  /** There is nobody at all, not only nobody whom the search finds. */
+  /** The user has no contacts at all, whatever the search finds. */
   const hasNobody = ref(false)
   const term = ref(sought)
   const dir = ref<'asc' | 'desc'>('asc')
@@ -21,32 +21,32 @@ export function useContacts(sought = '') {
   const typed = () => term.value.trim()
   let page = 1
   let newest = 0
-  /** The search that is asked for, and the one that found those who are held. */
-  let asked: string
-  let listed: string
+  let askedTerm: string
+  /** The term that found `rows`. */
+  let shownTerm: string
 
-  async function add(wanted: number): Promise<boolean> {
+  async function loadPage(number: number): Promise<boolean> {
     const mine = ++newest
-    // While somebody types, the next page still belongs to what they see.
-    asked = wanted === 1 ? typed() : listed
-    const answer = await getContacts({ page: wanted, ...order() }, asked)
+    // The next page belongs to the shown rows, even if the user is typing a new term.
+    askedTerm = number === 1 ? typed() : shownTerm
+    const answer = await getContacts({ page: number, ...order() }, askedTerm)
     if (!answer?.result || mine !== newest) return false
-    page = wanted
-    listed = asked
+    page = number
+    shownTerm = askedTerm
     total.value = answer.total ?? 0
-    hasNobody.value = !asked && !answer.result.length
-    rows.value = wanted === 1 ? answer.result : unique([...rows.value, ...answer.result])
+    hasNobody.value = !askedTerm && !answer.result.length
+    rows.value = number === 1 ? answer.result : unique([...rows.value, ...answer.result])
     return true
   }
 
   async function getNextPage() {
-    const held = rows.value.length
-    if (!(await add(page + 1))) return 'failed'
-    return rows.value.length > held ? 'more' : 'end'
+    const before = rows.value.length
+    if (!(await loadPage(page + 1))) return 'failed'
+    return rows.value.length > before ? 'more' : 'end'
   }
 
   const loaded = useLoadedList(
-    () => add(1),
+    () => loadPage(1),
     () => rows.value,
   )
   const list = useLongList(loaded, {
@@ -55,20 +55,20 @@ export function useContacts(sought = '') {
     getNextPage,
     hasPages: held => held.length < total.value,
   })
-  watchDebounced(term, () => asked !== typed() && list.load(), { debounce: 250 })
+  watchDebounced(term, () => askedTerm !== typed() && list.load(), { debounce: 250 })
 
   function toggleDirection() {
     dir.value = dir.value === 'asc' ? 'desc' : 'asc'
     return list.load()
   }
 
-  /** Everybody whom the search finds, also those who haven't come yet. */
-  async function everybody(): Promise<EmailContact[] | undefined> {
-    // Whoever is quick means what they have just typed.
-    if (listed !== typed() && !(await list.load())) return undefined
+  /** Answers all contacts that the search finds, on all pages. */
+  async function loadAll(): Promise<EmailContact[] | undefined> {
+    // The list may not show the result of the latest term yet.
+    if (shownTerm !== typed() && !(await list.load())) return undefined
     if (rows.value.length === total.value) return rows.value
-    return (await getAllContacts(order(), total.value, listed))?.result
+    return (await getAllContacts(order(), total.value, shownTerm))?.result
   }
 
-  return { ...list, total, hasNobody, term, toggleDirection, everybody }
+  return { ...list, total, hasNobody, term, toggleDirection, loadAll }
 }

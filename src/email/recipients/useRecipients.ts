@@ -1,8 +1,9 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { getContactsByIds, getSegments, getSegmentSelected, type RecipientIds } from '../ECommunicationData'
 import type { EmailContact, MailingList } from '../records'
 
-/** Whoever writes to more people keeps them in a list. */
+/** An e-mail to more people needs a mailing list. */
 export const MOST_CONTACTS = 50
 
 export interface Recipients {
@@ -14,55 +15,54 @@ const nobody: RecipientIds = { contacts: [], segments: [] }
 
 export const isActive = ({ status }: EmailContact) => status === 1
 
-/** The same text for the same recipients, in whatever order. */
-export const textOf = ({ contacts, segments }: RecipientIds) =>
+const idsOf = ({ contacts, segments }: Recipients): RecipientIds => ({
+  contacts: contacts.map(({ id }) => id),
+  segments: segments.map(({ id }) => id),
+})
+
+const sortedText = ({ contacts, segments }: RecipientIds) =>
   JSON.stringify([contacts, segments].map(ids => ids.map(String).sort()))
+export const sameRecipients = (a: RecipientIds, b: RecipientIds) => sortedText(a) === sortedText(b)
 
-/** Who is to get an e-mail. What was saved has to be there before it may be saved again: it would be replaced by less. */
+/** The recipients of an e-mail. They can't be saved before they have loaded: that would replace them by fewer. */
 export function useRecipients() {
-  const chosen = ref<Recipients>({ contacts: [], segments: [] })
-  const phase = ref<'loading' | 'failed' | 'ready'>('loading')
-  let asked: [saved: RecipientIds, left?: RecipientIds] = [nobody]
-  let before = ''
+  let saved = nobody
 
-  /** Brings those who were saved, or whoever was `left` in their place before a reload. */
-  async function load(saved: RecipientIds = nobody, left?: RecipientIds) {
-    asked = [saved, left]
-    const wanted = left ?? saved
-    phase.value = 'loading'
+  /** Loads the saved recipients, or those `chosen` before a reload. */
+  async function find(savedIds = nobody, chosen = savedIds): Promise<Recipients | undefined> {
     const [contacts, segments] = await Promise.all([
-      wanted.contacts.length ? getContactsByIds(wanted.contacts) : { result: [] },
-      wanted.segments.length ? getSegments() : { result: [] },
+      chosen.contacts.length ? getContactsByIds(chosen.contacts) : { result: [] },
+      chosen.segments.length ? getSegments() : { result: [] },
     ])
-    if (!contacts?.result || !segments?.result) return void (phase.value = 'failed')
-    const lists = new Set(wanted.segments.map(String))
-    chosen.value = {
+    if (!contacts?.result || !segments?.result) return undefined
+    const listIds = new Set(chosen.segments.map(String))
+    const found = {
       contacts: contacts.result,
-      segments: segments.result.filter(({ id }) => lists.has(String(id))),
+      segments: segments.result.filter(({ id }) => listIds.has(String(id))),
     }
-    phase.value = 'ready'
-    before = textOf(left ? saved : ids.value)
+    // Some may have been deleted since: the user hasn't changed anything by that.
+    saved = chosen === savedIds ? idsOf(found) : savedIds
+    return found
   }
+  const { answer, phase, load, again } = useLoaded(find)
 
-  const idsOf = (list: { id: number }[]) => list.map(({ id }) => id)
-  const ids = computed<RecipientIds>(() => ({
-    contacts: idsOf(chosen.value.contacts),
-    segments: idsOf(chosen.value.segments),
-  }))
+  const chosen = computed<Recipients>({
+    get: () => answer.value ?? { contacts: [], segments: [] },
+    set: recipients => (answer.value = recipients),
+  })
+  const ids = computed(() => idsOf(chosen.value))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
+  const isChanged = () => phase.value === 'ready' && !sameRecipients(ids.value, saved)
 
-  /** Whether anybody would get it: people and lists that are switched off don't. */
+  /** Answers whether at least one active person would get the e-mail. */
   async function reachesSomebody(): Promise<boolean> {
     const { contacts, segments } = chosen.value
     const lists = segments.filter(({ isPublished }) => isPublished)
-    // Of so many somebody will be there.
+    // The members of long lists aren't loaded for this: one of them is surely active.
     if (contacts.some(isActive) || lists.some(({ memberCount }) => memberCount > MOST_CONTACTS)) return true
     const members = await Promise.all(lists.map(({ alias }) => getSegmentSelected(alias)))
     return members.some(answer => !answer?.result || answer.result.some(isActive))
   }
 
-  /** Others are chosen than were saved. */
-  const isChanged = () => phase.value === 'ready' && textOf(ids.value) !== before
-
-  return { chosen, ids, isEmpty, reachesSomebody, isChanged, phase, load, again: () => load(...asked) }
+  return { chosen, ids, isEmpty, reachesSomebody, isChanged, phase, load, again }
 }

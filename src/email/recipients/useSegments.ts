@@ -3,7 +3,7 @@ import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getSegments } from '../ECommunicationData'
 import { sortList } from '../sortList'
 
-/** The person's mailing lists. They come in one go, and are searched and sorted here. */
+/** The user's mailing lists. All are loaded at once, and searched and sorted here. */
 export function useSegments() {
   const list = useLoadedList(async () => (await getSegments())?.result)
   const term = ref('')
@@ -11,8 +11,8 @@ export function useSegments() {
 
   const entries = computed(() => {
     const sought = term.value.trim().toLowerCase()
-    const fitting = list.entries.value.filter(({ name }) => name.toLowerCase().includes(sought))
-    return sortList(fitting, { sort: 'name', dir: dir.value })
+    const found = list.entries.value.filter(({ name }) => name.toLowerCase().includes(sought))
+    return sortList(found, { sort: 'name', dir: dir.value })
   })
   const toggleDirection = () => (dir.value = dir.value === 'asc' ? 'desc' : 'asc')
 

@@ -7,7 +7,7 @@ import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import { changeMoment, type MomentChange } from '@/ui/format/schedule'
-import { labelled } from '@/ui/format/texts'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import type { CustomEmail } from '../customizing/CustomEmail'
 import { toWords } from '../customizing/slots'
 import {
@@ -17,77 +17,79 @@ import {
   type ScheduleWish,
 } from '../ECommunicationData'
 import { validateLoadedMessage } from '../messages'
+import { useForm } from '../page/useForm'
 import { openPreview } from '../preview/openPreview'
-import { isActive, MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
+import { useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
-import type { Referrers } from '../referrer'
-import { unsaved, unsavedKey } from '../unsaved'
-import { defaultDelivery } from './delivery'
-import { useScheduling } from './scheduleOnce'
-import { useSubject } from './useSubject'
+import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
+import { forgetUnsaved, keepChoice, unsaved, unsavedKey } from '../unsaved'
+import { confirmSending, findProblem, needsReview } from './checks'
+import { defaultDelivery } from './defaultDelivery'
+import { useScheduleOnce } from './scheduleOnce'
 
-/** What is to be sent: an e-mail of the library, or one that has been scheduled before. */
 export interface ToSend {
   ecommid: string
+  /** The schedule to change or repeat; without it, the e-mail comes from the library. */
   scheduleid?: string
-  /** It went out already, and is to go out again. */
+  /** Sends an e-mail of the history again, as a new one. */
   isDuplicateHistory?: boolean
-  /** The review has sent it back. */
+  /** The review has asked for corrections. */
   isEdit?: boolean
-  /** The person wants to put words of their own into it. */
+  /** Opens the word editor at once. */
   editCustomizable?: boolean
 }
 
 type Found = Partial<ScheduledMessage> & Pick<ScheduledMessage, 'message'>
 type Sending = Pick<ScheduleWish, 'contacts' | 'segments' | 'active' | 'sendNow' | 'deliverOn'>
 
-/** Sends one e-mail of the library, when the person wants it to go out. */
+/** Schedules an e-mail: its words, its recipients and its time. */
 export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers | null) {
   const { ecommid, scheduleid, isDuplicateHistory } = toSend
   const texts = computed(() => langDoc.eCommunication.message.schedule)
-  const settings = user.settings.entTools?.eCommunicationSettings ?? {}
 
   const email = ref<CustomEmail>()
   const mayCustomize = ref(false)
   const deliverOn = ref(defaultDelivery())
   const recipients = reactive(useRecipients())
-  const keptAs = unsavedKey(ecommid, scheduleid ?? '')
-  let isEdit = !!toSend.isEdit
-  /** As it waits already; one that goes out again is a new one. */
+  /** The schedule as the server has it; none for a new e-mail, or for one that is sent again. */
   const planned = ref<Schedule>()
+  let isEdit = !!toSend.isEdit
 
-  /** What is settled beside the recipients. */
-  const settled = () => `${email.value!.customizationid} ${deliverOn.value.getTime()}`
-  let before = ''
-  /** Words wait for the e-mail to be saved: only then does the review see them. */
-  function hasNewWords() {
-    const { saved, written } = unsaved(keptAs)
-    return !!written || !!saved?.customizationid
-  }
-
-  const subject = useSubject<Found>(
-    {
-      id: ecommid,
-      find: scheduleid ? () => getScheduled(scheduleid) : findInLibrary,
-      isValid: ({ message }) => validateLoadedMessage(message),
-      refusal: () => texts.value.feedback.invalidEmail,
-      take,
-      isChanged: () => recipients.isChanged() || settled() !== before || hasNewWords(),
-      keptAs,
-      choice: () =>
-        recipients.phase === 'ready'
-          ? { recipients: recipients.ids, deliverOn: deliverOn.value.toISOString() }
-          : undefined,
+  const keptAs = unsavedKey(ecommid, scheduleid ?? '')
+  const leave = () => popReferrerStack(referrer, DASHBOARD)
+  const { noteSaved, finish, leaveBecause, ...form } = useForm(
+    () => [email.value?.customizationid, deliverOn.value, recipients.isChanged()],
+    () => {
+      forgetUnsaved(keptAs)
+      return leave()
     },
-    referrer,
+  )
+  /** New words are unsaved until the e-mail is scheduled with them: only then does the review get them. */
+  function isUnsaved(): boolean {
+    const { saved, written } = unsaved(keptAs)
+    return !!email.value && (!!written || !!saved?.customizationid || form.isUnsaved())
+  }
+  keepChoice(keptAs, isUnsaved, () =>
+    recipients.phase === 'ready' ? { recipients: recipients.ids, deliverOn: deliverOn.value.toISOString() } : undefined,
   )
 
-  async function findInLibrary() {
+  const saved = useLoaded(async () => {
+    const found = scheduleid ? await getScheduled(scheduleid) : await findInLibrary()
+    if (found === undefined || form.isLeft()) return undefined
+    if (found && validateLoadedMessage(found.message)) return show(found)
+    await leaveBecause(texts.value.feedback.invalidEmail, openDashboard)
+    return undefined
+  })
+  // Without an e-mail the page was opened by its address alone.
+  void (ecommid ? saved.load() : openDashboard())
+
+  async function findInLibrary(): Promise<Found | null | undefined> {
     const message = await getCommunication(ecommid, user.settings.disObj?.lang)
     return message && { message }
   }
 
-  async function take({ message, schedule, customization }: Found) {
+  /** Shows what the server has, and then what was unsaved before a reload. */
+  function show({ message, schedule, customization }: Found) {
     const { customizationid = '', reviewStatus = '', subject, collection } = customization ?? {}
     email.value = {
       ecommid,
@@ -103,70 +105,49 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       planned.value = schedule
       deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
     }
+    const { enableAdvisorEditing } = user.settings.entTools?.eCommunicationSettings ?? {}
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
-    mayCustomize.value = !!isDuplicateHistory || (!!settings.enableAdvisorEditing && (isOpen || isEdit))
-    before = settled()
+    mayCustomize.value = !!isDuplicateHistory || (!!enableAdvisorEditing && (isOpen || isEdit))
+    noteSaved()
+
     const { choice, saved, written } = unsaved(keptAs)
     Object.assign(email.value, saved)
     const chosen = toDate(choice?.deliverOn)
     if (chosen && chosen > new Date()) deliverOn.value = chosen
-    if (written || (!saved && (isDuplicateHistory || toSend.editCustomizable))) void preview(true)
-
     const { contacts = [], segments = [] } = schedule ?? {}
-    await recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, choice?.recipients)
+    void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, choice?.recipients)
+    if (written || (!saved && (isDuplicateHistory || toSend.editCustomizable))) void preview(true)
+    return true
   }
 
   const edit = () => openModal(() => import('../customizing/EditEmail.vue'), { email: email.value! })
 
-  /** Shows the e-mail as it will go out. Who may change its words can go on to them, or asks for them `atOnce`. */
+  /** Shows the e-mail as its recipients will see it. `atOnce` opens the word editor over it. */
   const preview = (atOnce = false) => openPreview(email.value!, mayCustomize.value ? { edit, atOnce } : undefined)
 
   const changeDelivery = (change: MomentChange) => (deliverOn.value = changeMoment(deliverOn.value, change))
 
-  /** Why it can't go out at a moment. */
-  function findProblem(moment: Date, now: Date): string | undefined {
-    const { moreThan50Contacts, emptySelection, passedInactiveDate, passedCurrentDate } = texts.value.feedback
-    if (recipients.chosen.contacts.length > MOST_CONTACTS) return moreThan50Contacts
-    if (recipients.isEmpty) return emptySelection
-    if (moment > (toDate(email.value!.message.inActiveDate) ?? Infinity)) return passedInactiveDate
-    return moment < now ? passedCurrentDate : undefined
-  }
-
-  /** Nobody writes to the address that the e-mails come from. */
-  function leaveOutSender() {
+  /** The sender's own address is no recipient. */
+  function removeSelf() {
     const { contacts, segments } = recipients.chosen
     const own = user.settings.profile?.email
     recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
   }
 
-  /** What has gone out can't be taken back: one sees what it is, and to how many it goes. */
-  function askToSend() {
-    const { action, delivery } = texts.value
-    const { contacts, segments } = recipients.chosen
-    const lists = segments.filter(({ isPublished }) => isPublished)
-    const people = contacts.filter(isActive).length
-    const to = [
-      ...lists.map(({ name, memberCount }) => `${name} (${memberCount})`),
-      ...(people ? [`${langDoc.eCommunication.contact.pageTitle.list} (${people})`] : []),
-    ].join(', ')
-    const body = `${email.value!.subject}\n\n${labelled(delivery.recipients, to)}`
-    return confirmAlert(delivery.soon, body, noOrYes(action.cancel, delivery.soon))
-  }
-
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
-    const problem = findProblem(sendNow ? now : deliverOn.value, now)
+    const problem = findProblem(email.value!, recipients.chosen, sendNow ? now : deliverOn.value, now)
     if (problem) return showAlert(problem)
-    leaveOutSender()
+    removeSelf()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
     if (!(await whileLoading(recipients.reachesSomebody)))
       return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
-    if (sendNow && !(await askToSend())) return
+    if (sendNow && !(await confirmSending(email.value!, recipients.chosen))) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 
-  /** Takes it back as it was planned, whatever has been changed on the screen since. */
+  /** Cancels the schedule as the server has it, whatever is changed on the page. */
   async function cancelScheduledMessage() {
     const { title, body } = texts.value.confirmAlert.cancel
     const { cancel, yes } = langDoc.eCommunication.message.previewModal.action
@@ -175,66 +156,59 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return send({ contacts, segments, active: false, sendNow: false, deliverOn: new Date(deliverOn) })
   }
 
-  const scheduleOnce = useScheduling({ scheduleid, isDuplicateHistory }, keptAs)
+  const scheduleOnce = useScheduleOnce({ scheduleid, isDuplicateHistory }, keptAs)
 
   async function send(sending: Sending) {
     const { customizationid } = email.value!
     const outcome = await whileLoading(() => scheduleOnce({ ecommid, customizationid, isEdit, ...sending }))
-    if (outcome?.gone) return acceptGone(outcome.gone)
+    if (outcome?.sent) return acceptSent(outcome.sent)
     if (!outcome?.answer) return
     const { insert, update } = texts.value.feedback
     const { cspSubmission, successSubmission } = outcome.answer
     if (!successSubmission) return showAlert((scheduleid ? update : insert).failed)
-    void showAlert(outcomeOf(sending, !!cspSubmission))
-    return subject.finish()
+    void showAlert(successText(sending, !!cspSubmission))
+    return finish()
   }
 
-  /** It went out with a former try. Whoever has been chosen since still waits for it. */
-  function acceptGone(gone: Sending) {
-    void showAlert(outcomeOf(gone, false))
+  /** An earlier try has sent the e-mail: only recipients who were added since remain. */
+  function acceptSent(sent: Sending) {
+    void showAlert(successText(sent))
     const { contacts, segments } = recipients.chosen
     recipients.chosen = {
-      contacts: contacts.filter(({ id }) => !gone.contacts.includes(id)),
-      segments: segments.filter(({ id }) => !gone.segments.includes(id)),
+      contacts: contacts.filter(({ id }) => !sent.contacts.includes(id)),
+      segments: segments.filter(({ id }) => !sent.segments.includes(id)),
     }
-    if (recipients.isEmpty || !gone.active) return subject.finish()
+    if (recipients.isEmpty || !sent.active) return finish()
   }
 
-  function outcomeOf({ active, sendNow }: Sending, isReviewed: boolean): string {
+  function successText({ active, sendNow }: Sending, isReviewed = false): string {
     const { insert, update } = texts.value.feedback
     if (!active) return update.cancel
-    if (isWithinReview()) return isReviewed ? insert.cspReview : update.success
+    if (needsReview(email.value!, recipients.chosen)) return isReviewed ? insert.cspReview : update.success
     if (sendNow) return insert.success_sendNow
     return scheduleid ? update.success : insert.success
   }
 
-  /** The organisation looks at words of one's own when they go to many people. */
-  function isWithinReview() {
-    const { advisorEditingReviewEngine: engine, advisorEditingReviewMinimumRecipients: least } = settings
-    const { contacts, segments } = recipients.chosen
-    const many = segments.reduce((sum, { memberCount }) => sum + memberCount, contacts.length)
-    return engine === 'zozivido' && !!email.value!.customizationid && !!least && many >= least
-  }
-
-  /** Nobody looks at its words any more. */
+  /** Lets the server delete the preview page. */
   function dropPreview() {
     const id = email.value?.customizationid
     if (id) void emptyEmailCustomizationPreview(id)
   }
 
   return {
-    ...subject,
+    saved,
     email,
     mayCustomize,
     preview,
     deliverOn,
     changeDelivery,
     recipients,
-    /** What it says on the button: a new one is scheduled, another saved. */
     isNew: !scheduleid,
     planned,
+    isUnsaved,
     schedule,
     cancelScheduledMessage,
+    leave,
     dropPreview,
   }
 }

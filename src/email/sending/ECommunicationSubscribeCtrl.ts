@@ -2,43 +2,57 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { getSubscription, subscribeMessage } from '../ECommunicationData'
 import { validateLoadedSubscription } from '../messages'
+import { useForm } from '../page/useForm'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Subscription } from '../records'
-import type { Referrers } from '../referrer'
-import { unsaved, unsavedKey } from '../unsaved'
-import { useSubject } from './useSubject'
+import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
+import { forgetUnsaved, keepChoice, unsaved, unsavedKey } from '../unsaved'
 
-/** Subscribes people to a series of e-mails, which the organisation sends when it has a new one. */
+/** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
   const texts = computed(() => langDoc.eCommunication.message.subscribe)
 
   const series = shallowRef<Subscription>()
   const active = ref(true)
   const recipients = reactive(useRecipients())
-  const keptAs = unsavedKey(subscribableid)
 
-  const subject = useSubject<Subscription>(
-    {
-      id: subscribableid,
-      find: () => getSubscription(subscribableid),
-      isValid: validateLoadedSubscription,
-      refusal: () => texts.value.feedback.invalidSubscription,
-      take,
-      isChanged: () => recipients.isChanged() || active.value !== (series.value?.subscription?.active ?? true),
-      keptAs,
-      choice: () => (recipients.phase === 'ready' ? { recipients: recipients.ids, active: active.value } : undefined),
+  const keptAs = unsavedKey(subscribableid)
+  const leave = () => popReferrerStack(referrer, DASHBOARD)
+  const { isUnsaved, isLeft, noteSaved, finish, leaveBecause } = useForm(
+    () => [active.value, recipients.isChanged()],
+    () => {
+      forgetUnsaved(keptAs)
+      return leave()
     },
-    referrer,
+  )
+  keepChoice(keptAs, isUnsaved, () =>
+    recipients.phase === 'ready' ? { recipients: recipients.ids, active: active.value } : undefined,
   )
 
-  function take(found: Subscription) {
+  const saved = useLoaded(async () => {
+    const found = await getSubscription(subscribableid)
+    if (found === undefined || isLeft()) return undefined
+    if (found && validateLoadedSubscription(found)) return show(found)
+    await leaveBecause(texts.value.feedback.invalidSubscription, openDashboard)
+    return undefined
+  })
+  // Without a series the page was opened by its address alone.
+  void (subscribableid ? saved.load() : openDashboard())
+
+  /** Shows what the server has, and then what was unsaved before a reload. */
+  function show(found: Subscription) {
     if (!found.message.length) void showAlert(texts.value.feedback.noEmailsScheduled)
     series.value = found
+    active.value = found.subscription?.active ?? true
+    noteSaved()
+
     const { choice } = unsaved(keptAs)
-    active.value = choice?.active ?? found.subscription?.active ?? true
-    return recipients.load(found.subscription, choice?.recipients)
+    active.value = choice?.active ?? active.value
+    void recipients.load(found.subscription, choice?.recipients)
+    return true
   }
 
   async function save() {
@@ -48,10 +62,10 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     if (!answer) return
     const { failed, success } = series.value!.subscription ? update : insert
     if (!answer.success) return showAlert(failed)
-    // Whoever pauses it, or saves one that was paused, reads that first.
+    // The title says when the subscription is paused.
     void showAlert(success, undefined, active.value ? undefined : langDoc.eCommunication.message.dateLabel.paused)
-    return subject.finish()
+    return finish()
   }
 
-  return { ...subject, series, active, recipients, save }
+  return { saved, series, active, recipients, isUnsaved, save, leave }
 }

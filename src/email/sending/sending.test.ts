@@ -19,7 +19,7 @@ import {
 } from '../ECommunicationData'
 import type { EmailContact } from '../records'
 import { DASHBOARD } from '../referrer'
-import { defaultDelivery } from './delivery'
+import { defaultDelivery } from './defaultDelivery'
 import { ECommunicationScheduleCtrl, type ToSend } from './ECommunicationScheduleCtrl'
 import { ECommunicationSubscribeCtrl } from './ECommunicationSubscribeCtrl'
 
@@ -36,16 +36,19 @@ beforeEach(async () => {
   await router.push('/elsewhere')
 })
 
+const loaded = ({ recipients }: { recipients: { phase: string } }) =>
+  vi.waitFor(() => expect(recipients.phase).not.toBe('loading'))
+
 async function open(toSend: ToSend) {
   const VM = ECommunicationScheduleCtrl(toSend)
-  await VM.load()
+  await loaded(VM)
   return VM
 }
 
 const texts = () => langDoc.eCommunication.message
-/** Waits for these words on the page, and reads them away. */
-async function hear(words: string) {
-  await vi.waitFor(() => expect(popups.map(({ body }) => body)).toEqual([words]))
+/** Waits for an alert with this text, and closes it. */
+async function expectAlert(text: string) {
+  await vi.waitFor(() => expect(popups.map(({ body }) => body)).toEqual([text]))
   popups[0]!.close()
 }
 const inDays = (days: number) => new Date(Date.now() + days * 86_400_000)
@@ -58,7 +61,7 @@ test.each([
   ['14:52:30', '20:45'],
   ['14:53', '21:00'],
   ['23:55', '06:00'],
-])('at %s an e-mail is offered for %s', (now, then) => {
+])('at %s the suggested time is %s', (now, then) => {
   expect(
     defaultDelivery(Date.parse(`2026-03-05T${now}Z`))
       .toISOString()
@@ -68,15 +71,15 @@ test.each([
 
 const own = () => everybody.filter(({ email }) => email === user.settings.profile!.email)
 
-/** Where several things are wrong, the first is told. */
+/** With several problems, the alert names the first. */
 test.each<[string, () => EmailContact[], number, () => string]>([
   ['more than 50 people', () => everybody.slice(0, 51), 400, () => texts().schedule.feedback.moreThan50Contacts],
   ['nobody', () => [], 400, () => texts().schedule.feedback.emptySelection],
   ['after its last day', own, 400, () => texts().schedule.feedback.passedInactiveDate],
   ['in the past', own, -1, () => texts().schedule.feedback.passedCurrentDate],
-  ['only oneself', own, 1, () => texts().schedule.cannotAddSystemConatctList],
+  ['only the user', own, 1, () => texts().schedule.cannotAddSystemConatctList],
   [
-    'only people who are switched off',
+    'only inactive people',
     () => everybody.filter(({ status }) => status !== 1),
     1,
     () => langDoc.eCommunication.activity.history.failedMessages.maxAttempt,
@@ -86,16 +89,16 @@ test.each<[string, () => EmailContact[], number, () => string]>([
   VM.recipients.chosen = { contacts: contacts(), segments: [] }
   VM.deliverOn.value = inDays(days)
   void VM.schedule()
-  await hear(reason())
+  await expectAlert(reason())
   expect(requests).not.toContain('POST /e-communication/message/schedule/upsert')
 })
 
-test('a new e-mail waits for its time, is moved with all its recipients, and is taken back', async () => {
+test('an e-mail is scheduled, moved with all its recipients, and cancelled', async () => {
   const created = await open({ ecommid: 'thanks' })
   created.recipients.chosen = { contacts: everybody.slice(0, 50), segments: [] }
   created.changeDelivery({ day: scheduledDayText(inDays(3)), time: { hours: 9, minutes: 30 } })
   void created.schedule()
-  await hear(texts().schedule.feedback.insert.success)
+  await expectAlert(texts().schedule.feedback.insert.success)
   expect(router.currentRoute.value.name).toBe(DASHBOARD)
   const [row] = await waiting('thanks')
   expect(slotOf(new Date(row!.scheduledDelivery))).toEqual({ ...slotOf(inDays(3)), time: '09:30' })
@@ -108,7 +111,7 @@ test('a new e-mail waits for its time, is moved with all its recipients, and is 
   await moved.recipients.again()
   moved.changeDelivery({ time: { hours: 11, minutes: 0 } })
   void moved.schedule()
-  await hear(texts().schedule.feedback.update.success)
+  await expectAlert(texts().schedule.feedback.update.success)
   const { schedule } = (await getScheduled(scheduleid))!
   expect([slotOf(new Date(schedule.deliverOn)).time, schedule.contacts.length]).toEqual(['11:00', 49])
 
@@ -117,27 +120,27 @@ test('a new e-mail waits for its time, is moved with all its recipients, and is 
   void unwanted.cancelScheduledMessage()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close(true)
-  await hear(texts().schedule.feedback.update.cancel)
+  await expectAlert(texts().schedule.feedback.update.cancel)
   expect(await waiting('thanks')).toEqual([])
 })
 
 const reachable = (count: number) => everybody.filter(({ status }) => status === 1).slice(0, count)
 
-test('nor does one go to a list whose people are all switched off', async () => {
+test('an e-mail isn’t sent to a list without active members', async () => {
   const members = everybody.filter(({ status }) => status !== 1).map(({ id }) => id)
   await manageSegment({ name: 'Gone', description: '', isPublished: true, members })
   const VM = await open({ ecommid: 'fraud' })
   const segments = (await getSegments())!.result!
   VM.recipients.chosen = { contacts: [], segments: segments.filter(({ name }) => name === 'Gone') }
   void VM.schedule(true)
-  await hear(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+  await expectAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
   expect(requests).not.toContain(`POST ${UPSERT}`)
 })
 
 const UPSERT = '/e-communication/message/schedule/upsert'
 const history = async () => (await sentMessages({ page: 1 }))!.result!
 
-/** Sends an e-mail at once, and answers what that asked. */
+/** Presses "Send Soon", replies to its question, and answers that question. */
 async function sendSoon(VM: Awaited<ReturnType<typeof open>>, sure = true) {
   const sending = VM.schedule(true)
   await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().schedule.delivery.soon))
@@ -147,7 +150,7 @@ async function sendSoon(VM: Awaited<ReturnType<typeof open>>, sure = true) {
   return question
 }
 
-test('whoever isn’t sure sends nothing, and sees beforehand whom it would reach', async () => {
+test('"Send Soon" first names the recipients, and sends nothing when the user cancels', async () => {
   const VM = await open({ ecommid: 'thanks' })
   const segments = (await getSegments())!.result!
   VM.recipients.chosen = { contacts: reachable(2), segments }
@@ -158,14 +161,14 @@ test('whoever isn’t sure sends nothing, and sees beforehand whom it would reac
   expect(requests).not.toContain(`POST ${UPSERT}`)
 })
 
-/** Presses a button whose answer gets lost on its way back. */
+/** Acts while the answers of the server get lost. */
 async function loseAnswer(act: () => Promise<unknown>) {
   loseAnswers(path => path === UPSERT)
   await act()
   reconnect()
 }
 
-test('whoever tries again after the answer got lost changes the e-mail that has arrived', async () => {
+test('after a lost answer, the next try changes the schedule that the server has', async () => {
   const VM = await open({ ecommid: 'thanks' })
   VM.recipients.chosen = { contacts: reachable(1), segments: [] }
   await loseAnswer(VM.schedule)
@@ -177,13 +180,13 @@ test('whoever tries again after the answer got lost changes the e-mail that has 
   expect(requests.filter(request => request.endsWith(UPSERT))).toHaveLength(1)
   reconnect()
   void VM.schedule()
-  await hear(texts().schedule.feedback.insert.success)
+  await expectAlert(texts().schedule.feedback.insert.success)
   const rows = await waiting('thanks')
   expect(rows).toHaveLength(1)
   expect((await getScheduled(rows[0]!.scheduleid))!.schedule.contacts).toHaveLength(3)
 })
 
-test('one that went out meanwhile goes only to those who have been added since', async () => {
+test('an e-mail that was sent in spite of a lost answer goes only to recipients who were added since', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const sentBefore = (await history()).length
   const VM = await open({ ecommid: 'thanks' })
@@ -194,18 +197,18 @@ test('one that went out meanwhile goes only to those who have been added since',
 
   VM.recipients.chosen = { contacts: reachable(3), segments: [] }
   void sendSoon(VM)
-  await hear(texts().schedule.feedback.insert.success_sendNow)
+  await expectAlert(texts().schedule.feedback.insert.success_sendNow)
   expect(VM.recipients.ids.contacts).toEqual([reachable(3)[2]!.id])
   await loseAnswer(() => sendSoon(VM))
   vi.setSystemTime(Date.now() + 60_000)
   void sendSoon(VM)
-  await hear(texts().schedule.feedback.insert.success_sendNow)
+  await expectAlert(texts().schedule.feedback.insert.success_sendNow)
   vi.useRealTimers()
   expect(router.currentRoute.value.name).toBe(DASHBOARD)
   expect(await history()).toHaveLength(sentBefore + 2)
 })
 
-test('what was written and chosen outlives a reload, until the e-mail is scheduled', async () => {
+test('unsaved words, recipients and time outlive a reload, until the e-mail is scheduled', async () => {
   const VM = await open({ ecommid: 'welcome' })
   VM.recipients.chosen = { contacts: reachable(2), segments: [] }
   VM.changeDelivery({ day: scheduledDayText(inDays(3)) })
@@ -224,12 +227,12 @@ test('what was written and chosen outlives a reload, until the e-mail is schedul
   expect(CustomizationCtrl(again.email.value!).words.editSalutation).toBe('Dear')
 
   void again.schedule()
-  await hear(texts().schedule.feedback.insert.success)
+  await expectAlert(texts().schedule.feedback.insert.success)
   const next = await open({ ecommid: 'welcome' })
   expect([next.email.value!.customizationid, next.recipients.isEmpty, next.isUnsaved()]).toEqual(['', true, false])
 })
 
-test('words that were corrected aren’t left behind before the e-mail is back in the review', async () => {
+test('corrected words are unsaved until the e-mail is back in the review', async () => {
   const { ecommid, scheduleid } = (await waiting('retirement'))[0]!
   const VM = await open({ ecommid, scheduleid })
   expect(VM.isUnsaved()).toBe(false)
@@ -240,20 +243,20 @@ test('words that were corrected aren’t left behind before the e-mail is back i
   expect([VM.isUnsaved(), (await open({ ecommid, scheduleid })).isUnsaved()]).toEqual([true, true])
 })
 
-test('an e-mail that went out goes out again to its lists, at another time', async () => {
+test('a sent e-mail is sent again to its lists, at another time', async () => {
   const sent = (await sentMessages({ page: 1 }))!.result!.find(({ isOneTime, createdBy }) => isOneTime && createdBy)!
   const { scheduleid, ecommid } = (await sentMessageStats(sent.id))!
   const VM = await open({ scheduleid, ecommid: ecommid!, isDuplicateHistory: true })
   expect(VM.recipients.ids.segments).toEqual((await getScheduled(scheduleid!))!.schedule.segments)
   expect(VM.deliverOn.value > new Date()).toBe(true)
   void VM.schedule()
-  await hear(texts().schedule.feedback.update.success)
+  await expectAlert(texts().schedule.feedback.update.success)
   expect((await waiting(ecommid!)).map(row => row.scheduleid)).not.toContain(scheduleid)
 })
 
-test('whoever subscribes a list keeps the choice when the answer gets lost, and goes back once it is saved', async () => {
+test('a subscription stays on the page when the request fails, and leaves it once it is saved', async () => {
   const VM = ECommunicationSubscribeCtrl('monday-thought')
-  await VM.load()
+  await loaded(VM)
   VM.recipients.chosen = { contacts: [], segments: (await getSegments())!.result!.slice(0, 2) }
   const { ids } = VM.recipients
   disconnect()
@@ -262,12 +265,12 @@ test('whoever subscribes a list keeps the choice when the answer gets lost, and 
 
   reconnect()
   void VM.save()
-  await hear(texts().subscribe.feedback.insert.success)
+  await expectAlert(texts().subscribe.feedback.insert.success)
   expect((await getSubscription('monday-thought'))!.subscription).toEqual({ ...ids, active: true })
   expect(router.currentRoute.value.name).toBe(DASHBOARD)
 
   const again = ECommunicationSubscribeCtrl('monday-thought')
-  await again.load()
+  await loaded(again)
   again.active.value = false
   void again.save()
   await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().dateLabel.paused))

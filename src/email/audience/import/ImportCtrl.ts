@@ -11,21 +11,20 @@ import * as csv from './csv'
 
 export const csvFileSizeLimitInMB = 2
 
-/** How many rows are looked through before the page gets its turn. */
+/** The page can react after each so many rows of a check. */
 const SLICE = 500
 
 interface CsvFile {
   file: File
   headers: string[]
-  /** The headers are the first one. */
   lines: string[]
-  /** How many contacts there are: lines may be empty. */
-  many: number
+  /** The number of contacts; empty lines don't count. */
+  total: number
 }
 
 const isCsv = ({ name, type }: File) => /csv$/i.test(type) || /.\.csv$/i.test(name)
 
-/** Brings contacts from a file. `latest`: how it stands with the last import or synchronisation. */
+/** Imports contacts from a file. `latest` is the status of the latest import or synchronisation. */
 export function ImportCtrl(latest: ContactJobStatus) {
   const texts = computed(() => langDoc.eCommunication.contact.importModal)
   const { follow } = useContactJob()
@@ -34,22 +33,21 @@ export function ImportCtrl(latest: ContactJobStatus) {
   const chosen = shallowRef<CsvFile>()
   const mapping = ref(csv.mapHeaders([]))
   const problem = ref('')
-  /** What is wrong with the rows of the file, a line for each. */
+  /** One text for each row with errors. */
   const faults = shallowRef<string[]>([])
-  /** How much of the file has been looked through, from 0 to 1; nothing once the service has it. */
+  /** The checked part of the file, from 0 to 1. Undefined once the server has the file. */
   const checked = ref<number>()
-  /** There may be new contacts. */
   const hasImported = ref(latest.pending)
 
-  /** What the service couldn't take, beside what is known already. */
+  /** The rows that the server refused, without those that are in `faults`. */
   const failures = computed(() => {
-    const known = new Set(faults.value)
+    const listed = new Set(faults.value)
     const lines = job.value.status?.failList.map(({ lineIndex, feedback }) => rowText(lineIndex, feedback)) ?? []
-    return lines.filter(line => !known.has(line))
+    return lines.filter(line => !listed.has(line))
   })
-  const rowText = (line: number, words: string) => labelled(`${texts.value.row} ${line}`, words)
+  const rowText = (line: number, text: string) => labelled(`${texts.value.row} ${line}`, text)
 
-  const hasNews = computed(() => {
+  const hasResult = computed(() => {
     const { notified, status } = job.value
     return (
       !notified && !!status && [status.successList, status.failList, status.existingList].some(({ length }) => length)
@@ -57,7 +55,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
   })
   const step = computed(() => {
     if (checked.value !== undefined || job.value.pending) return 'processing'
-    if (hasNews.value) return 'result'
+    if (hasResult.value) return 'result'
     return chosen.value ? 'mapping' : 'upload'
   })
 
@@ -69,10 +67,10 @@ export function ImportCtrl(latest: ContactJobStatus) {
   async function followJob() {
     const { processed } = await follow(status => (job.value = status))
     if (!processed) problem.value = langDoc.eCommunication.contact.syncModal.jobFailed
-    if (!hasNews.value) void acknowledge()
+    if (!hasResult.value) void acknowledge()
   }
   if (latest.pending) void followJob()
-  else if (!latest.notified && !hasNews.value) void acknowledge()
+  else if (!latest.notified && !hasResult.value) void acknowledge()
 
   function problemOf(file: File): string {
     if (!isCsv(file)) return texts.value.csvType
@@ -83,23 +81,22 @@ export function ImportCtrl(latest: ContactJobStatus) {
   async function fileUploaded(given: File) {
     problem.value = problemOf(given)
     if (problem.value) return
-    const text = await csv.toUsualForm(given)
+    const text = await csv.readWithCommas(given)
     const file = new File([text], given.name, { type: given.type })
     const lines = csv.linesOf(text)
     const headers = csv.cellsOf(lines[0]!)
-    const many = lines.slice(1).filter(line => /[^\s,"]/.test(line)).length
-    if (!many) problem.value = texts.value.noCsvData
-    else if (!csv.hasAddresses(headers)) problem.value = `${texts.value.missingHeader} ${texts.value.addressColumn}`
+    const total = lines.slice(1).filter(line => /[^\s,"]/.test(line)).length
+    if (!total) problem.value = texts.value.noCsvData
+    else if (!csv.hasEmailColumn(headers)) problem.value = `${texts.value.missingHeader} ${texts.value.addressColumn}`
     if (problem.value) return
-    chosen.value = { file, headers, lines, many }
+    chosen.value = { file, headers, lines, total }
     mapping.value = csv.mapHeaders(headers)
     faults.value = []
   }
 
-  let isGivenUp = false
-  onScopeDispose(() => (isGivenUp = true), true)
+  let isClosed = false
+  onScopeDispose(() => (isClosed = true), true)
 
-  /** Looks through the file, however long it is, while the page stays alive. */
   async function checkRows({ lines }: CsvFile) {
     const found = { accepted: 0, hasOwnAddress: false, faults: [] as string[] }
     for (let place = 1; place < lines.length; place++) {
@@ -109,10 +106,13 @@ export function ImportCtrl(latest: ContactJobStatus) {
       }
       const row = csv.readRow(lines[place]!, mapping.value)
       if (csv.isBlank(row)) continue
-      const wrong = csv.faultsOf(row)
-      if (wrong.length) found.faults.push(rowText(place + 1, wrong.map(fault => texts.value[fault]).join(', ')))
-      else found.accepted++
-      if (!wrong.length && row.email === user.settings.profile?.email) found.hasOwnAddress = true
+      const rowFaults = csv.faultsOf(row).map(fault => texts.value[fault])
+      if (rowFaults.length) {
+        found.faults.push(rowText(place + 1, rowFaults.join(', ')))
+        continue
+      }
+      found.accepted++
+      if (row.email === user.settings.profile?.email) found.hasOwnAddress = true
     }
     return found
   }
@@ -130,7 +130,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
   const processImport = notTwice(async () => {
     problem.value = ''
     const { accepted, hasOwnAddress, faults: found } = await checkRows(chosen.value!)
-    if (isGivenUp) return
+    if (isClosed) return
     faults.value = found
     if (hasOwnAddress) {
       problem.value = texts.value.cannotAddSystemEmailToCSV

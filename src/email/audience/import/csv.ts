@@ -1,24 +1,28 @@
 import { emailValidation } from '@/ui/format/emailValidation'
+import { detailsOf, isRequired, missingFields, type ContactDetails, type RequiredField } from '../../contactFields'
 
-/** What a column can tell of a contact, and the word by which its header is known. */
-const columnWords = {
-  firstName: 'first',
-  lastName: 'last',
-  salutation: 'salutation',
-  email: 'mail',
-  lists: 'lists',
-  removeList: 'remove',
-}
+/** A contact in a file. `lists` and `removeList` name the mailing lists that it joins and leaves, separated by "|". */
+type Row = ContactDetails & Record<'lists' | 'removeList', string>
 
-export type ContactColumn = keyof typeof columnWords
-/** Where each of them stands in a row; -1: nowhere. */
+/** The columns by the server's names: the field that each fills, and a word by which its header is recognised. */
+const fileColumns = {
+  firstName: { field: 'firstname', word: 'first' },
+  lastName: { field: 'lastname', word: 'last' },
+  salutation: { field: 'title', word: 'salutation' },
+  email: { field: 'email', word: 'mail' },
+  lists: { field: 'lists', word: 'lists' },
+  removeList: { field: 'removeList', word: 'remove' },
+} as const satisfies Record<string, { field: keyof Row; word: string }>
+
+export type ContactColumn = keyof typeof fileColumns
+export const columns = Object.keys(fileColumns) as ContactColumn[]
+export const isRequiredColumn = (column: ContactColumn) => isRequired(fileColumns[column].field)
+
+/** The place of each column in the file, from 0; -1 when the file doesn't have it. */
 export type Mapping = Record<ContactColumn, number>
 
-export const columns = Object.keys(columnWords) as ContactColumn[]
-export const isRequired = (column: ContactColumn) => ['firstName', 'lastName', 'email'].includes(column)
-
-/** The words of a file; what isn't in UTF-8 comes from an older spreadsheet. */
-function textOf(bytes: ArrayBuffer): string {
+/** Old spreadsheet programs don't write UTF-8. */
+function decode(bytes: ArrayBuffer): string {
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
   } catch {
@@ -26,53 +30,47 @@ function textOf(bytes: ArrayBuffer): string {
   }
 }
 
-/** What a spreadsheet has saved, as the service reads it: where commas stand in numbers, semicolons part the cells. */
-export async function toUsualForm(file: File): Promise<string> {
-  const text = textOf(await file.arrayBuffer())
+/** Reads a file with commas between the cells, as the server wants it. Some countries' spreadsheets use semicolons. */
+export async function readWithCommas(file: File): Promise<string> {
+  const text = decode(await file.arrayBuffer())
   const [header] = text.split('\n', 1)
-  const many = (sign: string) => header!.split(sign).length
-  return many(';') > many(',') ? text.replace(/, ?/g, ' ').replaceAll(';', ',') : text
+  const count = (sign: string) => header!.split(sign).length
+  return count(';') > count(',') ? text.replace(/, ?/g, ' ').replaceAll(';', ',') : text
 }
 
-/** The first one names the columns. */
+/** The first line holds the headers. */
 export const linesOf = (text: string) => text.replaceAll('\r\n', '\n').split('\n')
 export const cellsOf = (line: string) => line.replaceAll('"', '').split(',')
 
-export const hasAddresses = (headers: string[]) => headers.some(header => header.toLowerCase() === 'email address')
+export const hasEmailColumn = (headers: string[]) => headers.some(header => header.toLowerCase() === 'email address')
 
-/** Gives each header to the first column that it names and that has none yet. */
+/** A header with the words of several columns goes to the first of them that has no header yet. */
 export function mapHeaders(headers: string[]): Mapping {
-  const mapping: Mapping = { firstName: -1, lastName: -1, salutation: -1, email: -1, lists: -1, removeList: -1 }
+  const mapping = Object.fromEntries(columns.map(column => [column, -1])) as Mapping
   headers.forEach((header, place) => {
-    const named = columns.find(column => mapping[column] < 0 && header.toLowerCase().includes(columnWords[column]))
-    if (named) mapping[named] = place
+    const match = columns.find(column => mapping[column] < 0 && header.toLowerCase().includes(fileColumns[column].word))
+    if (match) mapping[match] = place
   })
   return mapping
 }
 
-export function readRow(line: string, mapping: Mapping) {
+export function readRow(line: string, mapping: Mapping): Row {
   const cells = cellsOf(line)
-  const cell = (column: ContactColumn) => cells[mapping[column]]?.trim() ?? ''
-  return {
-    title: cell('salutation'),
-    firstname: cell('firstName'),
-    lastname: cell('lastName'),
-    email: cell('email'),
-    lists: cell('lists'),
-    removeList: cell('removeList'),
-  }
+  const row: Row = { ...detailsOf({}), lists: '', removeList: '' }
+  for (const column of columns) row[fileColumns[column].field] = cells[mapping[column]]?.trim() ?? ''
+  return row
 }
-
-type Row = ReturnType<typeof readRow>
 
 export const isBlank = ({ firstname, lastname, email }: Row) => !firstname && !lastname && !email
 
-/** What is wrong with a row, by the names of the texts that say so. */
-export function faultsOf({ firstname, lastname, email }: Row) {
-  const faults: ('emptyFirstName' | 'emptyLastName' | 'emptyEmail' | 'invalidEmail')[] = []
-  if (!firstname) faults.push('emptyFirstName')
-  if (!lastname) faults.push('emptyLastName')
-  if (!email) faults.push('emptyEmail')
-  else if (!emailValidation(email)) faults.push('invalidEmail')
-  return faults
+const missing = {
+  firstname: 'emptyFirstName',
+  lastname: 'emptyLastName',
+  email: 'emptyEmail',
+} as const satisfies Record<RequiredField, string>
+
+/** The errors in a row, as keys of the texts that explain them. */
+export function faultsOf(row: Row): ((typeof missing)[RequiredField] | 'invalidEmail')[] {
+  const faults = missingFields(row).map(field => missing[field])
+  return row.email && !emailValidation(row.email) ? [...faults, 'invalidEmail'] : faults
 }

@@ -28,7 +28,7 @@ const open = async () => ImportCtrl((await importStatus())!)
 const found = async (term: string) => (await getContacts({ page: 1 }, term))!.result!
 const countOf = async (name: string) => (await getSegments())!.result!.find(list => list.name === name)?.memberCount
 
-test('a file is imported, what is wrong with it is named by its row, and the result waits to be seen', async () => {
+test('a file is imported, errors name their rows, and the result stays until the user has seen it', async () => {
   const [anouk] = await found('anouk')
   const partners = await countOf('Partners')
   const VM = await open()
@@ -43,7 +43,7 @@ test('a file is imported, what is wrong with it is named by its row, and the res
       '',
     ),
   )
-  expect([VM.step.value, VM.chosen.value?.many]).toEqual(['mapping', 4])
+  expect([VM.step.value, VM.chosen.value?.total]).toEqual(['mapping', 4])
   const all = (await countOf('All clients'))!
   await VM.processImport()
   expect(VM.step.value).toBe('processing')
@@ -67,11 +67,11 @@ const french = 'Salutation;First name;Last name;Email Address\r\nM.;René;"Côt�
 
 test.each([
   ['a French spreadsheet', `\uFEFF${french}`],
-  ['an older one', Uint8Array.from(french, letter => letter.charCodeAt(0))],
+  ['an old program', Uint8Array.from(french, letter => letter.charCodeAt(0))],
 ])('names arrive whole from %s', async (_, content) => {
   const VM = await open()
   await VM.fileUploaded(new File([content], 'clients.csv'))
-  expect([VM.chosen.value?.many, ...Object.values(VM.mapping.value)]).toEqual([1, 1, 2, 0, 3, -1, -1])
+  expect([VM.chosen.value?.total, ...Object.values(VM.mapping.value)]).toEqual([1, 1, 2, 0, 3, -1, -1])
   await VM.processImport()
   expect(await found('rene@')).toMatchObject([{ title: 'M.', firstname: 'René', lastname: 'Côté fils' }])
 })
@@ -88,7 +88,7 @@ test.each([
   expect([VM.step.value, VM.problem.value]).toEqual(['upload', reason.replace('#num#', '2')])
 })
 
-test('nothing is sent with the person’s own address, and what the service refuses can be tried again', async () => {
+test('a file with the user’s own address isn’t sent, and a refused file can be sent again', async () => {
   const VM = await open()
   await VM.fileUploaded(csv(HEADERS, `Me,Myself,${user.settings.profile!.email}`))
   await VM.processImport()
@@ -101,7 +101,7 @@ test('nothing is sent with the person’s own address, and what the service refu
   expect([VM.step.value, VM.problem.value, VM.faults.value.length]).toEqual(['mapping', texts().syncModal.jobFailed, 1])
 })
 
-test('a synchronisation without news doesn’t stand in the way of an import', async () => {
+test('a synchronisation without new contacts doesn’t block an import', async () => {
   await syncContacts()
   vi.advanceTimersByTime(6000)
   await (await open()).acknowledge()
@@ -112,7 +112,7 @@ test('a synchronisation without news doesn’t stand in the way of an import', a
   await vi.waitFor(async () => expect((await importStatus())!.notified).toBe(true))
 })
 
-test('a synchronisation whose end nobody has seen is told as one, and makes room for a file', async () => {
+test('the result of an unseen synchronisation is shown first, and then a file can be chosen', async () => {
   const page = effectScope()
   await page.run(() => useContactSources(vi.fn()))!.syncContact()
   page.stop()
@@ -127,7 +127,7 @@ test('a synchronisation whose end nobody has seen is told as one, and makes room
   closeAllModals()
 })
 
-test('contacts come from the organisation, by themselves only where the service agrees', async () => {
+test('contacts are synchronised with the organisation; the automatic one goes off again when the server refuses it', async () => {
   const changed = vi.fn()
   const { sender, syncContact, syncCRMContacts } = useContactSources(changed)
   await syncContact()
@@ -146,6 +146,6 @@ test.each([
   ['FirstName,LastName,Salutation,Email Address,Mailing Lists', [0, 1, 2, 3, 4, -1]],
   ['Mailing Lists,Email Address,Last,First', [3, 2, -1, 0, -1, -1]],
   ['Email Address,Remove from Lists,Mailing Lists', [-1, -1, -1, 0, 1, -1]],
-])('the columns of "%s" are known by their words', (headers, places) => {
+])('the columns of "%s" are recognised by their words', (headers, places) => {
   expect(Object.values(mapHeaders(headers.split(',')))).toEqual(places)
 })

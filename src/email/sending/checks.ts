@@ -1,0 +1,42 @@
+import { confirmAlert, noOrYes } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
+import { user } from '@/session/UserData'
+import { toDate } from '@/ui/format/dates'
+import { labelled } from '@/ui/format/texts'
+import type { CustomEmail } from '../customizing/CustomEmail'
+import { isActive, MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
+
+/** Answers why an e-mail can't go out at this moment, if it can't. */
+export function findProblem(
+  { message }: CustomEmail,
+  { contacts, segments }: Recipients,
+  moment: Date,
+  now: Date,
+): string | undefined {
+  const texts = langDoc.eCommunication.message.schedule.feedback
+  if (contacts.length > MOST_CONTACTS) return texts.moreThan50Contacts
+  if (!contacts.length && !segments.length) return texts.emptySelection
+  if (moment > (toDate(message.inActiveDate) ?? Infinity)) return texts.passedInactiveDate
+  return moment < now ? texts.passedCurrentDate : undefined
+}
+
+/** Asks before an e-mail is sent at once, which can't be undone: shows its subject and its recipients. */
+export function confirmSending({ subject }: CustomEmail, { contacts, segments }: Recipients) {
+  const { action, delivery } = langDoc.eCommunication.message.schedule
+  const lists = segments.filter(({ isPublished }) => isPublished)
+  const people = contacts.filter(isActive).length
+  const to = [
+    ...lists.map(({ name, memberCount }) => `${name} (${memberCount})`),
+    ...(people ? [`${langDoc.eCommunication.contact.pageTitle.list} (${people})`] : []),
+  ].join(', ')
+  const question = `${subject}\n\n${labelled(delivery.recipients, to)}`
+  return confirmAlert(delivery.soon, question, noOrYes(action.cancel, delivery.soon))
+}
+
+/** The organisation reviews customised e-mails to many people. */
+export function needsReview({ customizationid }: CustomEmail, { contacts, segments }: Recipients): boolean {
+  const { advisorEditingReviewEngine: engine, advisorEditingReviewMinimumRecipients: minimum } =
+    user.settings.entTools?.eCommunicationSettings ?? {}
+  const people = segments.reduce((sum, { memberCount }) => sum + memberCount, contacts.length)
+  return engine === 'zozivido' && !!customizationid && !!minimum && people >= minimum
+}
