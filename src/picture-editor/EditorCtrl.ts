@@ -1,38 +1,37 @@
 import { ref, shallowRef } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { drawWhole } from './drawing/drawWhole'
-import { openSource } from './drawing/ground'
+import { drawPicture } from './drawing/drawPicture'
+import { openPhoto } from './drawing/photo'
 import { saveFile } from './drawing/saveFile'
-import type { Hands } from './drawing/stage'
+import type { StageEvents } from './drawing/stage'
 import { useSteps } from './model/steps'
 import { useBrush } from './tools/brush'
 import { useCrop } from './tools/crop'
-import { useThings } from './tools/things'
+import { useOverlays } from './tools/overlays'
 
-/** The largest picture that may be edited, in pixels. */
 const MOST_PIXELS = 3264 * 2448
 
 export type Tool = 'crop' | 'orientation' | 'drawing' | 'icon' | 'text' | 'filter'
 
-/** What somebody does to a picture, from opening its file to the file that comes of it. */
-export function EditorCtrl(file: File, handOver: (edited?: File) => void) {
-  const source = shallowRef<HTMLImageElement>()
+/** `close` gets the edited file, or nothing when the user hasn't changed the picture. */
+export function EditorCtrl(file: File, close: (edited?: File) => void) {
+  const photo = shallowRef<HTMLImageElement>()
   const problem = ref<'broken' | 'tooLarge'>()
   const isSaving = ref(false)
   const tool = ref<Tool>()
 
-  const steps = useSteps(() => source.value ?? { width: 1, height: 1 })
+  const steps = useSteps(() => photo.value ?? { width: 1, height: 1 })
   const crop = useCrop(steps)
   const brush = useBrush(steps)
-  const things = useThings(steps)
+  const overlays = useOverlays(steps)
 
   async function open() {
     try {
-      const opened = await openSource(file)
+      const opened = await openPhoto(file)
       if (opened.width * opened.height > MOST_PIXELS) return void (problem.value = 'tooLarge')
       await opened.decode()
-      source.value = opened
+      photo.value = opened
     } catch {
       problem.value = 'broken'
     }
@@ -40,42 +39,42 @@ export function EditorCtrl(file: File, handOver: (edited?: File) => void) {
 
   function choose(chosen?: Tool) {
     tool.value = chosen
-    things.pickedId.value = undefined
+    overlays.pickedId.value = undefined
     if (chosen === 'crop') crop.start()
     else crop.stop()
-    if (chosen === 'text') things.beginWords()
+    if (chosen === 'text') overlays.startText()
   }
 
-  const hands: Hands = {
-    pick(id) {
-      things.pickedId.value = id
-      tool.value = things.picked.value?.kind === 'words' ? 'text' : 'icon'
+  const stageEvents: StageEvents = {
+    pickOverlay(id) {
+      overlays.pickedId.value = id
+      tool.value = overlays.picked.value?.kind === 'text' ? 'text' : 'icon'
     },
-    press(at) {
+    pressPicture(at) {
       const { width, height } = steps.picture.value
       const isOnPicture = at.x >= 0 && at.x < width && at.y >= 0 && at.y < height
-      if (tool.value !== 'text') things.pickedId.value = undefined
-      else if (isOnPicture) things.beginWords(at)
+      if (tool.value !== 'text') overlays.pickedId.value = undefined
+      else if (isOnPicture) overlays.startText(at)
     },
-    put: thing => steps.act({ kind: 'put', thing }),
+    changeOverlay: overlay => steps.act({ kind: 'put', overlay }),
   }
 
-  /** Hands over the edited file, or nothing when the picture is as it was. The part chosen last counts as applied. */
   async function finish() {
+    // A chosen crop counts also without "Apply".
     crop.apply()
-    if (!steps.canUndo.value) return handOver()
+    if (!steps.canUndo.value) return close()
     isSaving.value = true
-    // A large picture keeps the page busy: first it says so.
+    // Shows the spinner first, because saving a large picture blocks the page.
     await new Promise(resolve => setTimeout(resolve, 50))
     try {
-      handOver(await saveFile(drawWhole(source.value!, steps.picture.value), file))
+      close(await saveFile(drawPicture(photo.value!, steps.picture.value), file))
     } catch {
-      // A phone may lack the memory for it just now.
+      // The phone may not have enough memory.
       void showAlert(langDoc.articleServiceMessage.unknownError)
       isSaving.value = false
     }
   }
 
   void open()
-  return { source, problem, isSaving, tool, steps, crop, brush, things, choose, hands, finish }
+  return { photo, problem, isSaving, tool, steps, crop, brush, overlays, choose, stageEvents, finish }
 }

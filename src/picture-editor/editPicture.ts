@@ -4,10 +4,10 @@ import { openModal } from '@/ui/dialogs/modals'
 
 const load = () => import('./PictureEditor.vue')
 
-/** Fetches the editor while somebody writes, so that a picture opens at once. */
+/** Fetches the editor early, so that a picture opens at once. */
 export const fetchEditor = () => void fetchPatiently(load).catch(() => {})
 
-/** Whether the editor is there: without a connection it may not be. */
+/** False when the editor's code can't be loaded. */
 export const canEdit = () =>
   whileLoading(() =>
     load().then(
@@ -16,5 +16,5 @@ export const canEdit = () =>
     ),
   )
 
-/** Lets a person edit a picture. Answers the edited one, or undefined when it stays as it was. */
+/** Answers the edited picture, or undefined when the user hasn't changed it. */
 export const editPicture = (picture: File): Promise<File | undefined> => openModal(load, { file: picture })

@@ -1,6 +1,5 @@
 import type { Size } from '../model/picture'
 
-/** An empty canvas and what draws on it. One whose pixels are read is kept where that is quick. */
 export function makeCanvas(
   { width, height }: Size,
   willReadFrequently = false,

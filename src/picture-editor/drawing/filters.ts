@@ -3,8 +3,8 @@ import { makeCanvas, resize } from './canvas'
 
 const grey = [0.299, 0.587, 0.114, 0]
 
-/** The shares that red, green and blue have in each of them, and what is added. */
-const recolourings: Partial<Record<Filter, number[][]>> = {
+/** For the new red, green and blue: how much of the old red, green and blue they have, and a number to add. */
+const colourMixes: Partial<Record<Filter, number[][]>> = {
   grayscale: [grey, grey, grey],
   sepia: [
     [0.335, 0.654, 0.161, 0],
@@ -16,7 +16,7 @@ const recolourings: Partial<Record<Filter, number[][]>> = {
     [0, -1, 0, 255],
     [0, 0, -1, 255],
   ],
-  // A quarter of the circle of colours back.
+  // Turns the colour wheel back by 90 degrees.
   hue: [
     [0.426, 1.43, -0.856, 0],
     [0.07, 0.575, 0.355, 0],
@@ -26,8 +26,8 @@ const recolourings: Partial<Record<Filter, number[][]>> = {
 
 type Pixels = Uint8ClampedArray
 
-function recolour(pixels: Pixels, shares: number[][]) {
-  const [red, green, blue] = shares as [number[], number[], number[]]
+function recolour(pixels: Pixels, mixes: number[][]) {
+  const [red, green, blue] = mixes as [number[], number[], number[]]
   const mix = ([ofRed, ofGreen, ofBlue, more]: number[], r: number, g: number, b: number) =>
     ofRed! * r + ofGreen! * g + ofBlue! * b + more!
   for (let i = 0; i < pixels.length; i += 4) {
@@ -38,7 +38,7 @@ function recolour(pixels: Pixels, shares: number[][]) {
   }
 }
 
-/** Adds to each pixel by how much one picture is lighter there than another. */
+/** Makes each pixel lighter where the first picture is lighter than the second. */
 function addDifference(pixels: Pixels, lighter: Pixels, darker: Pixels) {
   for (let i = 0; i < pixels.length; i++) if (i % 4 < 3) pixels[i]! += lighter[i]! - darker[i]!
 }
@@ -52,7 +52,7 @@ function soften(drawn: HTMLCanvasElement, by: number) {
   return resize(resize(drawn, { width: drawn.width * scale, height: drawn.height * scale }), drawn)
 }
 
-/** Moves a picture down and to the right; its edges stay. */
+/** Moves a picture down and to the right. The edge that becomes free keeps its pixels. */
 function shift(drawn: HTMLCanvasElement, by: number) {
   const [canvas, pen] = makeCanvas(drawn, true)
   pen.drawImage(drawn, 0, 0)
@@ -60,13 +60,13 @@ function shift(drawn: HTMLCanvasElement, by: number) {
   return canvas
 }
 
-/** `unit` is a thousandth of the opened picture's longer side, so that a small view and a large file look alike. */
+/** `unit` is a thousandth of the photo's longer side, so that the view and the saved file look the same. */
 export function applyFilter(drawn: HTMLCanvasElement, filter: Filter, unit: number): HTMLCanvasElement {
   if (filter === 'blur') return soften(drawn, 8 * unit)
 
   const image = read(drawn)
-  const shares = recolourings[filter]
-  if (shares) recolour(image.data, shares)
+  const mixes = colourMixes[filter]
+  if (mixes) recolour(image.data, mixes)
   else if (filter === 'sharpen') addDifference(image.data, read(drawn).data, read(soften(drawn, 3 * unit)).data)
   else {
     const by = Math.ceil(unit)

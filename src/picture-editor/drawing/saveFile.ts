@@ -3,7 +3,7 @@ import { resize } from './canvas'
 
 const QUALITIES = [0.92, 0.85, 0.75, 0.6]
 
-/** Makes a file of a drawn picture: of the opened file's format, and no larger than a post takes. */
+/** Makes a file in the format of the opened one, small enough for a post. */
 export async function saveFile(drawn: HTMLCanvasElement, opened: File): Promise<File> {
   const type = opened.type === 'image/png' ? opened.type : 'image/jpeg'
   const name = `${opened.name.replace(/\.\w+$/, '')}.${type.split('/')[1]}`

@@ -4,23 +4,22 @@ import { Image } from 'konva/lib/shapes/Image'
 import { Transformer } from 'konva/lib/shapes/Transformer'
 import { Stage } from 'konva/lib/Stage'
 import type { Movable, Picture, Point, Size } from '../model/picture'
-import { drawGround } from './ground'
-import { drawThings, readBack } from './things'
+import { drawOverlays, readOverlay } from './overlays'
+import { drawPhoto } from './photo'
 
-export interface Hands {
-  /** A thing was touched. */
-  pick(id: number): void
-  /** The picture was touched where there is nothing on it. */
-  press(at: Point): void
-  /** The picked thing was moved, turned or made larger. */
-  put(thing: Movable): void
+export interface StageEvents {
+  pickOverlay(id: number): void
+  /** The user has pressed where there is no overlay. */
+  pressPicture(at: Point): void
+  /** The user has moved, turned or resized the picked overlay. */
+  changeOverlay(overlay: Movable): void
 }
 
-/** Shows a picture while it is edited, in an element of the page, and lets one move what was put on it. */
-export function openStage(container: HTMLDivElement, source: HTMLImageElement, hands: Hands) {
+/** Draws the picture while it is edited. The user can move the overlays. */
+export function openStage(container: HTMLDivElement, photo: HTMLImageElement, events: StageEvents) {
   const stage = new Stage({ container })
   const layer = new Layer()
-  const ground = new Image({ image: undefined, listening: false })
+  const photoLayer = new Image({ image: undefined, listening: false })
   const colour = getComputedStyle(container).getPropertyValue('--brand')
   const frame = new Transformer({
     borderStroke: colour,
@@ -32,46 +31,49 @@ export function openStage(container: HTMLDivElement, source: HTMLImageElement, h
     rotateAnchorOffset: 32,
     padding: 6,
   })
-  let things = drawThings([])
-  layer.add(ground, things, frame)
+  let overlays = drawOverlays([])
+  layer.add(photoLayer, overlays, frame)
   stage.add(layer)
 
-  let drawnGround: string | undefined
-  let drawnThings: Picture['things'] | undefined
+  let shownPhoto: string | undefined
+  let shownOverlays: Picture['overlays'] | undefined
 
-  /** Draws the picture so many times its size in the middle of the room, with a frame around the picked thing. */
-  function show(picture: Picture, scale: number, room: Size, picked?: number) {
-    const { width, height, layout, filters } = picture
+  /** Draws the picture in the middle of the space, with a frame around the picked overlay. */
+  function show(picture: Picture, scale: number, space: Size, picked?: number) {
+    const { width, height, transform, filters } = picture
     const size = { width: width * scale, height: height * scale }
-    const position = { x: (room.width - size.width) / 2, y: (room.height - size.height) / 2 }
-    stage.size(room)
-    const wanted = JSON.stringify([size, layout, filters])
-    if (wanted !== drawnGround) {
-      ground.setAttrs({ ...size, image: drawGround(source, picture, scale * window.devicePixelRatio) })
-      drawnGround = wanted
+    const position = { x: (space.width - size.width) / 2, y: (space.height - size.height) / 2 }
+    stage.size(space)
+    const wanted = JSON.stringify([size, transform, filters])
+    if (wanted !== shownPhoto) {
+      photoLayer.setAttrs({ ...size, image: drawPhoto(photo, picture, scale * window.devicePixelRatio) })
+      shownPhoto = wanted
     }
-    ground.position(position)
-    // A thing that is being dragged stays the same.
-    if (picture.things !== drawnThings) {
-      things.destroy()
-      things = drawThings(picture.things)
-      things.children.forEach(thing => thing.draggable(thing.listening()))
-      layer.add(things)
+    photoLayer.position(position)
+    // Don't replace an overlay while the user drags it.
+    if (picture.overlays !== shownOverlays) {
+      overlays.destroy()
+      overlays = drawOverlays(picture.overlays)
+      overlays.children.forEach(overlay => overlay.draggable(overlay.listening()))
+      layer.add(overlays)
       frame.moveToTop()
-      drawnThings = picture.things
+      shownOverlays = picture.overlays
     }
-    things.setAttrs({ ...position, scale: { x: scale, y: scale }, clip: { x: 0, y: 0, width, height } })
-    const pickedNode = things.findOne(`#${picked}`)
+    overlays.setAttrs({ ...position, scale: { x: scale, y: scale }, clip: { x: 0, y: 0, width, height } })
+    const pickedNode = overlays.findOne(`#${picked}`)
     frame.nodes(pickedNode ? [pickedNode] : [])
   }
 
   function finish(drawn: Node) {
-    const thing = drawnThings?.find(({ id }) => String(id) === drawn.id())
-    if (thing && thing.kind !== 'stroke') hands.put(readBack(thing, drawn))
+    const overlay = shownOverlays?.find(({ id }) => String(id) === drawn.id())
+    if (overlay && overlay.kind !== 'stroke') events.changeOverlay(readOverlay(overlay, drawn))
   }
 
-  stage.on('mousedown touchstart', ({ target }) => target.parent === things && hands.pick(Number(target.id())))
-  stage.on('click tap', ({ target }) => target === stage && hands.press(things.getRelativePointerPosition()!))
+  stage.on(
+    'mousedown touchstart',
+    ({ target }) => target.parent === overlays && events.pickOverlay(Number(target.id())),
+  )
+  stage.on('click tap', ({ target }) => target === stage && events.pressPicture(overlays.getRelativePointerPosition()!))
   stage.on('dragend', ({ target }) => finish(target))
   frame.on('transformend', () => finish(frame.nodes()[0]!))
 

@@ -7,7 +7,7 @@ const directions: Record<string, Point> = {
   ArrowDown: { x: 0, y: 1 },
 }
 
-/** Where an arrow key leads on a picture, if it is one. */
+/** How far an arrow key moves something on the picture. Undefined for other keys. */
 export function arrowStep(key: string, { width, height }: Size): Point | undefined {
   const to = directions[key]
   const step = Math.round(Math.max(width, height) / 50)

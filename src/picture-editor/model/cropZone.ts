@@ -1,6 +1,6 @@
 import type { Point, Size, Zone } from './picture'
 
-/** The shapes that a cropped picture can be given: width to height. */
+/** Width divided by height. */
 export const ratios = {
   square: 1,
   '3:2': 1.5,
@@ -10,12 +10,11 @@ export const ratios = {
   '16:9': 1.77777778,
 }
 
-/** The narrowest that a crop leaves. */
 const LEAST = 10
 
 const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most))
 
-/** The largest part of a picture in a certain shape, in its middle. */
+/** The largest zone with this ratio, in the middle of the picture. */
 export function largestZone({ width, height }: Size, ratio: number): Zone {
   const isWide = width / height > ratio
   const zone = {
@@ -31,23 +30,23 @@ export const moveZone = (zone: Zone, by: Point, { width, height }: Size): Zone =
   y: clamp(Math.round(zone.y + by.y), 0, height - zone.height),
 })
 
-/** Which side or corner of a zone is held: −1 is left or top, 1 is right or bottom. */
+/** The side or corner that the user pulls: −1 is left or top, 1 is right or bottom. */
 export interface Grip {
   x: -1 | 0 | 1
   y: -1 | 0 | 1
 }
 
-/** Pulls a side or corner, while the opposite one stays. A zone of a certain shape keeps it, and is held by corners. */
+/** Moves a side or corner; the opposite one stays. With a ratio only corners can be pulled. */
 export function pullZone(zone: Zone, grip: Grip, by: Point, size: Size, ratio?: number): Zone {
-  const roomX = grip.x < 0 ? zone.x + zone.width : size.width - zone.x
-  const roomY = grip.y < 0 ? zone.y + zone.height : size.height - zone.y
-  let width = clamp(zone.width + grip.x * by.x, LEAST, roomX)
-  let height = clamp(zone.height + grip.y * by.y, LEAST, roomY)
+  const maxWidth = grip.x < 0 ? zone.x + zone.width : size.width - zone.x
+  const maxHeight = grip.y < 0 ? zone.y + zone.height : size.height - zone.y
+  let width = clamp(zone.width + grip.x * by.x, LEAST, maxWidth)
+  let height = clamp(zone.height + grip.y * by.y, LEAST, maxHeight)
   if (ratio) {
-    // It follows the direction in which it is pulled further.
+    // The longer of the two movements counts.
     const [wider, higher] = [grip.x * by.x, grip.y * by.y * ratio]
     const growth = Math.abs(wider) > Math.abs(higher) ? wider : higher
-    width = clamp(zone.width + growth, LEAST, Math.min(roomX, roomY * ratio))
+    width = clamp(zone.width + growth, LEAST, Math.min(maxWidth, maxHeight * ratio))
     height = width / ratio
   }
   width = Math.round(width)

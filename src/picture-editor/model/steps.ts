@@ -1,14 +1,14 @@
 import { computed, shallowRef } from 'vue'
-import { apply, untouched, type Operation, type Size } from './picture'
+import { apply, newPicture, type Operation, type Size } from './picture'
 
 export type Steps = ReturnType<typeof useSteps>
 
-/** The steps of somebody's work on a picture, to be undone and done again, and the picture that they make. */
-export function useSteps(opened: () => Size) {
+/** The steps that the user can undo and redo, and the picture that results from them. */
+export function useSteps(photo: () => Size) {
   const done = shallowRef<Operation[]>([])
   const undone = shallowRef<Operation[]>([])
-  const picture = computed(() => done.value.reduce(apply, untouched(opened())))
-  let unsettled: Operation | undefined
+  const picture = computed(() => done.value.reduce(apply, newPicture(photo())))
+  let unfinished: Operation | undefined
 
   function act(operation: Operation) {
     settle()
@@ -16,15 +16,15 @@ export function useSteps(opened: () => Size) {
     settle()
   }
 
-  /** A step that is still under way, as while one types or draws: the next one takes its place, until it is settled. */
+  /** For a step that goes on, such as typing or drawing: the next call replaces it, until `settle` ends it. */
   function adjust(operation: Operation) {
-    const before = unsettled && done.value.at(-1) === unsettled ? done.value.slice(0, -1) : done.value
+    const before = unfinished && done.value.at(-1) === unfinished ? done.value.slice(0, -1) : done.value
     done.value = [...before, operation]
     undone.value = []
-    unsettled = operation
+    unfinished = operation
   }
 
-  const settle = () => void (unsettled = undefined)
+  const settle = () => void (unfinished = undefined)
 
   function undo() {
     if (!done.value.length) return

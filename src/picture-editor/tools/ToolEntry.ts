@@ -3,11 +3,11 @@ import type { Component } from 'vue'
 export interface ToolEntry {
   text: string
   icon?: Component
-  /** Says what `text` only shows. */
+  /** For screen readers, when `text` alone isn't clear. */
   name?: string
-  /** For one that stays chosen. */
+  /** For an entry that can be switched on and off. */
   pressed?: boolean
-  /** For one that shows something above the menu. */
+  /** For an entry that shows settings above the menu. */
   expanded?: boolean
   disabled?: boolean
   act(): void

@@ -4,16 +4,15 @@ import type { Steps } from '../model/steps'
 
 export type BrushPart = UnwrapNestedRefs<ReturnType<typeof useBrush>>
 
-/** Draws by hand, so that the picture still shows through. */
 export function useBrush({ adjust, settle }: Steps) {
   const isStraight = ref(false)
   const width = ref(50)
   const colour = ref('#000000')
   let id = newId()
 
-  /** The line under way, from its first point on. */
+  /** `points` are all points of the line so far. The line is half transparent. */
   const draw = (points: Point[]) =>
-    adjust({ kind: 'put', thing: { kind: 'stroke', id, points, width: width.value, colour: `${colour.value}80` } })
+    adjust({ kind: 'put', overlay: { kind: 'stroke', id, points, width: width.value, colour: `${colour.value}80` } })
 
   function finish() {
     settle()

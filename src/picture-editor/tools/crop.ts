@@ -5,19 +5,18 @@ import type { Steps } from '../model/steps'
 
 export type CropPart = UnwrapNestedRefs<ReturnType<typeof useCrop>>
 
-/** Chooses the part of a picture that is to stay. */
 export function useCrop({ picture, act }: Steps) {
   const zone = shallowRef<Zone>()
   const ratio = ref<number>()
-  /** A zone that nobody has touched yet was nobody's choice. */
+  /** The whole picture, as at the start, is no choice: there is nothing to apply. */
   const isChosen = ref(false)
 
-  /** Begins with the whole picture, or the largest part of a certain shape. */
-  function start(shape?: number) {
+  /** Starts with the whole picture, or with the largest zone of a ratio. */
+  function start(newRatio?: number) {
     const { width, height } = picture.value
-    ratio.value = shape
-    isChosen.value = !!shape
-    zone.value = shape ? largestZone(picture.value, shape) : { x: 0, y: 0, width, height }
+    ratio.value = newRatio
+    isChosen.value = !!newRatio
+    zone.value = newRatio ? largestZone(picture.value, newRatio) : { x: 0, y: 0, width, height }
   }
 
   const stop = () => void (zone.value = undefined)
@@ -31,7 +30,7 @@ export function useCrop({ picture, act }: Steps) {
     if (zone.value && isChosen.value) act({ kind: 'crop', zone: zone.value })
   }
 
-  // Whatever else the picture becomes, the zone was meant for what it had been.
+  // A zone fits only the size for which it was chosen.
   watch(() => [picture.value.width, picture.value.height].join(), stop)
 
   return {

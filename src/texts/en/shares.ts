@@ -341,7 +341,7 @@ export const pictureEditor = {
   italic: 'Italic',
   underline: 'Underline',
   placed: 'On the image',
-  thingKeys: 'The arrow keys move it. With Shift, up and down change its size, left and right turn it. Delete removes it.',
+  overlayKeys: 'The arrow keys move it. With Shift, up and down change its size, left and right turn it. Delete removes it.',
   filters: {
     grayscale: 'GrayScale',
     sepia: 'Sepia',

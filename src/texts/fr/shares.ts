@@ -342,7 +342,7 @@ export const pictureEditor: typeof en.pictureEditor = {
   italic: 'Italique',
   underline: 'Souligné',
   placed: 'Sur l’image',
-  thingKeys: 'Les touches fléchées le déplacent. Avec Maj, haut et bas changent sa taille, gauche et droite le font pivoter. Suppr. l’enlève.',
+  overlayKeys: 'Les touches fléchées le déplacent. Avec Maj, haut et bas changent sa taille, gauche et droite le font pivoter. Suppr. l’enlève.',
   filters: {
     grayscale: 'Noir et blanc',
     sepia: 'Sépia',
