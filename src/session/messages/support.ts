@@ -1,6 +1,6 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
-import { loadMailProtocol, openOutside } from '@/platform/windows'
+import { loadMailProtocol, loadNewWinJS, openOutside } from '@/platform/windows'
 import { root } from '../root'
 import { user } from '../user/state'
 
@@ -17,6 +17,9 @@ export function openContactWindow(consumer = false, recipient?: string, subject 
       : `?subject=${encodeURIComponent(`${deployment.appTitle} Support`)}`
   loadMailProtocol(`mailto:${to}${query}`)
 }
+
+/** Opens a page of the server, such as the terms, in the user's language. */
+export const loadNewWin = (path: string) => loadNewWinJS(user.settings.disObj?.lang === 'fr' ? `${path}?lang=fr` : path)
 
 type Store = 'Android' | 'IOS'
 

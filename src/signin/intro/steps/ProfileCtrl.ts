@@ -1,5 +1,4 @@
 import { ref } from 'vue'
-import { loadNewWinJS } from '@/platform/windows'
 import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
@@ -7,10 +6,11 @@ import { whileLoading } from '@/session/loader'
 import type { Profile } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
+import { useLoadedList } from '@/ui/lists/useLoadedList'
 import type { IntroForm } from '../introForm'
 import type { StepAction } from '../stepOrder'
 
-const getIndustries = async () => (await get<{ name: string }[]>('/getIndustries')) ?? []
+const getIndustries = async () => (await get<{ name: string }[]>('/getIndustries'))?.map(({ name }) => name)
 
 export function missingDetails(profile?: Partial<Profile>) {
   return {
@@ -22,12 +22,8 @@ export function missingDetails(profile?: Partial<Profile>) {
 
 /** For users without an organisation. */
 export function ProfileCtrl(form: IntroForm, goOn: () => Promise<void>) {
-  const industries = ref<string[]>([])
+  const { entries: industries, load: loadIndustries } = useLoadedList(getIndustries)
   const asks = ref(missingDetails())
-
-  async function loadIndustries() {
-    industries.value = (await getIndustries()).map(({ name }) => name)
-  }
 
   async function prepare(): Promise<StepAction> {
     asks.value = missingDetails(user.settings.profile)
@@ -38,9 +34,6 @@ export function ProfileCtrl(form: IntroForm, goOn: () => Promise<void>) {
     await loadIndustries()
     return 'show'
   }
-
-  /** Opens the terms or the privacy policy. */
-  const loadNewWin = (path: string) => loadNewWinJS(user.settings.disObj?.lang === 'fr' ? `${path}?lang=fr` : path)
 
   async function checkAccountEmail() {
     const { accountEmail, industry, company, TCChecked } = form
@@ -55,5 +48,5 @@ export function ProfileCtrl(form: IntroForm, goOn: () => Promise<void>) {
     if (await whileLoading(() => saving)) await goOn()
   }
 
-  return { industries, asks, loadIndustries, prepare, loadNewWin, checkAccountEmail }
+  return { industries, asks, loadIndustries, prepare, checkAccountEmail }
 }
