@@ -1,4 +1,4 @@
 import type { Stream } from '@/session/types/Stream'
 
-/** Under which key the interests of a stream are kept. */
+/** The key of a stream's interests on the server. */
 export const termsKey = ({ lang, type }: Pick<Stream, 'lang' | 'type'>) => (lang === 'en' ? type : `${type}_${lang}`)

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
-import { getAllTerms, professionalKey, setTermsByType, weighed } from '@/interests/Terms'
+import { getAllTerms, professionalKey, setTermsByType, withWeights } from '@/interests/Terms'
 import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
@@ -56,7 +56,7 @@ export function useTermImprovement(refresh: () => unknown) {
     if (!own) return loadTermCard(card)
 
     const key = professionalKey()
-    const list = weighed(own.lists[key])
+    const list = withWeights(own.lists[key])
     while (list.length > MOST_TERMS) {
       const weights = list.map(([, , weight]) => weight)
       list.splice(weights.lastIndexOf(Math.min(...weights)), 1)

@@ -112,13 +112,13 @@ const dataCentres = ['Boardman, OR, US', 'Ashburn, VA, US']
 
 function favourites(summary: YearInReviewSummary): MaybeCard[] {
   const { readerLocations = [], topClientTerms: terms = [], topDomains: [domain] = [], totalDomains = 0 } = summary
-  const followsInterests = Object.values(user.settings.artStreams ?? {}).some(({ type }) => type === 'PROF')
+  const hasInterestStream = Object.values(user.settings.artStreams ?? {}).some(({ type }) => type === 'PROF')
   const names = terms.map(({ Term }) => Term)
   const place = readerLocations.find(({ location }) => location && !dataCentres.some(name => location.includes(name)))
   const { domainsSub1, domainsSub2, domainsText1, domainsText2, domainsText3 } = texts()
   return [
     favouriteNetwork(summary),
-    followsInterests &&
+    hasInterestStream &&
       terms.length === TERMS &&
       terms[TERMS - 1]!['Click Engagement'] > 1 && {
         icon: Hash,
@@ -152,7 +152,7 @@ function favourites(summary: YearInReviewSummary): MaybeCard[] {
           { value: formatNumber(domain.clicks), text: domainsSub1 },
         ],
       },
-    followsInterests &&
+    hasInterestStream &&
       readerLocations.length > 1 &&
       place && {
         icon: MapPin,

@@ -7,13 +7,12 @@ import { brandShares, getTerms } from '../Terms'
 
 export type Brand = 'PROF' | 'PERS'
 
-/** The stream that follows a kind of interests: the English one, or where there is none, the last French one. */
+/** The English stream with these interests, else the last French one. */
 function streamOf(type: Brand) {
   const streams = Object.values(user.settings.artStreams ?? {}).filter(stream => stream.type === type)
   return streams.find(({ lang }) => lang === 'en') ?? streams.filter(({ lang }) => lang === 'fr').at(-1)
 }
 
-/** What a person stands for, professionally and personally. */
 export function TermsCtrl() {
   const {
     answer: graph,

@@ -4,7 +4,7 @@ import { loadSettings } from '@/session/UserData'
 import { signInAs } from '@server/testing'
 import { relatedTo } from './related'
 
-test('an article leads to others about its subject; one that is only for reading, to five to read', async () => {
+test('an article has related ones; a read-only article has five, which are read-only as well', async () => {
   await signInAs('member')
   await loadSettings()
   await getArticles('All')

@@ -3,10 +3,10 @@ import type { Article } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
 import { getMoreLikeThis } from '@/insights/Stats'
 
-/** How many others whoever may only read is shown. */
+/** How many related articles a read-only article shows. */
 const TO_READ = 5
 
-/** Articles like another one; to an article that is only for reading, others of its kind. */
+/** For a read-only article, other read-only articles of its stream. */
 export async function relatedTo(article: CardItem): Promise<Article[] | undefined> {
   if (!article.readOnly) return getMoreLikeThis(article)
   const since = new Date()

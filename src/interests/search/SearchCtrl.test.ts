@@ -22,7 +22,7 @@ async function open(name: SampleName = 'member', terms?: string) {
 const found = ({ list }: SearchCtrl) => list.entries.value
 type SearchCtrl = Awaited<ReturnType<typeof open>>
 
-test('articles are found in the language of the person, narrowed and sorted, and the next term can follow', async () => {
+test('a search finds articles in the user’s language, filters and sorts them, and gets ready for the next term', async () => {
   const search = await open()
   await search.runSearch()
   expect(popups.at(-1)?.body).toBe('Please type an interest.')
@@ -44,7 +44,7 @@ test('articles are found in the language of the person, narrowed and sorted, and
   await vi.waitFor(() => expect(found(french)).not.toHaveLength(0))
 })
 
-test('what was chosen by hand can be searched without a term, a year back', async () => {
+test('curated articles can be searched without a term, and a year back', async () => {
   const { choices, list, runSearch } = await open()
   const menu = scopeChoices(choices.scope.value, choices.setSelectedStream)
   menu.find(({ text }) => text === 'All Curated')!.act()
@@ -53,7 +53,7 @@ test('what was chosen by hand can be searched without a term, a year back', asyn
   expect(list.entries.value).not.toHaveLength(0)
 })
 
-test('a kept search is found again and repeats itself; what the server has not forgotten comes back', async () => {
+test('a saved search can be run again and deleted; if deleting fails, it comes back', async () => {
   const { choices, loadSearchHistory, newTerm, saved, saveSearch } = await open()
   const titles = () => saved.shown.value.map(({ searchObj }) => searchObj.interests?.join())
   for (const term of ['pensions', 'savings', 'property']) {

@@ -17,19 +17,19 @@ import { sinceDate } from './periods'
 import { useSavedSearches } from './savedSearches'
 
 const FIRST_CARDS = 10
-/** Shorter ones would fit nearly everything. */
+/** Shorter texts would match nearly every term. */
 const SHORTEST_PART = 3
 
-/** The term that is being typed, the last one. */
+/** The term that is being typed. */
 export const lastTerm = (text: string) => text.slice(text.lastIndexOf(',') + 1).trim()
 
-/** Finds articles beyond the feed; `terms` are searched for at once. */
+/** Given `terms` are searched for at once. */
 export function SearchCtrl(terms = '') {
   const newTerm = ref(terms)
   const choices = useSearchChoices()
   const saved = useSavedSearches()
   const { chosen, scope } = choices
-  /** Until then the saved searches are shown. */
+  /** Before the first search, the page shows the saved searches. */
   const hasSearched = ref(false)
 
   watch(newTerm, text => {
@@ -60,7 +60,7 @@ export function SearchCtrl(terms = '') {
     { first: FIRST_CARDS },
   )
 
-  /** A stream that was filled by hand can be searched without a term. */
+  /** Curated streams can be searched without a term. */
   function lacksTerm() {
     if (newTerm.value || scope.value.type === 'CURATED') return false
     void showAlert(langDoc.controller.typeInterest)
@@ -77,7 +77,7 @@ export function SearchCtrl(terms = '') {
     if (!(await list.load(query, chosen.lang))) return
     list.artDis.totalToShow = FIRST_CARDS
     window.scrollTo({ top: 0 })
-    // Ready for the next term, unless that is being typed already.
+    // The user can type the next term, unless that has happened already.
     if (found.value.length && text && newTerm.value === text && !text.endsWith(',')) newTerm.value += ','
   }
 
@@ -114,7 +114,7 @@ export function SearchCtrl(terms = '') {
 
   function loadSearchHistory(search: SavedSearch) {
     newTerm.value = search.searchObj.interests?.join(',') ?? ''
-    choices.takeOver(search)
+    choices.applySavedSearch(search)
     return runSearch(true)
   }
 
@@ -132,7 +132,6 @@ export function SearchCtrl(terms = '') {
     onItemSelected,
     saveSearch,
     loadSearchHistory,
-    /** What the cards are told. */
     host: reactive({
       list: 'search',
       articles,

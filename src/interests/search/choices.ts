@@ -5,22 +5,21 @@ import { getUserLang, langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { contentTypes, sharePermissions, type Filter } from './filters'
 import { periodInWords, sinceDate } from './periods'
-import { everything, scopes, type Scope } from './scopes'
+import { allStreams, scopes, type Scope } from './scopes'
 
 const STORED_PERIOD = 'searchSinceDays'
-/** What was chosen by hand stays worth reading. */
+/** Curated articles are searched a whole year back. */
 const CURATED_PERIOD = '365'
 
-/** Of all streams, the articles in the person's own language are shown at first. */
+/** At first, a search of all streams shows articles in the user's language. */
 function ownLanguage() {
   const lang = getUserLang(user.settings)
   return scopes().some(scope => scope.lang === lang) ? lang : 'en'
 }
 
-/** Where and how far back somebody searches, and what they want to see of it. */
 export function useSearchChoices() {
-  const scope = ref(everything())
-  /** A group is no type of its own: it keeps that of the stream before it. */
+  const scope = ref(allStreams())
+  /** A group has no search type of its own and keeps that of the stream chosen before. */
   let searchType = scope.value.type
   const chosen = reactive({
     sinceDays: local.get(STORED_PERIOD) ?? '90',
@@ -61,8 +60,8 @@ export function useSearchChoices() {
     includeRelatedShares: chosen.includeRelatedShares,
   })
 
-  /** Searches as somebody did before; a stream that is gone since is asked for all the same. */
-  function takeOver({ searchObj: saved }: SavedSearch) {
+  /** Applies a saved search, even if its stream no longer exists. */
+  function applySavedSearch({ searchObj: saved }: SavedSearch) {
     const {
       includeRelatedShares = false,
       includeSharedBefore = false,
@@ -82,7 +81,7 @@ export function useSearchChoices() {
 
   const nameOf = (name: Filter['name']) => langDoc.customSearch[name]
 
-  /** What the service's statistics are told of a search. */
+  /** For the usage statistics. */
   const facts = ({ includeRelatedShares, includeSharedBefore, interests }: SearchQuery) => ({
     searchTerms: interests?.filter(Boolean).join(', ') ?? '',
     language: chosen.lang,
@@ -93,13 +92,10 @@ export function useSearchChoices() {
     includeRelatedShares: String(includeRelatedShares),
   })
 
-  /** The filters that the results have to pass. */
   const filters = () => [
     ...contentTypes().filter(({ name }) => name === chosen.contentType),
     ...sharePermissions().filter(({ name }) => name === chosen.sharePermission),
   ]
 
-  return { scope, chosen, loadSince, setSelectedStream, searchObj, takeOver, facts, filters }
+  return { scope, chosen, loadSince, setSelectedStream, searchObj, applySavedSearch, facts, filters }
 }
-
-export type SearchChoices = ReturnType<typeof useSearchChoices>

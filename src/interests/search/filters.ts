@@ -2,7 +2,7 @@ import type { Article, ArticleStatistics } from '@/articles/types/Article'
 import { langDoc } from '@/session/LangService'
 import { getSMSApp, user } from '@/session/UserData'
 
-/** One way to narrow what a search has found. */
+/** Narrows the articles that a search has found. */
 export interface Filter {
   name: 'all' | 'article' | 'pdf' | 'img' | 'video' | 'text' | 'social' | 'email' | 'readOnly'
   fits(article: Article): boolean
@@ -24,7 +24,7 @@ export function contentTypes(): Filter[] {
   return types.filter(type => !!type)
 }
 
-/** Whether there is more than articles to choose from. */
+/** Whether there is more to choose from than all content and articles. */
 export const checkContentTypes = () => contentTypes().length > 2
 
 export function sharePermissions(): Filter[] {
@@ -57,9 +57,9 @@ export type SortKey = 'relevancy' | keyof Pick<ArticleStatistics, 'clicks' | 'li
 
 export const sortKeys: SortKey[] = ['relevancy', 'clicks', 'likes', 'comments', 'shares']
 
-/** What a card says before the figure by which it was sorted. */
+/** The text before the figure on a card. */
 export const sortFilter = (key: Exclude<SortKey, 'relevancy'>) => langDoc.customSearch[`${key}Filter`]
 
-/** Those that the colleagues liked best first; by relevancy they stay as the server found them. */
+/** By relevancy, the articles stay in the server's order. */
 export const sortArticles = (articles: Article[], key: SortKey) =>
   key === 'relevancy' ? articles : [...articles].sort((a, b) => (b.statistics?.[key] ?? 0) - (a.statistics?.[key] ?? 0))

@@ -1,7 +1,7 @@
 import { sinceFromDays } from '@/platform/since'
 import { langDoc } from '@/session/LangService'
 
-/** How far back a search goes, in days; ".1" is an hour. */
+/** Periods in days; ".1" is one hour. */
 const periods = {
   '.1': 'hour',
   '1': 'day',
@@ -23,7 +23,6 @@ export const periodChoices = () =>
 export const periodName = (days: string) =>
   periodChoices().find(period => Number(period.days) === Number(days))?.text ?? langDoc.controller.day
 
-/** The period in a sentence of its own. */
 export const periodInWords = (days: string) =>
   days === EVER ? periodName(days) : `${langDoc.taball.fromThePast} ${periodName(days)}`
 

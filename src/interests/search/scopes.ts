@@ -4,14 +4,14 @@ import { user } from '@/session/UserData'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 import type { SearchScope } from '../Terms'
 
-/** What is searched: a stream, a group of streams, or all of them. */
+/** A stream, a group of streams, or all of them. */
 export interface Scope extends SearchScope {
   title: string
-  /** The stream's key in the person's record. */
+  /** The stream's key in the user's settings; groups have none. */
   code: string
 }
 
-export const everything = (): Scope => ({
+export const allStreams = (): Scope => ({
   sid: 'ALL',
   type: 'ALL',
   lang: 'en',
@@ -33,22 +33,20 @@ function scopeOf([code, stream]: [string, Stream]): Scope {
   }
 }
 
-/** Everything that can be searched, all streams together first. */
-export const scopes = (): Scope[] => [everything(), ...Object.entries(user.settings.artStreams ?? {}).map(scopeOf)]
+export const scopes = (): Scope[] => [allStreams(), ...Object.entries(user.settings.artStreams ?? {}).map(scopeOf)]
 
 const isSubscribed = ({ subscriptionPeriods }: Stream) => !!subscriptionPeriods?.some(period => period.isSubscribed)
 const isCurated = (stream: Stream) =>
   (!!stream.isCurated || !!stream.isFeed || stream.searchType === 'RECO') && !isSubscribed(stream)
 
-/** Streams that can also be searched together. */
+/** Groups of streams that can be searched together. */
 const groups = [
-  { sid: 'SUBSCRIBE', type: 'SUBSCRIBED', title: () => langDoc.sharedTerms.allSubscribed, holds: isSubscribed },
-  { sid: 'ALL CURATED', type: 'CURATED', title: () => langDoc.sharedTerms.allCurated, holds: isCurated },
+  { sid: 'SUBSCRIBE', type: 'SUBSCRIBED', title: () => langDoc.sharedTerms.allSubscribed, includes: isSubscribed },
+  { sid: 'ALL CURATED', type: 'CURATED', title: () => langDoc.sharedTerms.allCurated, includes: isCurated },
 ]
 
 const byTitle = (a: Scope, b: Scope) => a.title.localeCompare(b.title)
 
-/** The menu of what can be searched. */
 export function scopeChoices(chosen: Scope, choose: (scope: Scope) => void): MenuItem[] {
   const entry = (scope: Scope, inset = false): MenuItem => ({
     text: scope.title,
@@ -56,8 +54,10 @@ export function scopeChoices(chosen: Scope, choose: (scope: Scope) => void): Men
     inset,
     act: () => choose(scope),
   })
-  const [subscribed, curated] = groups.map(({ holds, sid, title, type }) => {
-    const streams = Object.entries(user.settings.artStreams ?? {}).filter(([, stream]) => stream.title && holds(stream))
+  const [subscribed, curated] = groups.map(({ includes, sid, title, type }) => {
+    const streams = Object.entries(user.settings.artStreams ?? {}).filter(
+      ([, stream]) => stream.title && includes(stream),
+    )
     if (!user.settings.entTools || !streams.length) return []
     const own = streams.map(scopeOf).sort(byTitle)
     return [entry({ sid, type, lang: own[0]!.lang, title: title(), code: '' }), ...own.map(scope => entry(scope, true))]
@@ -67,7 +67,7 @@ export function scopeChoices(chosen: Scope, choose: (scope: Scope) => void): Men
       .filter(scope => scope.type === type)
       .sort(byTitle)
       .map(scope => entry(scope))
-  const parts = [[entry(everything())], subscribed!, ofType('PROF'), ofType('PERS'), ofType('CORP'), curated!]
-  // A line after each part that stands for itself.
+  const parts = [[entry(allStreams())], subscribed!, ofType('PROF'), ofType('PERS'), ofType('CORP'), curated!]
+  // A line after each part.
   return parts.filter(part => part.length).flatMap(part => [...part.slice(0, -1), { ...part.at(-1)!, apart: true }])
 }

@@ -12,7 +12,7 @@ import { openModal } from '@/ui/dialogs/modals'
 import { getAllTerms, setSearchLocationsBySID, type AllTerms } from '../Terms'
 import { termsKey } from '../termsKey'
 
-/** Where the configuration begins: at the page of a stream, at the professional interests, or at the list. */
+/** What the dialog opens with: the page of a stream, the professional interests, or the list of streams. */
 export interface Opened {
   title?: string
   professional?: boolean
@@ -23,18 +23,17 @@ export interface Opened {
 const LAST_STAGE = 4
 const HIDDEN = 'Previously Hidden Articles'
 
-/** English streams first, then those of each other language. */
+/** English streams first, then the other languages. */
 function byLanguage(streams: Stream[]): Stream[] {
   const languages = new Set(['en', ...streams.map(({ lang }) => lang)])
   return [...languages].flatMap(lang => streams.filter(stream => stream.lang === lang))
 }
 
-/** What the person's feed is made of. */
 export function StreamConfigCtrl(opened: Opened) {
   const terms = ref<AllTerms>()
   const failed = ref(false)
   const page = ref<Stream>()
-  /** The feed has to be made anew, and why, for the service's statistics. */
+  /** What the user has changed, so that the feed is loaded again. */
   const changed = ref({ view: false, interests: false, locations: false })
 
   const streams = computed(() => {
@@ -45,7 +44,7 @@ export function StreamConfigCtrl(opened: Opened) {
 
   async function load() {
     failed.value = false
-    // Its title shows at once.
+    // Shows the page's title while the rest is loading.
     page.value = firstPage()
     const [answer] = await Promise.all([getAllTerms(), getArticleOrder() ?? getArticles('All')])
     terms.value = answer
@@ -64,7 +63,7 @@ export function StreamConfigCtrl(opened: Opened) {
     return professional.find(stream => stream.lang === lang) ?? professional[0] ?? streams.value[0]
   }
 
-  /** Changes what the person's record says of a stream. */
+  /** Changes the settings of a stream. */
   function change(reason: SaveReason, { sid }: Stream, act: (entry: Stream, all: Stream[]) => void) {
     changed.value.view = true
     return updateSettings(reason, record => {
@@ -86,7 +85,7 @@ export function StreamConfigCtrl(opened: Opened) {
     if (kept && checked && lacksInterests) await showAlert(langDoc.controller.noInterestForSearch)
   }
 
-  /** Only one stream stands above the others. */
+  /** Only one stream can be pinned. */
   const updateStreamPin = (stream: Stream) =>
     change('pinnedStream', stream, (entry, all) => {
       const pins = !entry.isPinned
@@ -96,7 +95,7 @@ export function StreamConfigCtrl(opened: Opened) {
 
   const locationsOf = ({ lang }: Stream) => terms.value?.allLocs[lang]?.locations ?? []
 
-  /** Without a choice of the person, the organisation's holds. */
+  /** The user's places, else those that the organisation has chosen. */
   function codesOf({ country, sid }: Stream) {
     const own = terms.value?.searchLocs[sid]
     return own?.length ? own : [country ?? []].flat()
@@ -124,7 +123,6 @@ export function StreamConfigCtrl(opened: Opened) {
     if (!(await setSearchLocationsBySID(stream.sid, codes))) searchLocs[stream.sid] = before
   }
 
-  /** The feed follows what was changed. */
   function leave() {
     const { interests, locations, view } = changed.value
     if (view) pendoTrack('Modify Streams -- AQ | Settings | Configure Content View')

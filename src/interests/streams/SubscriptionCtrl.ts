@@ -17,7 +17,7 @@ import { isAutoPostEnrolled } from './enrolment'
 
 const DAY = 24 * 60 * 60_000
 const EXAMPLES = 8
-/** The maker's own platform is no publication. */
+/** The service's own platform doesn't count as a network. */
 const NOT_PUBLIC = 'Brevano'
 
 const formatDayDate = (date: DateValue) =>
@@ -27,7 +27,7 @@ const formatDayDate = (date: DateValue) =>
 
 const isToday = (date?: string) => !!date && date.slice(0, 10) === new Date().toISOString().slice(0, 10)
 
-/** A subscription to what a stream posts by itself: for which periods, and to which accounts. */
+/** The subscription to a stream's automatic posts: its periods and accounts. */
 export function SubscriptionCtrl(stream: Stream, done: () => void) {
   const saved = computed(() => user.settings.artStreams?.[stream.sid])
   const targets = computed(() => autoPostTargets(stream))
@@ -45,16 +45,16 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   })
 
   const hasTarget = computed(() => Object.entries(draft.networks).some(([key, on]) => on && key !== NOT_PUBLIC))
-  const wants = computed(() =>
+  const wantsPosts = computed(() =>
     stream.isSequential ? hasTarget.value : draft.periods.some(({ isSubscribed }) => isSubscribed),
   )
   const isSubscribed = computed(() => isAutoPostEnrolled(stream.sid))
   const isEnrolled = computed(() => !!saved.value?.enrollAP)
 
-  /** Whoever has one account only needn't choose it. */
+  /** If there is only one account, it is chosen automatically. */
   function chooseOnlyTarget() {
     const connected = targets.value.filter(target => target.connected)
-    if (wants.value && connected.length === 1) draft.networks[connected[0]!.key] = true
+    if (wantsPosts.value && connected.length === 1) draft.networks[connected[0]!.key] = true
   }
 
   function setSubscription(place: number, on: boolean) {
@@ -79,9 +79,9 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   const daysOf = ({ endDate, startDate }: SubscriptionPeriod) =>
     `${formatDayDate(startDate)} - ${formatDayDate(endDate)}`
 
-  /** Where and when it will post, once there is an account for it. */
+  /** A sentence that says where and when the stream will post. */
   const plan = computed(() => {
-    if (!wants.value || !hasTarget.value) return ''
+    if (!wantsPosts.value || !hasTarget.value) return ''
     const { autoPostPlan, newPeriods, untilUnsubscribed } = langDoc.interestsAnalyzeModal
     const accounts = targets.value
       .filter(({ key }) => draft.networks[key])
@@ -94,7 +94,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     return fillText(autoPostPlan, { '[accounts]': accounts.join('; '), '[periods]': when })
   })
 
-  // What the stream has posted.
+  // Examples of the stream's posts.
 
   const preview = useLoadedList(async () => {
     const since = new Date()
@@ -126,11 +126,11 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
 
   const named = (text: string) => fillText(text, { '[streamName]': stream.title })
 
-  /** Why one can't subscribe like this. */
-  function objection(): [body: string, title?: string] | undefined {
+  /** Why the user can't subscribe with these choices. */
+  function problem(): { body: string; title?: string } | undefined {
     const { oneNetwork, oneSubPeriod, oneSubPeriodTitle } = langDoc.controller
-    if (!hasTarget.value && (wants.value || stream.isSequential)) return [oneNetwork]
-    if (!wants.value) return [oneSubPeriod, named(oneSubPeriodTitle)]
+    if (!hasTarget.value && (wantsPosts.value || stream.isSequential)) return { body: oneNetwork }
+    if (!wantsPosts.value) return { body: oneSubPeriod, title: named(oneSubPeriodTitle) }
   }
 
   const saving = ref(false)
@@ -147,8 +147,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   }
 
   async function subscribe() {
-    const reason = objection()
-    if (reason) return showAlert(reason[0], 'OK', reason[1])
+    const found = problem()
+    if (found) return showAlert(found.body, 'OK', found.title)
     const schedulesOld = draft.shareOldAPArticles && !isSubscribed.value
     const kept = await save('enrollAP', entry => {
       const now = new Date().toISOString()
@@ -161,7 +161,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     })
     if (!kept) return
     void tellAboutSubscription()
-    // The schedule has changed with it.
+    // Subscribing has scheduled new shares.
     if (schedulesOld) await autopostOldArticles(stream.sid)
     await getShares(true)
   }
@@ -204,7 +204,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   return {
     draft,
     targets,
-    wants,
+    wantsPosts,
     isSubscribed,
     isEnrolled,
     daysOf,

@@ -5,7 +5,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
 import { checkTerm, explainProblem, type TermLimits, type TermProblem } from '../newTerm'
-import { getAllTerms, setTermsByType, suggestTerms, weighed, type InterestTerm } from '../Terms'
+import { getAllTerms, setTermsByType, suggestTerms, withWeights, type InterestTerm } from '../Terms'
 import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
@@ -15,7 +15,7 @@ const [RANK, WEIGHT] = [2, 1]
 
 export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamConfig, 'changed' | 'terms'>) {
   const key = termsKey(stream)
-  const termList = ref<InterestTerm[]>(weighed(terms.value?.lists[key]))
+  const termList = ref<InterestTerm[]>(withWeights(terms.value?.lists[key]))
   const newTerm = ref('')
 
   let saved = termList.value
@@ -82,7 +82,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     const answer = await whileLoading(() => getAllTerms(stream.lang, stream.type), translatingMsg)
     if (!answer) return
     terms.value = answer
-    termList.value = saved = newest = weighed(answer.lists[key])
+    termList.value = saved = newest = withWeights(answer.lists[key])
     changed.value.interests = true
     if (!saved.length) await showAlert(translateLanguageAlert)
   }

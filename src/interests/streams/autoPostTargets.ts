@@ -3,11 +3,11 @@ import type { NetworkKey } from '@/session/types/NetworkAccount'
 import type { Stream } from '@/session/types/Stream'
 import { companiesValid, user, validSocialNetwork } from '@/session/UserData'
 
-/** Where a stream can post by itself. */
+/** An account to which a stream can post automatically. */
 export interface AutoPostTarget extends TargetAccount {
   key: string
   network: string
-  /** Otherwise it has to be connected first. */
+  /** If not, the user has to connect it first. */
   connected: boolean
 }
 
@@ -25,7 +25,7 @@ export function autoPostTargets(stream: Stream): AutoPostTarget[] {
     ...pages('LinkedIn'),
     ...(networks.Twitter?.share ? [profile('Twitter')] : []),
     ...pages('Twitter'),
-    // Only its pages take posts.
+    // Facebook takes posts only on pages.
     ...(networks.Facebook?.companyShare && !networks.Facebook.valid ? [profile('Facebook')] : []),
     ...pages('Facebook'),
     ...pages('IG'),

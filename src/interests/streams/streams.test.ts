@@ -31,7 +31,7 @@ const titled = ({ streams }: { streams: { value: { title: string }[] } }, title:
 const said = () => popups.at(-1)?.body
 const entry = (sid: string) => user.settings.artStreams![sid]!
 
-test('streams are shown, hidden and pinned one at a time; a subscription keeps its stream', async () => {
+test('streams can be shown, hidden and pinned, only one at a time; a subscribed stream can’t be hidden', async () => {
   const config = await open()
   expect(config.streams.value.map(({ lang }) => lang).lastIndexOf('en')).toBe(
     config.streams.value.findIndex(({ lang }) => lang !== 'en') - 1,
@@ -49,7 +49,7 @@ test('streams are shown, hidden and pinned one at a time; a subscription keeps i
   expect(isOutdated()).toBe(true)
 })
 
-test('interests are added in front; one that can’t be says why, one that was lost is taken back', async () => {
+test('new interests come first; a problem is explained, and an interest that wasn’t saved disappears', async () => {
   const config = await open({ professional: true })
   const page = TermsPageCtrl(config.page.value!, config)
   const texts = () => page.termList.value.map(([text]) => text)
@@ -87,7 +87,7 @@ test('interests are added in front; one that can’t be says why, one that was l
   expect(texts()[0]).toBe('a late thought')
 })
 
-test('English interests are taken over into a stream of another language that has none', async () => {
+test('an empty stream in another language can start with the English interests', async () => {
   const config = await open({ title: 'Professionnel' })
   config.terms.value!.lists.PROF_fr = []
   const page = TermsPageCtrl(config.page.value!, config)
@@ -98,7 +98,7 @@ test('English interests are taken over into a stream of another language that ha
   await vi.waitFor(() => expect(page.termList.value.map(([text]) => text)).toContain('retraite'))
 })
 
-test('a subscription names its accounts, fetches what was missed, and ends', async () => {
+test('a subscription needs a period and an account, can post older articles, and can be ended', async () => {
   const config = await open({ title: 'Spring campaign' })
   const done = vi.fn()
   await getShares()

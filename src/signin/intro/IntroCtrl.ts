@@ -1,5 +1,5 @@
 import { computed, inject, ref, type InjectionKey, type Reactive } from 'vue'
-import { followsInterests, professionalLanguage } from '@/interests/Terms'
+import { hasInterestStream, professionalLanguage } from '@/interests/Terms'
 import { get } from '@/session/http'
 import { allTexts, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -80,7 +80,7 @@ export function IntroCtrl() {
       isConnected: loginNetworks.some(type => socialNetworks?.[type]?.valid),
       lacksDetails: Object.values(missingDetails(profile)).some(Boolean),
       hasCompliance: isEnterpriseCompliance(),
-      followsInterests: followsInterests(),
+      hasInterestStream: hasInterestStream(),
       makesFirstShare: !entTools || (!!entTools.allowExtendedOnboarding && professionalLanguage() !== 'en'),
     }
   }

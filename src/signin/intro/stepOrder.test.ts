@@ -7,7 +7,7 @@ const consumer: Newcomer = {
   isConnected: true,
   lacksDetails: true,
   hasCompliance: false,
-  followsInterests: true,
+  hasInterestStream: true,
   makesFirstShare: true,
 }
 const member: Newcomer = { ...consumer, isMember: true, hasCompliance: true, makesFirstShare: false }
@@ -27,7 +27,7 @@ test.each<[string, Newcomer, string]>([
   ['a consumer whose profile is complete', { ...consumer, lacksDetails: false }, `networks ${endWithShare}`],
   [
     'a consumer without a professional stream',
-    { ...consumer, followsInterests: false },
+    { ...consumer, hasInterestStream: false },
     `networks profile ${endWithShare}`,
   ],
   ['a member', member, `networks login compliance ${end}`],
@@ -40,7 +40,7 @@ test.each<[string, Newcomer, string]>([
   ['a member who may share to no network', { ...member, mayShare: false, isConnected: false }, `login ${end}`],
   [
     'a member without a professional stream in their language',
-    { ...member, followsInterests: false },
+    { ...member, hasInterestStream: false },
     'networks login compliance welcome analysis done',
   ],
 ])('%s', (_, user, steps) => {

@@ -29,7 +29,7 @@ export interface Newcomer {
   /** A compliance engine checks the organisation's shares. */
   hasCompliance: boolean
   /** A stream in the user's language follows interests. */
-  followsInterests: boolean
+  hasInterestStream: boolean
   makesFirstShare: boolean
 }
 
@@ -44,8 +44,8 @@ const isNeeded: Record<Step, (user: Newcomer) => boolean> = {
   firstShare: user => user.mayShare && user.makesFirstShare,
   congratulations: user => user.mayShare && user.makesFirstShare,
   analysis: () => true,
-  interests: user => !user.isMember || user.followsInterests,
-  weights: user => !user.isMember || user.followsInterests,
+  interests: user => !user.isMember || user.hasInterestStream,
+  weights: user => !user.isMember || user.hasInterestStream,
   done: () => true,
 }
 

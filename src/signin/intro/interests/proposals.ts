@@ -6,7 +6,7 @@ import {
   loadInitTerms,
   professionalKey,
   professionalLanguage,
-  weighed,
+  withWeights,
   type InterestTerm,
 } from '@/interests/Terms'
 import { reportRange, user } from '@/session/UserData'
@@ -18,10 +18,10 @@ const MOST_OF_ORGANISATION = 5
 export async function loadTerms(): Promise<InterestTerm[] | undefined> {
   const key = professionalKey()
   const proposed = await loadInitTerms()
-  if (proposed) return weighed(proposed[key === 'PROF' ? 'professional' : key]).slice(0, MOST_PROPOSED)
+  if (proposed) return withWeights(proposed[key === 'PROF' ? 'professional' : key]).slice(0, MOST_PROPOSED)
   // Saving replaces the whole list, so it must hold the user's present interests.
   const own = await getAllTerms()
-  return own && weighed(own.lists[key])
+  return own && withWeights(own.lists[key])
 }
 
 /** Interests of users in the same industry and organisation that aren't on the list yet. */
