@@ -1,7 +1,7 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
-/** The folders of `src/`, lowest first. Each imports only from itself and those before it. */
+/** The folders of `src/`, lowest first. Each imports only from itself and the folders before it. */
 const floors = ['platform', 'texts', 'session', 'ui', 'articles']
 const features = [
   'email',
@@ -34,12 +34,11 @@ const folderRules = order.map((folder, level) => ({
         patterns: [
           {
             group: order.slice(level + 1).map(everythingIn),
-            message:
-              'A folder imports only from those below it: keep what it has to tell as state that higher ones watch.',
+            message: 'Import only from lower folders. To tell a higher folder something, keep state that it can watch.',
           },
           {
             group: folder === 'shell' ? [] : features.filter(other => other !== folder).flatMap(screensOf),
-            message: 'Features meet through a small module of the one that owns the thing, never through its screens.',
+            message: 'Import no screen or controller of another feature: put what both need into a small module.',
           },
         ].filter(({ group }) => group.length),
       },
@@ -74,7 +73,7 @@ export default ts.config(
       'vue/define-macros-order': 'error',
     },
   },
-  // The one place that draws markup, and only what has been through the sanitiser.
+  // The only component that draws markup, which has to be sanitised.
   { files: ['src/ui/Markup.vue'], rules: { 'vue/no-v-html': 'off' } },
   { files: ['server/**', 'bench/**', 'e2e/**', '*.config.*'], rules: { 'no-console': 'off' } },
   ...folderRules,

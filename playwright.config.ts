@@ -7,7 +7,7 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: `test-results/${port}`,
   fullyParallel: true,
-  // Patience for a machine that has much else to do.
+  // Long enough for a busy machine.
   timeout: 60_000,
   expect: { timeout: 15_000 },
   forbidOnly: !!process.env.CI,
@@ -23,7 +23,7 @@ export default defineConfig({
   },
   webServer: {
     command: 'npx vite build --bypass-lock && npx vite preview --bypass-lock --no-strictPort',
-    // The next free port serves when this one is taken.
+    // If the port is taken, the next free one is used.
     wait: { stdout: /localhost:\S*?(?<served_port>\d{4,})/ },
     env: { PORT: port, OUT_DIR: `dist/e2e-${port}`, GALLERY: 'yes' },
     timeout: 120_000,

@@ -10,7 +10,7 @@ const alias = { '@': path('src'), '@server': path('server') }
 
 type Mount = typeof import('./server/mount')
 
-/** The local back end on the page's own origin: in development with live reload, and under a built page. */
+/** Serves the local back end on the page's own origin, in development and for the built app. */
 const backEnd: Plugin = {
   name: 'local-back-end',
   configureServer(server) {
@@ -25,10 +25,7 @@ const backEnd: Plugin = {
   },
 }
 
-/**
- * Each icon comes from its own file instead of the list of all: so one can tell which page needs which, and the first
- * pages carry only theirs.
- */
+/** Imports each icon from its own file, so that the first pages load only the icons that they show. */
 const singleIcons: Plugin = {
   name: 'single-icons',
   apply: 'build',
@@ -61,23 +58,23 @@ const firstFiles = {
   'first-fr': 'src/texts/fr/first.ts',
 }
 
-/** The engage build, and the dialogs in which it says all that it has to say. */
+/** What the engage build needs at its start. */
 const engageFiles = ['src/shell/engage/start.ts', 'src/ui/dialogs/host/DialogHost.vue']
 
 /**
- * What every start needs comes as one file, and what the feed adds to it as another: each further one costs a slow
+ * Puts what every start needs into one file, and what the feed adds into another: each further file costs a slow
  * connection a round trip.
  */
 function firstPages(id: string, bundle: Bundle) {
   if (!firstModules.size) {
     for (const [name, start] of Object.entries(firstFiles))
       for (const module of reachable(path(start), bundle)) if (!firstModules.has(module)) firstModules.set(module, name)
-    // Other pages share what this one stands on, and must not start it.
+    // Other pages import from this group, which must not start the app for them.
     firstModules.delete(path(firstFiles.platform))
-    // Visitors see another page first, which doesn't wait for the feed.
+    // Visitors see the introduction first, and don't need the feed.
     for (const module of reachable(path('src/signin/intro/Intro.vue'), bundle))
       if (firstModules.get(module) === 'feed') firstModules.set(module, 'shell')
-    // What the engage build shares with the others comes as a file of its own: it needs little of the rest.
+    // The engage build needs only a small part of these files, which gets a file of its own.
     for (const start of engageFiles)
       for (const module of reachable(path(start), bundle))
         if (['shell', 'feed'].includes(firstModules.get(module)!)) firstModules.set(module, 'base')
@@ -94,7 +91,7 @@ function reachable(id: string, bundle: Bundle, found = new Set<string>()) {
   return found
 }
 
-/** The browser fetches what every start needs while it still reads the page, and after it what the feed adds. */
+/** Has the browser load the files of every start while it still reads the page, and then those of the feed. */
 const preloadFirstPages: Plugin = {
   name: 'preload-first-pages',
   transformIndexHtml: {
@@ -109,7 +106,7 @@ const preloadFirstPages: Plugin = {
         const link = (address: string, kind: string) =>
           links.set(address, `<link ${kind} crossorigin fetchpriority="${priority}" href="/${address}" />\n    `)
         link(file, 'rel="modulepreload"')
-        // Visitors don't need the style of the feed yet, of which browsers would complain: the start fetches it.
+        // Not for the feed: browsers warn of preloaded styles that a page doesn't use, as for visitors.
         if (priority === 'high')
           for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, 'rel="preload" as="style"')
         for (const imported of chunk.imports) preload(imported, priority)
@@ -127,7 +124,7 @@ const preloadFirstPages: Plugin = {
 
 export default defineConfig({
   plugins: [vue(), singleIcons, backEnd, preloadFirstPages],
-  // Components are written as functions only: the code for the other way stays out.
+  // All components use `<script setup>`, so Vue's options API can be left out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
   server: { port, strictPort: true, watch: { ignored: ['**/dist/**'] } },
@@ -137,7 +134,7 @@ export default defineConfig({
     emptyOutDir: true,
     target: 'es2022',
     modulePreload: { polyfill: false },
-    // The page on which each piece can be tried is for development and the browser tests.
+    // The gallery is only for development and the browser tests.
     rolldownOptions: {
       input: ['index.html', 'engage.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],
       output: {

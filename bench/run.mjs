@@ -3,9 +3,9 @@ import { chromium } from '@playwright/test'
 import { preview } from 'vite'
 import { findBrowser } from '../e2e/browser.mjs'
 
-// Builds the app into a folder of its own and measures it in Chromium: a first visit with a cold cache, plain and on
-// a slow phone, how fast the share tools open and take a key, what the engage build carries, and a long scroll through
-// the home feed.
+// Builds the app into its own folder and measures it in Chromium: a first visit with an empty cache, the same on a slow
+// phone, how fast the share tools open and react to a key, the size of the engage build, and a long scroll through the
+// home feed.
 
 const outDir = 'dist/bench'
 
@@ -20,14 +20,14 @@ const slowPhone = {
 }
 
 /**
- * Opens a page, somebody's home feed unless another is named, in a fresh browser profile. `ready` tells after how long
- * its first card was on the screen.
- * @param {string} who
+ * Opens a page in a new browser profile, by default a user's home feed. `ready` is the time until its first card was on
+ * the screen, in ms.
+ * @param {string} user
  * @param {typeof slowPhone} [slow]
  */
-async function openPage(who, slow, path = '', shows = 'article') {
+async function openPage(user, slow, path = '', shows = 'article') {
   const context = await browser.newContext({ viewport: { width: 1280, height: 860 } })
-  await context.request.get(`${address}auth/sample?as=${who}`, { maxRedirects: 0 })
+  await context.request.get(`${address}auth/sample?as=${user}`, { maxRedirects: 0 })
   const page = await context.newPage()
   if (slow) {
     const devtools = await context.newCDPSession(page)
@@ -46,7 +46,7 @@ async function openPage(who, slow, path = '', shows = 'article') {
   }, shows)
 
   await page.goto(address + path)
-  // Cards come with the first thing that the page paints, or are drawn later.
+  // The first card may be drawn before the page is painted, or after.
   const moments = await page.waitForFunction(() => {
     const [drawn, painted] = ['drawn', 'first-contentful-paint'].map(name => performance.getEntriesByName(name)[0])
     return drawn && painted && [drawn.startTime, painted.startTime]
@@ -54,7 +54,7 @@ async function openPage(who, slow, path = '', shows = 'article') {
   return { page, context, ready: Math.round(Math.max(...((await moments.jsonValue()) || []))) }
 }
 
-/** Script and style that a page needed until it showed; what it fetches ahead from then on doesn't count. */
+/** The size of the scripts and styles that a page needed until it showed, without what it loads ahead later. */
 function bytesNeeded() {
   const drawn = performance.getEntriesByName('drawn')[0]?.startTime ?? Infinity
   const files = /** @type {PerformanceResourceTiming[]} */ (performance.getEntriesByType('resource'))
@@ -69,7 +69,7 @@ const plain = await openPage('member')
 console.log(`script and style until the feed shows   ${kB(await plain.page.evaluate(bytesNeeded))}`)
 console.log(`first cards                             ${plain.ready} ms`)
 
-// By now the code of the share tools has come as well.
+// Until then the code of the share tools is loaded as well.
 await plain.page.waitForTimeout(3000)
 const opened = await plain.page.evaluate(async () => {
   const start = performance.now()
@@ -111,8 +111,8 @@ await engage.context.close()
 const ARTICLES = 400
 
 /**
- * Scrolls through a list of articles, faster than anybody reads, and notes how long each frame took and how many
- * articles were drawn by then.
+ * Scrolls quickly through a list of articles. Answers how long each frame took, and how many articles were drawn by
+ * then.
  * @param {number} most
  */
 async function scrollThrough(most) {
@@ -130,7 +130,7 @@ async function scrollThrough(most) {
   return frames
 }
 
-// The feed of this person is one list.
+// This user's feed is a single list.
 const long = await openPage('listview')
 await long.page.waitForTimeout(1000)
 const frames = await long.page.evaluate(scrollThrough, ARTICLES)

@@ -8,7 +8,7 @@ const page = document.getElementById('app')!
 const language = startLanguage()
 const french = (language ?? navigator.language).startsWith('fr')
 
-/** Says why nothing starts, without the texts and styles that would have come with the application. */
+/** Shows why the app can't start. Its texts and styles aren't loaded yet. */
 function explain(problem: string) {
   page.setAttribute('role', 'alert')
   page.style.cssText = 'padding: 24px; font: 15px/1.45 system-ui, sans-serif'
@@ -17,10 +17,10 @@ function explain(problem: string) {
 
 function begin() {
   sendEarlyRequests()
-  // A new page has new lists, which begin at their top: the router must not go to where one was in the old ones.
-  // Without a record its attempt to read one fails, and the browser reads all of the code again to note where.
+  // The lists of a new page begin at their top, so the router must not restore old scroll positions. An empty record is
+  // faster than none: without one, the router throws and catches an error, for which browsers read all of the code again.
   session.write('vue-router:scroll', {})
-  // Until the person's record is there, this is the language of the page.
+  // Until the user's record is loaded, this is the page's language.
   const lang = language === 'fr' ? 'fr' : 'en'
   document.documentElement.lang = lang
   parts[lang].first().catch(() => {})

@@ -1,9 +1,6 @@
 import { escapeRegExp } from '@/platform/escapeRegExp'
 
-/**
- * Puts values in the place of a text's tokens, as plain text: whatever a name holds shows as typed.
- * `first` replaces only a token's first occurrence.
- */
+/** Replaces tokens such as `[AppTitle]` in a text. `first`: only the first of each. */
 export function fillText(text: string, values: Record<string, string | number>, which: 'every' | 'first' = 'every') {
   const tokens = Object.keys(values).sort((a, b) => b.length - a.length)
   if (tokens.length === 0) return text

@@ -3,17 +3,13 @@ import { later as laterEN } from './en/later'
 import { first as firstFR } from './fr/first'
 import { later as laterFR } from './fr/later'
 
-/** The texts that the first page waits for, and those that follow it. */
 type FirstTexts = typeof firstEN
 type LaterTexts = typeof laterEN
 
-/** Every text of the product, by section and key; the English table says which there are. */
+/** Every text, by section and key. The English table defines which there are. */
 export type LanguageTable = FirstTexts & LaterTexts
 
-/**
- * Both tables whole, for the server and for tests. A page imports this module for its types only and loads the
- * language that it shows.
- */
+/** For the server and the tests. Pages import only the types from here, and load the language that they show. */
 export const langLib: Record<'EN' | 'FR', LanguageTable> = {
   EN: { ...firstEN, ...laterEN },
   FR: { ...firstFR, ...laterFR },

@@ -18,7 +18,7 @@ test.each<[string, (texts: LanguageTable) => unknown, unknown, unknown]>([
   expect(both(read)).toEqual([en, fr])
 })
 
-/** Tokens that the languages hold unequally often, or that only one of them needs. */
+/** Texts whose tokens differ between the languages on purpose. */
 const uneven = new Set(['sms.optOutConfirmBody', 'controller.incorrectNetwork', 'blocklist.modalDescription__articles'])
 
 function* leaves(section: object, path = ''): Generator<[string, string | string[]]> {
@@ -28,7 +28,7 @@ function* leaves(section: object, path = ''): Generator<[string, string | string
   }
 }
 
-test('both languages ask for the same values', () => {
+test('both languages have the same tokens', () => {
   const tokens = (text: string | string[]) =>
     String(text)
       .match(/\[[^\]]+\]|#num#|NETWORK/g)
@@ -40,7 +40,7 @@ test('both languages ask for the same values', () => {
   expect(different).toEqual([])
 })
 
-test('values are put in as they are typed', () => {
+test('values are inserted as they are', () => {
   const name = '$& <b>Ann</b> [Network]'
   expect(fillText('[Network] and [Network]', { '[Network]': name })).toBe(`${name} and ${name}`)
   expect(fillText('[Network] and [Network]', { '[Network]': 'X' }, 'first')).toBe('X and [Network]')

@@ -26,7 +26,7 @@ export const card = {
   advancedSettings: 'Advanced settings',
 }
 
-// What later sections have in common with the cards.
+// Texts that the cards share with later sections
 
 export const schedule = {
   processing: 'Processing',

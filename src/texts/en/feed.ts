@@ -129,7 +129,7 @@ export const blocklist = {
   undoFeedbackButton: 'Undo feedback',
 }
 
-/** What the reports' section has in common with the feed. */
+/** Texts that the feed shares with the reports. */
 export const topPosts = {
   sidropdown2: 'Most Clicks',
   sidropdown3: 'Most Engagement',

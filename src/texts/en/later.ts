@@ -10,7 +10,7 @@ import * as sms from './sms'
 
 const { loginDisabled, ...serverSections } = server
 
-/** What all the other screens say, and what the server writes itself. */
+/** The texts of all other screens, and those that the server writes. */
 export const later = {
   ...shares,
   ...accounts,

@@ -131,7 +131,7 @@ export const blocklist: typeof en.blocklist = {
   undoFeedbackButton: 'Annuler la rétroaction',
 }
 
-/** What the reports' section has in common with the feed. */
+/** Texts that the feed shares with the reports. */
 export const topPosts: typeof en.topPosts = {
   sidropdown2: 'Le plus de clics',
   sidropdown3: "Le plus d'engagement",

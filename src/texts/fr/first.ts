@@ -5,5 +5,5 @@ import * as errors from './errors'
 import * as feed from './feed'
 import * as signin from './signin'
 
-/** What signing in and the home feed say: the first page waits for these texts only. */
+/** The texts of the sign-in and the home feed: the first page loads only these. */
 export const first = { ...cards, ...common, ...signin, ...feed, ...controller, ...errors }
