@@ -13,7 +13,7 @@ const MOST_LOCATIONS = 3
 /** The places where the user looks for prospects. */
 export function LocationsCtrl() {
   const locations = computed(() => user.settings.locations ?? [])
-  /** Offers the way on to the leads, which need a place. */
+  /** Shows a button that leads on to the leads, since those need places. */
   const firstTime = !user.settings.locations
   const isFull = computed(() => locations.value.length >= MOST_LOCATIONS)
 

@@ -8,7 +8,7 @@ import { confirmValidExistingUser, validateEnterpriseUser, waitForActivation } f
 
 const convertUserToEnterprise = () => get<{ redirect?: boolean } | null>('/convertUserToEnterprise')
 
-/** The user joins an organisation that knows them already, or one whose code or activation link they have. */
+/** Joins the organisation that already knows the user, or else one whose code or activation link the user has. */
 export async function checkEnterpriseEmail() {
   const known = await whileLoading(convertUserToEnterprise)
   if (known === undefined || !(known?.redirect || (await join()))) return

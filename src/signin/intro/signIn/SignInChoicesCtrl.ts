@@ -63,7 +63,7 @@ export function SignInChoicesCtrl(connectNetwork: () => void) {
     }
   }
 
-  /** When the login turns out to be new, the note keeps the app from suggesting to sign up. */
+  /** The stored note keeps the app from suggesting to sign up again when the login turns out to be new. */
   function signUp() {
     local.set('signupClicked', 'true')
     loadEnterpriseLogin(true, true)
