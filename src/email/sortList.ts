@@ -2,7 +2,7 @@ import type { Paging } from './ECommunicationData'
 
 type Named = Partial<Record<'firstname' | 'lastname' | 'name', string>>
 
-/** What a list is sorted by, and then by what where that is the same. */
+/** The second key sorts entries whose first key is the same. */
 const sortKeys: Record<string, [keyof Named, keyof Named]> = {
   lastname: ['lastname', 'firstname'],
   name: ['name', 'lastname'],
@@ -16,7 +16,7 @@ export function sortList<T extends Named>(list: readonly T[], { sort = 'firstnam
   const [first, second] = sortKeys[sort] ?? sortKeys.firstname!
   const lower = (item: T, key: keyof Named) => (item[key] ?? '').toLowerCase()
   const direction = dir === 'asc' ? 1 : -1
-  // There may be thousands of contacts: their names are put into small letters once, not in each comparison.
+  // With thousands of contacts, changing the names to lower case in each comparison would be slow.
   return list
     .map(item => ({ item, first: lower(item, first), second: lower(item, second) }))
     .sort((a, b) => direction * (compare(a.first, b.first) || compare(a.second, b.second)))

@@ -24,7 +24,7 @@ export function useStatistics({ id }: SentMessage) {
     return answer === null ? {} : answer
   })
 
-  /** Answers whether there is an answer. One without figures is asked for again: the server may have them by now. */
+  /** Answers whether they have loaded. An answer without figures is asked for again: the server may have them later. */
   const load = async () => !!answer.value?.stats || loadAnew()
 
   function showDetails() {

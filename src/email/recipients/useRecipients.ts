@@ -40,7 +40,7 @@ export function useRecipients() {
       contacts: contacts.result,
       segments: segments.result.filter(({ id }) => listIds.has(String(id))),
     }
-    // Some may have been deleted since: the user hasn't changed anything by that.
+    // Some may have been deleted since. That isn't a change by the user.
     saved = chosen === savedIds ? idsOf(found) : savedIds
     return found
   }

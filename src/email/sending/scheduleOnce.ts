@@ -28,29 +28,37 @@ function isFrom({ wish, at }: Unanswered, { schedule, customization }: Scheduled
   )
 }
 
+/** The ids of an e-mail's schedules that are still waiting; nothing when the server can't be asked. */
+async function waitingIds(ecommid: string): Promise<string[] | undefined> {
+  const queue = (await queuedMessages({ page: 1, sort: 'scheduledDelivery' }))?.messages
+  return queue?.filter(message => message.ecommid === ecommid).map(({ scheduleid }) => scheduleid)
+}
+
+/** The ids of an e-mail's schedules that were sent after `since`; nothing when the server can't be asked. */
+async function sentIds(ecommid: string, since: number): Promise<string[] | undefined> {
+  const history = (await sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }))?.result
+  const latest = history?.filter(({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > since)
+  const statistics = latest && (await Promise.all(latest.map(({ id }) => sentMessageStats(id))))
+  if (!statistics || statistics.includes(undefined)) return undefined
+  return statistics.flatMap(sent => (sent?.ecommid === ecommid && sent.scheduleid ? [sent.scheduleid] : []))
+}
+
 /**
  * Schedules an e-mail once, however often the user has to try. When an answer gets lost, the server may have the e-mail
  * all the same: the next try then changes that schedule. If the e-mail has been sent meanwhile, the next try sends
  * nothing and answers the request that was `sent`.
  */
 export function useScheduleOnce(target: Target, keptAs: string) {
-  /** Finds the schedule that came from a request. Null: there is none; undefined: the server can't be asked now. */
+  /** Finds the schedule that came from a request. Null: there is none; undefined: the server can't be asked. */
   async function findSchedule(request: Unanswered) {
-    const { wish, at } = request
-    const queue = (await queuedMessages({ page: 1, sort: 'scheduledDelivery' }))?.messages
-    if (!queue) return undefined
-    const waiting = queue.filter(({ ecommid }) => ecommid === wish.ecommid).map(({ scheduleid }) => scheduleid)
+    const { ecommid } = request.wish
+    const waiting = await waitingIds(ecommid)
+    if (!waiting) return undefined
     const { scheduleid, isDuplicateHistory } = target
     if (scheduleid && !isDuplicateHistory) return { scheduleid, isWaiting: waiting.includes(scheduleid) }
 
-    const history = (await sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }))?.result
-    const latest = history?.filter(
-      ({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > at - CLOCK_DIFFERENCE,
-    )
-    const statistics = latest && (await Promise.all(latest.map(({ id }) => sentMessageStats(id))))
-    if (!statistics || statistics.includes(undefined)) return undefined
-    const sent = statistics.flatMap(one => (one?.ecommid === wish.ecommid && one.scheduleid ? [one.scheduleid] : []))
-
+    const sent = await sentIds(ecommid, request.at - CLOCK_DIFFERENCE)
+    if (!sent) return undefined
     const ids = [...waiting, ...sent]
     const schedules = await Promise.all(ids.map(getScheduled))
     if (schedules.includes(undefined)) return undefined
@@ -71,6 +79,7 @@ export function useScheduleOnce(target: Target, keptAs: string) {
     // Kept before the answer: the user may reload the page without waiting for it.
     keepUnsaved(keptAs, { lost: { wish, at: Date.now() } })
     const answer = await scheduleMessage({ ...wish, ...target })
+    // After a refused change the next try checks again: the e-mail may have been sent by then.
     if (answer && !found) keepUnsaved(keptAs, { lost: undefined })
     return { answer }
   }

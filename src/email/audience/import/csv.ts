@@ -44,7 +44,7 @@ export const cellsOf = (line: string) => line.replaceAll('"', '').split(',')
 
 export const hasEmailColumn = (headers: string[]) => headers.some(header => header.toLowerCase() === 'email address')
 
-/** A header with the words of several columns goes to the first of them that has no header yet. */
+/** A header that fits several columns goes to the first that has none yet. */
 export function mapHeaders(headers: string[]): Mapping {
   const mapping = Object.fromEntries(columns.map(column => [column, -1])) as Mapping
   headers.forEach((header, place) => {
