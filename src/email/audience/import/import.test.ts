@@ -118,6 +118,8 @@ test('the result of an unseen synchronisation is shown first, and then a file ca
   page.stop()
   vi.advanceTimersByTime(6000)
 
+  // Loading the dialog for the first time may take longer than the toast is shown.
+  await import('./ImportModal.vue')
   const changed = vi.fn()
   await useContactSources(changed).showImportContact()
   await vi.waitFor(() => expect(modals).toHaveLength(1), 10_000)
