@@ -17,9 +17,9 @@ beforeEach(async () => {
 })
 
 test.each([
-  ['goes on', false, null],
-  ['is given up', true, 'https://a.example'],
-])('when a link opens the page, an unfinished post %s as the person wants', async (_, startsNew, link) => {
+  ['is kept', false, null],
+  ['is dropped', true, 'https://a.example'],
+])('when a link opens the page, an unfinished post %s, as the user chooses', async (_, startsNew, link) => {
   const { keptAs } = startEditing({ auid: '1' }, { list: 'compose' })
   session.write(keptAs, { share: { comment: 'An hour of work.' }, files: 1 })
   root.urlIntent = 'https://a.example'

@@ -19,7 +19,7 @@ const newPost = (): CardItem => ({
   ...(user.settings.entTools?.allowComplianceNotes && { notes: '' }),
 })
 
-/** A post of one's own: written in the share tools, and shown as a card once it has been saved. */
+/** A new post: the user writes it in the share tools, and then sees it as a card. */
 export function ComposeCtrl() {
   const post = reactive(getArticlePermissions(newPost()))
   const { addToSched } = langDoc.articleCard
@@ -34,19 +34,19 @@ export function ComposeCtrl() {
   const editing = shallowRef<ReturnType<typeof begin>>()
   const isSaved = ref(false)
 
-  /** A link that opened the application begins another post; an unfinished one is only given up for it on a yes. */
-  async function makeRoom() {
+  /** A link that has opened the application starts a new post. The user is asked whether to drop an unfinished one. */
+  async function dropUnfinishedPost() {
     const { keepUnfinished, startNew, unfinished, unfinishedTitle } = langDoc.compose
     const left = begin()
     if (!root.urlIntent || !isUnsaved(left)) return
     if (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))) forgetUnsaved(left)
     else Object.assign(root, noComposeLink)
   }
-  void makeRoom().then(() => (editing.value = begin()))
+  void dropUnfinishedPost().then(() => (editing.value = begin()))
 
   const composeAnother = () => goInstead('main.compose', {}, true)
 
-  /** The share tools are done: with a post that is saved now, or with one that was given up. */
+  /** The post is saved or given up. */
   const close = () => (post.shared ? (isSaved.value = true) : composeAnother())
   watch(
     () => !!post.shared,
@@ -63,7 +63,7 @@ export function ComposeCtrl() {
     editing,
     isSaved,
     close,
-    /** What became of it, in a word. */
+    /** Says what has happened to the saved post. */
     outcome: computed(() => {
       const { compose, controller, tips } = langDoc
       if (post.draft) return compose.savedDraft

@@ -1,4 +1,4 @@
-import { targetKey } from '@/articles/targets'
+import { isWebShare, targetKey } from '@/articles/targets'
 import type { Share, Targets } from '@/articles/types/Share'
 import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
 import { user } from '@/session/UserData'
@@ -11,12 +11,6 @@ function isRestricted({ sharingPermissions }: Share, network: string): boolean {
   return user.isNetworkRestricted && sharingPermissions?.socialNetworkPermissions?.[name] === false
 }
 
-function mayGoToWebPages({ sid }: Share): boolean {
-  const { artStreams, entTools } = user.settings
-  const stream = sid ? artStreams?.[sid] : undefined
-  return !entTools?.stExNet || (!!stream && stream.webshare !== false)
-}
-
 /**
  * The targets that the user has chosen for this kind of stream. `unverified`: there are none, and an account still has
  * to pass the compliance check.
@@ -27,7 +21,7 @@ export function defaultTargets(share: Share, networks: SocialNetworks = {}): { t
   const targets: Targets = {}
   let unverified = false
 
-  if (mayGoToWebPages(share))
+  if (isWebShare(share))
     for (const page of Object.values(extraNetworks)) if (page[isDefault]) targets[page.network] = true
 
   for (const [network, profile] of Object.entries(profiles) as [NetworkKey, SocialNetworks[NetworkKey]][]) {

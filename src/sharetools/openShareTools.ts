@@ -42,7 +42,7 @@ export async function openShareTools(
     delete editing.share.networkSuggestedComments
     editing.rows = accountRows(editing.share)
   } else if (!type) {
-    // The card of a share without a comment proposes one.
+    // A share without a comment starts with the one that its card proposes.
     editing.share.comment ||= quoteOffers(card.quotes ?? [], card)[0]?.text
   }
   await openTools(editing)

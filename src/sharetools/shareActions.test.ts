@@ -20,7 +20,7 @@ beforeEach(async () => {
 
 const undo = () => toasts.at(-1)!.link!.follow()
 
-test('what was taken off the schedule comes back as it was, with a link that leads to it', async () => {
+test('undo restores an unscheduled share, with a new short link in its comment', async () => {
   const share = scheduled.value.find(({ compliant }) => compliant === 1)!
   const linkTo = (id?: string) => `Read it: ${user.settings.sURLDomain}${id}`
   share.comment = linkTo(share.sURL)
@@ -36,7 +36,7 @@ test('what was taken off the schedule comes back as it was, with a link that lea
   expect(find()).toMatchObject({ postTime, socialNetworks, comment: linkTo(find()?.sURL) })
 })
 
-test('a deleted draft comes back as a draft', async () => {
+test('undo restores a deleted draft as a draft', async () => {
   const { comment } = drafts.value[0]!
   await deleteShare(drafts.value[0]!)
   expect(drafts.value.map(draft => draft.comment)).not.toContain(comment)
@@ -44,7 +44,7 @@ test('a deleted draft comes back as a draft', async () => {
   expect(drafts.value.map(draft => draft.comment)).toContain(comment)
 })
 
-test('a share that one of three networks refused says so, and is only for that one when it is made again', async () => {
+test('when one of three networks refuses a share, an alert says so, and the next share is only for that one', async () => {
   await signInAs('listview')
   await loadSettings()
   const { articles } = (await getArticles('All'))!

@@ -18,14 +18,14 @@ import { saveShare } from './saving/saveShare'
 import { forgetUnsaved, keepWords } from './unsaved/unsaved'
 
 /**
- * Takes a share off the schedule, a draft off the drafts, or a recommendation back. What was written for a share is there
- * again when its article is opened.
+ * Deletes a share that hasn't gone out: from the schedule, the drafts or the recommendations. The share tools show its
+ * comment again when the article is opened.
  */
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
   const comment = givenComment(card)
   const { fts: _, shared: __, sURL, ...deleted } = editableCopy(card)
-  // Its short link goes with it.
+  // Its short link is deleted as well.
   deleted.comment = deleted.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN)
   if (!(await delShare(card))) return
   card.comment = comment
@@ -34,9 +34,9 @@ export async function deleteShare(card: CardItem) {
   offerUndo(deleted, next)
 }
 
-const TIME_TO_THINK = 10_000
+const TIME_TO_UNDO = 10_000
 
-/** Offers to make a share again that has been deleted. It stays on offer when that fails. */
+/** Offers to restore a deleted share, again if that fails. */
 function offerUndo(deleted: CardItem, next: Editing) {
   const { card } = next
   const { draftDeleted, recommendationRemoved, undo, unscheduled } = langDoc.sharesScreen
@@ -44,7 +44,7 @@ function offerUndo(deleted: CardItem, next: Editing) {
   showToast(draft ? draftDeleted : delegateRec ? recommendationRemoved : unscheduled, {
     title: origTitle || Title,
     article: card,
-    life: TIME_TO_THINK,
+    life: TIME_TO_UNDO,
     link: {
       text: undo,
       async follow() {
@@ -56,7 +56,7 @@ function offerUndo(deleted: CardItem, next: Editing) {
   })
 }
 
-/** A new share of what has been shared before. Where networks refused that, it is for them: the others have it. */
+/** A new share of a shared article. When some networks refused the first share, it is only for them. */
 export function shareAgain(card: CardItem, host: CardHost): Editing {
   const copy: CardItem = {
     ...cleanArticleObj(card),
@@ -73,12 +73,11 @@ export function shareAgain(card: CardItem, host: CardHost): Editing {
 
 export const duplicateShare = (card: CardItem, _position: number, host: CardHost) => openTools(shareAgain(card, host))
 
-/** An account owner takes over what a delegate has recommended. One that is still being reviewed has to wait. */
+/** An account owner accepts a recommendation, unless its review is pending. */
 export async function scheduleRecommended(card: CardItem, position: number, host: CardHost) {
   if (card.compliant !== 0) await saveShare(startEditing(card, host, { position }), 'accept')
 }
 
-/** Takes a share off the person's web-share pages. */
 export async function removeWebShares(card: CardItem) {
   const pages = Object.keys(user.settings.socialNetworks?.extraNetworks ?? {})
   if (!pages.length) return
@@ -89,7 +88,7 @@ export async function removeWebShares(card: CardItem) {
   )
 }
 
-/** Each network has a share of its own, which are changed on the schedule. */
+/** An article with one share for each network can only be changed on the schedule. */
 export async function networkSuggestedAlert() {
   const { btnCancel, btnOk } = langDoc.controller
   if (await confirmAlert('', langDoc.multiNetworkCommentEditModal.msg, noOrYes(btnCancel, btnOk)))

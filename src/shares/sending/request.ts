@@ -23,7 +23,7 @@ export const without = (share: CardItem, fields: Fields): CardItem =>
 const ofPage: Fields = ['loading', 'running', 'showVideo', 'commentBox', 'MLTLink']
 const ofFirstSteps: Fields = ['readOnlyTooltip', 'showOnboardingTooltip']
 const setByServer: Fields = ['errorArr', 'socialData']
-/** Only left out when the list says why it offers the article. */
+/** They are only left out when the article is bookmarked, suggested or from the organisation. */
 const setByList: Fields = ['suggested', 'bookmarked', 'fromClient', 'clicks', 'userClicks', 'orgClicks', 'readOnly']
 
 const isPdf = ({ name, type }: File) => type === 'application/pdf' || /\.pdf$/i.test(name)

@@ -20,13 +20,12 @@ function open(article: Partial<CardItem> = {}) {
   return { share, VM: CommentCtrl(share) }
 }
 
-/** Answers the question that is on the page. */
 async function answer(value: boolean) {
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close(value)
 }
 
-test('what the person has written is only replaced when they agree; other words are at once', async () => {
+test('the user is asked before a comment that they wrote is replaced; proposed comments are replaced at once', async () => {
   const { VM } = open({ comment: 'Ours', suggestedComments: ['Ours', 'Another'] })
   expect(await VM.place({ text: 'Another', more: {} })).toBe(true)
   expect(await VM.place({ text: 'A sentence', more: {} })).toBe(true)
@@ -41,7 +40,7 @@ test('what the person has written is only replaced when they agree; other words 
   expect([await agreed, VM.text.value]).toEqual([true, 'Another'])
 })
 
-test('a share knows whom its comment names, also when a sentence is moved', async () => {
+test('a mention stays known while its name stands in the comment, and when the name comes back', async () => {
   const { VM, share } = open()
   const known = () => share.value.linkedinMentions?.map(({ id }) => id).join()
   async function write(text: string) {
@@ -57,7 +56,7 @@ test('a share knows whom its comment names, also when a sentence is moved', asyn
   expect(await write('')).toBe('')
 })
 
-test('each network has the words that came for it; the others begin with the common ones', () => {
+test('each network has its own comment; where none came with the article, it begins with the common one', () => {
   const article = {
     comment: 'Common',
     networkSuggestedComments: { Twitter: 'Short' },

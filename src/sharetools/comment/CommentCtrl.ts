@@ -7,7 +7,7 @@ import { useMentions } from './mentions'
 import { networksOf, type CommentNetwork } from './networkComments'
 import type { Offer } from './suggested/wording'
 
-/** The comment of a share; where each network has its own, the one on show. */
+/** `network` is set where each network has its own comment: `text` is the one of this network then. */
 export function CommentCtrl(share: Ref<CardItem>) {
   const networks = computed(() => (share.value.networkSuggestedComments ? networksOf(share.value) : []))
   const chosen = ref<CommentNetwork>()
@@ -24,16 +24,16 @@ export function CommentCtrl(share: Ref<CardItem>) {
     },
   })
 
-  /** What was put in last without being typed. */
-  let placed: string | undefined
+  /** The latest comment that was chosen, not typed. */
+  let chosenText: string | undefined
 
-  /** Takes a comment over; what the person has written themselves is only replaced when they agree. */
+  /** Uses a proposed comment. Returns false when the user wants to keep the comment that they wrote. */
   async function place(offer: Offer): Promise<boolean> {
-    const isOwn = offer.more.aiGenComment || isEdited({ ...share.value, comment: text.value }, placed)
-    if (text.value.trim() && isOwn && !(await confirmAlert('', langDoc.shareToolsAIComments.replaceComment)))
+    const needsQuestion = offer.more.aiGenComment || isEdited({ ...share.value, comment: text.value }, chosenText)
+    if (text.value.trim() && needsQuestion && !(await confirmAlert('', langDoc.shareToolsAIComments.replaceComment)))
       return false
     Object.assign(share.value, offer.more)
-    text.value = placed = offer.text
+    text.value = chosenText = offer.text
     return true
   }
 

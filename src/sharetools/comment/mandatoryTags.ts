@@ -1,6 +1,6 @@
 import type { Share } from '@/articles/types/Share'
 
-/** The hashtags and mentions that an organisation wants in the comment. */
+/** The hashtags and mentions that the organisation requires in the comment. */
 export function mandatoryTags({ HashtagsAndMentions = [], LockHashtagsAndMentions }: Share): string[] {
   if (!LockHashtagsAndMentions) return []
   return String(HashtagsAndMentions)
@@ -8,17 +8,14 @@ export function mandatoryTags({ HashtagsAndMentions = [], LockHashtagsAndMention
     .filter(tag => tag.trim())
 }
 
-/** A single word has to stand there just so; of a tag with several words, each somewhere. */
+/** A single word must be there exactly. Of several words, each must be somewhere, also in another case. */
 function holds(text: string, tag: string): boolean {
   const words = tag.trim().split(/\s+/)
   if (words.length === 1) return text.split(/\s+/).includes(words[0]!)
   return words.every(word => text.toLowerCase().includes(word.toLowerCase()))
 }
 
-/**
- * The comment with those mandatory tags that it lacks, on a line of their own. Comments for single networks go out as the
- * organisation and the person have worded them.
- */
+/** Adds the missing tags on a new line. Comments for single networks stay as they are. */
 export function withMandatoryTags(share: Share): string {
   let text = share.comment ?? ''
   if (share.networkSuggestedComments) return text

@@ -23,7 +23,7 @@ test.each([
   expect(editing.preCheck).toEqual({ running: false, disposition, violations })
 })
 
-test('without a comment nobody is asked, and without an answer there is no verdict', async () => {
+test('an empty comment isn’t checked, and without an answer the result is “default”', async () => {
   const editing = startEditing({ auid: 'a' }, { list: 'feed' })
   await compliancePreCheck(editing, '')
   expect(requests.join()).not.toContain('compliancePreCheck')

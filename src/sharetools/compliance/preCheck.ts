@@ -3,7 +3,7 @@ import type { Editing } from '../editing'
 
 const refused = ['pending', 'unapproved', 'rejected']
 
-/** What the person hears of a verdict: "default" when there is none, and the policies that the comment touches. */
+/** The verdict, "default" when there is none, and the names of the policies that the comment violates. */
 export function outcomeOf({ disposition = 'default', violations = [] }: PreCheck = {}) {
   const outcome = disposition.toLowerCase()
   const evidences = refused.includes(outcome)
@@ -12,7 +12,6 @@ export function outcomeOf({ disposition = 'default', violations = [] }: PreCheck
   return { disposition: outcome, violations: [...new Set(evidences.map(({ facet }) => facet))] }
 }
 
-/** Asks the compliance service about a comment before it is saved. */
 export async function compliancePreCheck(editing: Editing, comment: string) {
   editing.preCheck = { running: true, disposition: '', violations: [] }
   const verdict = comment ? await getCompliancePreCheck(comment) : undefined

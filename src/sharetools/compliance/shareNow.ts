@@ -4,7 +4,7 @@ import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { isEnterpriseCompliance, mainAcc, user } from '@/session/UserData'
 
-/** A share for now goes out at once; otherwise it has to wait until it has been reviewed. */
+/** Whether a share for now goes out without a review. */
 export function shareArticleNow({ sid = '' }: Share): boolean {
   const { artStreams, entTools } = user.settings
   if (!isEnterpriseCompliance() || entTools?.complianceExempt) return true
@@ -14,7 +14,7 @@ export function shareArticleNow({ sid = '' }: Share): boolean {
   return !!((isOwnContent && entTools?.skipComplianceCurated) || (isFromOutside && entTools?.skipCompliance3rdParty))
 }
 
-/** A share may go out without a day; what a delegate has recommended is taken over for its own. */
+/** Recommended shares keep the day that the delegate has chosen. */
 export const mayShareNow = (host: CardHost) => mainAcc(true) && rulesOf(host).stage !== 'recommended'
 
 export const shareNowText = (share: Share) =>

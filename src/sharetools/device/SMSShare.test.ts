@@ -28,10 +28,10 @@ async function share(by: 'phone' | 'app') {
   return { shared, text: new RegExp(`^Q&A #1\n\n${card.Title}\n${user.settings.sURLDomain}\\w+$`) }
 }
 
-/** What has been opened in place of the page, decoded. */
+/** The decoded address that was opened. */
 const opened = (windows: { mock: { calls: unknown[][] } }) => decodeURIComponent(String(windows.mock.calls[0]![0]))
 
-test('on a phone, a share by text message goes on in the app by which one texts', async () => {
+test('on a phone, a share by text message opens the app in which the user texts', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   Object.assign(deployment, { mobile: true })
   const link = await share('phone')
@@ -52,7 +52,7 @@ test('on a phone, a share by text message goes on in the app by which one texts'
   expect(opened(open).split('?text=')).toEqual(['celltrust://compose', expect.stringMatching(other.text)])
 })
 
-test('without an access to the other app, nothing is shared', async () => {
+test('nothing is shared when the user can’t get into the other app', async () => {
   const { shared } = await share('app')
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close()

@@ -17,7 +17,7 @@ import { loadExternalWin, loadIntent } from '@/ui/externalLinks'
 import { hasLink, makeDeviceShare, refreshHistory, shortLinkOf, wordsOf } from './deviceShare'
 import SecureSmsNotice from './SecureSmsNotice.vue'
 
-/** Shares an article by text message, in whatever way the person texts. Says whether it was handed over. */
+/** Shares an article by text message, in the app in which the user texts. Returns whether that was opened. */
 export async function SMSShare(article: CardItem, position: number, host: CardHost): Promise<boolean> {
   if (shareIsExpired(article)) return false
   const channel = getSMSApp()
@@ -34,7 +34,6 @@ export async function SMSShare(article: CardItem, position: number, host: CardHo
   return true
 }
 
-/** The comment, the title of the article and its link. */
 function textOf(share: Share): string {
   const { commentURL, Link, Title } = share
   const title = Title && Link && !commentURL ? `${Title}\n` : ''
@@ -66,7 +65,7 @@ async function openCellTrustMissing() {
 
 const hiddenAs = 'celltrustWebHide'
 
-/** Nobody gets into the provider's portal without an access of their own. */
+/** Asks whether the user has access to the provider's web site. */
 async function openCellTrustWebConfirm(): Promise<boolean> {
   if (local.get(hiddenAs)) return true
   const { btnCancel } = langDoc.controller

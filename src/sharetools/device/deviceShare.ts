@@ -9,7 +9,7 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user, accountKey } from '@/session/UserData'
-import type { ContactShareKind } from '@/shares/sending/contactShare'
+import type { ContactSending, ContactShareKind } from '@/shares/sending/contactShare'
 import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { isCommentOnly } from '@/ui/format/comment'
@@ -17,29 +17,30 @@ import { noteAction } from '../saving/analytics'
 import { showEmailNotice } from './emailNotice'
 import { hasShareSheet, openMail, openShareSheet } from './handOff'
 
-/** The address under which a share is known: it counts who follows it. */
+/** This address counts the clicks on a share. */
 export const shortLinkOf = ({ sURL = '' }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
 
-/** What the person has written: where a link was to stand in it, the words go on. */
+/** The comment without the sample of a link: the real link follows below. */
 export const wordsOf = ({ comment = '', commentURL }: Share) =>
   commentURL ? comment.replaceAll(langDoc.shareTools.commentURLPlaceholder, '') : comment
 
-/** Where the last share of this kind stood. */
+/** The position of the card that was shared before. */
 let previousPosition: number | undefined
 
-/** Makes the share that the person sends themselves. */
-export async function makeDeviceShare(
-  article: CardItem,
-  kind: ContactShareKind,
-  position: number,
-  { attached, filter }: CardHost,
-) {
-  const share = await addContactShare(article, kind, { position, previousPosition, filter, ...attached })
+async function makeShare(article: CardItem, kind: ContactShareKind, position: number, sending: ContactSending) {
+  const share = await addContactShare(article, kind, { ...sending, position, previousPosition })
   previousPosition = position
   return share
 }
 
-/** Says whether an article can still be shared; the person has been told if not. */
+export const makeDeviceShare = (
+  article: CardItem,
+  kind: ContactShareKind,
+  position: number,
+  { attached, filter }: CardHost,
+) => makeShare(article, kind, position, { filter, ...attached })
+
+/** Whether an article can still be shared. If not, an alert says so. */
 async function isAvailable(article: CardItem): Promise<boolean> {
   if (shareIsExpired(article)) return false
   const withdrawn = await articleIsUnscheduled(article)
@@ -50,15 +51,11 @@ async function isAvailable(article: CardItem): Promise<boolean> {
   return withdrawn === false
 }
 
-/** The history shows what has just been shared. */
 export async function refreshHistory() {
   if (root.nav === 'main.shares.history') await go('main.shares.history', {}, true)
 }
 
-/**
- * Shares an article outside the networks: by an e-mail that the person sends themselves, or as a link to paste. Says
- * whether it was handed over.
- */
+/** Opens an e-mail with an article for the user to send, or copies a link to it. Returns whether that worked. */
 export async function deviceShare(
   article: CardItem,
   position: number,
@@ -86,10 +83,9 @@ async function handOverLink(share: Share) {
   await openModal(() => import('./CopiedLink.vue'), { link: shortLinkOf(share) })
 }
 
-/** Whether a short link goes with the words: not when they are all there is, or hold one. */
+/** Whether the short link follows the comment. */
 export const hasLink = (share: Share) => !!share.sURL && !share.commentURL && !isCommentOnly(share)
 
-/** What the mail says: the comment, and below it the link unless the comment is all there is. */
 function mailBody(share: Share): string {
   return [wordsOf(share), hasLink(share) && shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
 }
@@ -105,19 +101,13 @@ export function mayMailContacts(): boolean {
   return !entTools || (!!entTools.allowEmail && (!deployment.app || !!entTools.allowAppEmail))
 }
 
-/** Makes a link to an article for one contact, to be copied or sent to them. Says whether it was used. */
+/** Makes a link to an article for one contact, to be copied or sent by e-mail. Returns whether the user did that. */
 export async function shareWithContact(
   article: CardItem,
   position: number,
   { contactguid, contactType, email }: NonNullable<CardHost['contact']>,
 ): Promise<boolean> {
-  const share = await addContactShare(article, 'contactShare', {
-    position,
-    previousPosition,
-    contactguid,
-    contactType,
-  })
-  previousPosition = position
+  const share = await makeShare(article, 'contactShare', position, { contactguid, contactType })
   if (!share) return false
   const mayMail = mayMailContacts()
   const mail = (comment?: string) => handOverMail({ ...share, comment, commentURL: undefined }, email)

@@ -7,7 +7,7 @@ import EmailNotice from './EmailNotice.vue'
 
 const HALF_A_YEAR = 180 * 86_400
 
-/** Some organisations have a word to say before any mail leaves, until the person doesn't want to see it again. */
+/** Some organisations show a notice before each e-mail, until the user hides it. */
 export async function showEmailNotice() {
   const notice = user.settings.entTools?.emailMsg
   if (!notice?.msg || getCookie('ceMsg')) return

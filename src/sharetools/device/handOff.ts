@@ -11,16 +11,16 @@ interface Content {
 
 export const hasShareSheet = () => !!device.shareSheet || 'share' in navigator
 
-/** The phone's own sheet, on which the person chooses the app that takes the text. */
+/** The sheet on which the user chooses an app for the text. */
 export function openShareSheet({ picture, subject, text }: Content) {
   if (device.shareSheet) return device.shareSheet.open({ text, subject, picture })
-  // Closing the sheet without a choice is no failure.
+  // It rejects when the user closes the sheet.
   void navigator.share({ text, title: subject }).catch(() => {})
 }
 
 /**
- * Opens a mail for the person to send: in the organisation's own program, on the phone's sheet, or as usual. The sheet
- * takes no recipient.
+ * Opens an e-mail for the user to send: in the organisation's mail app, on the phone's share sheet, which takes no
+ * recipient, or in the usual mail app.
  */
 export function openMail({
   body,

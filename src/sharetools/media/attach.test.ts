@@ -78,7 +78,7 @@ test('a kind that the organisation doesn’t allow is refused, with a text that 
   expect(told()).toEqual([`a.pdf: ${compose.imgFileTypeErr}`])
 })
 
-test('a document takes the place of a link when the person agrees, and leaves nothing behind', async () => {
+test('a document replaces a link when the user agrees; removing it leaves no fields behind', async () => {
   Object.assign(post.share, { Link: 'https://a.example', Title: 'A page', Domain: 'a.example', Image: 'x' })
   const answer = async (yes: boolean) => {
     const done = attachFiles(post, files('a.pdf'))

@@ -11,7 +11,7 @@ export const momentOfShare = (share: Share) =>
 
 export const chosenDay = (share: Share) => scheduledDayText(momentOfShare(share))
 
-/** The days on which something else is due. */
+/** The days on which other shares go out. */
 export async function takenDays({ Link }: Share): Promise<string[]> {
   await haveShares()
   const others = scheduled.value.filter(share => !Link || share.Link !== Link)
@@ -21,7 +21,6 @@ export async function takenDays({ Link }: Share): Promise<string[]> {
   })
 }
 
-/** Gives a share another day, another time, or both. */
 export function moveTo(share: Share, change: MomentChange) {
   const moment = changeMoment(momentOfShare(share) ?? new Date(), change)
   Object.assign(share, slotOf(moment), { postTime: moment.toISOString(), slot: false })

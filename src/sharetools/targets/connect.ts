@@ -5,7 +5,7 @@ import { user } from '@/session/UserData'
 import { openNetworkSigninModal } from '@/ui/dialogs/networkPrompts'
 import type { Tile } from './tiles'
 
-/** Leads to where a connection can be put in order, or says why that can't be done now. */
+/** Offers to connect an account, or says why that isn't possible here. */
 export function networkSignin({ network, trouble }: Pick<Tile, 'network' | 'trouble'>) {
   const { closePlugin, facebookOff, facebookOffTitle } = langDoc.networkToggles
   if (root.isPlugin) return showAlert(closePlugin)

@@ -5,18 +5,17 @@ import { langDoc } from '@/session/LangService'
 import type { SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
 import { companiesValid, compliantValid, webShareName } from '@/session/UserData'
 
-/** A profile or page to which a share can go, or could once its connection is put in order. */
+/** A profile or page to which a share can go, perhaps only after its connection is renewed. */
 export interface Tile {
   target: string
   network: string
   account: TargetAccount
-  /** What a tap does, read out before the name. */
+  /** What a tap does: screen readers say it before the name. */
   does: string
-  /** What keeps it from taking a share. */
+  /** Why a share can't go there now. */
   trouble?: 'expired' | 'compliance'
 }
 
-/** Where a share can go, in the order in which that is shown. */
 export function tilesFor(share: CardItem, networks: SocialNetworks = {}): Tile[] {
   const { activateFB, activateLI, activateTW, shareFBPage, shareLI, shareLICompany, shareTW } =
     langDoc.interestsAnalyzeModal

@@ -6,7 +6,7 @@ import { signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
 
-test('a draft is offered the next free moment each time, but keeps one that was chosen for it', async () => {
+test('a draft gets the next free moment each time, but keeps a moment that the user has chosen', async () => {
   await signInAs('member')
   await loadSettings()
   const postTime = new Date(Date.now() + 90 * 86_400_000).toISOString()

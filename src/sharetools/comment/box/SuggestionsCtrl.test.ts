@@ -20,14 +20,14 @@ const open = () =>
   )
 const offered = ({ suggestions }: ReturnType<typeof open>) => suggestions.value.map(({ text }) => text).join(' ')
 
-/** Types a text up to "|". */
+/** "|" stands for the caret. */
 async function type(VM: ReturnType<typeof open>, text: string) {
   VM.type(text.replace('|', ''), text.indexOf('|'))
   await nextTick()
 }
 const pause = () => vi.advanceTimersByTime(500)
 
-test('a word becomes one of the organisation’s tags and leaves the rest as it was', async () => {
+test('a tag of the organisation completes the typed word', async () => {
   const VM = open()
   await type(VM, 'One\n\n#re| two')
   expect(offered(VM)).toBe('#retirement')
@@ -36,7 +36,7 @@ test('a word becomes one of the organisation’s tags and leaves the rest as it 
   expect(offered(VM)).toBe('')
 })
 
-test('members are looked for once the person pauses, and stay while the name goes on', async () => {
+test('members are searched when the user stops typing, and stay while the user types more of the name', async () => {
   const VM = open()
   for (const text of ['@D|', '@Da|', '@Dan|', '@Daniel|', '@Daniel |']) await type(VM, text)
   pause()
@@ -48,7 +48,7 @@ test('members are looked for once the person pauses, and stay while the name goe
   expect(VM.changeFor(VM.suggestions.value[0]!)).toEqual({ start: 1, end: 4, text: 'Daniel Roth' })
 })
 
-test('a member comes before a tag that only looks like one', async () => {
+test('members stand before tags', async () => {
   const VM = open()
   await type(VM, '@nor|')
   expect(offered(VM)).toBe('@northlight')
@@ -56,7 +56,7 @@ test('a member comes before a tag that only looks like one', async () => {
   await vi.waitFor(() => expect(offered(VM)).toBe('@Northlight Advisory @northlight'))
 })
 
-test('an answer that comes when another name is being written is dropped', async () => {
+test('the answer to an earlier name is dropped', async () => {
   const VM = open()
   await type(VM, '@Daniel|')
   pause()

@@ -4,7 +4,7 @@ import { searchMembers, type Member } from './members'
 import { proposedTags } from './proposedTags'
 import { changeTo, isSearchable, nameAt, tagsFor, wordAt, type Change } from './typed'
 
-/** What a word may become: a tag that the organisation proposes, or the name of a member of LinkedIn. */
+/** A tag that the organisation proposes, or a member of LinkedIn. */
 export interface Suggestion {
   text: string
   member?: Member
@@ -13,9 +13,9 @@ export interface Suggestion {
 const PAUSE = 500
 const MOST_MEMBERS = 5
 
-/** Proposes names, which lead to their members, and tags for what is being typed into a comment. */
+/** Proposes tags and members of LinkedIn for the word at the caret. */
 export function SuggestionsCtrl(lang: () => string | undefined, searchesMembers: () => boolean) {
-  /** The text with the place of its caret; nothing once the person has turned to something else. */
+  /** Not set while the suggestions are closed. */
   const typed = shallowRef<{ text: string; caret: number }>()
   const members = shallowRef<Member[]>([])
 
@@ -33,24 +33,22 @@ export function SuggestionsCtrl(lang: () => string | undefined, searchesMembers:
     ]
   })
 
-  /** The name that was searched last. */
-  let searched = ''
-  /** Whoever goes on with a name still wants to see who has its beginning. */
-  const isWanted = (search: string) => !!name.value?.startsWith(search)
+  let latestSearch = ''
+  /** The members still fit while the user types more of the name. */
+  const isCurrent = (start: string) => !!name.value?.startsWith(start)
 
-  const search = useDebounceFn(async (asked: string) => {
-    if (!isWanted(asked)) return
-    searched = asked
-    const found = await searchMembers(asked)
-    if (searched === asked && isWanted(asked)) members.value = found.slice(0, MOST_MEMBERS)
+  const search = useDebounceFn(async (start: string) => {
+    if (!isCurrent(start)) return
+    latestSearch = start
+    const found = await searchMembers(start)
+    if (latestSearch === start && isCurrent(start)) members.value = found.slice(0, MOST_MEMBERS)
   }, PAUSE)
 
-  watch(name, asked => {
-    if (asked === undefined) members.value = []
-    else if (isSearchable(asked)) void search(asked)
+  watch(name, typedName => {
+    if (typedName === undefined) members.value = []
+    else if (isSearchable(typedName)) void search(typedName)
   })
 
-  /** What a suggestion changes in the text. */
   function changeFor({ member, text }: Suggestion): Change {
     const { caret, text: whole } = typed.value!
     if (!member) return changeTo(text, whole, wordAt(whole, caret))

@@ -8,19 +8,18 @@ export interface Member {
   member: string
   headline?: string
   profilePicture?: string
-  /** A person. */
   notCompany?: boolean
   vanityName?: string
 }
 
-/** The members with such a name, each once; none when that couldn't be found out. */
+/** Each member once; none when the search fails. */
 export async function searchMembers(search: string): Promise<Member[]> {
   const found = await get<Member[]>('/liMentionsTypeahead', { search }, { quiet: true })
   if (!Array.isArray(found)) return []
   return found.filter(({ member }, place) => !found.slice(0, place).some(earlier => earlier.member.includes(member)))
 }
 
-/** By what the server knows whom a name in a comment means. */
+/** The record by which the server finds a mentioned member. */
 export const mentionOf = ({ member, name, notCompany, vanityName }: Member): LinkedInMention => ({
   mention: name,
   id: member.split(':').at(-1),

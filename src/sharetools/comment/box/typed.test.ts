@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { isSearchable, nameAt, tagsFor, wordAt } from './typed'
 
-/** A text with "|" for the caret. */
+/** "|" stands for the caret. */
 const typed = (text: string): [string, number] => [text.replace('|', ''), text.indexOf('|')]
 
 test.each([

@@ -1,6 +1,4 @@
-// What somebody is writing, by the text and the place of the caret in it.
-
-/** A part of a text, and what takes its place. */
+/** Replaces a part of a text. */
 export interface Change {
   start: number
   end: number
@@ -14,21 +12,21 @@ export function wordAt(text: string, caret: number) {
   return { start, end, word: text.slice(start, end) }
 }
 
-/** The tags that a word may become. */
+/** The tags that contain a word, except the word itself. */
 export const tagsFor = (word: string, tags: string[]) =>
   /^[#@]/.test(word) ? tags.filter(tag => tag.includes(word) && tag.toLowerCase() !== word.toLowerCase()) : []
 
-/** What follows an "@" up to the caret, when that may still be a name: it has one space at most. */
+/** The text between an "@" and the caret, if it can be a name: a name has one space at most. */
 export const nameAt = (text: string, caret: number): string | undefined =>
   text.slice(0, caret).match(/@([^@\s]* ?[^@\s]*)$/)?.[1]
 
-/** Enough of a name to look for the people who have it. */
+/** The name is long enough to be searched. */
 export function isSearchable(name: string): boolean {
   const isPlain = !/[`. -]/.test(name)
   return name.length >= (isPlain ? 3 : 6) && !/[`. -]{2}/.test(name) && /[a-z.`-]\s?[a-z.`-]/i.test(name)
 }
 
-/** Puts a text in the place of a part; what it begins with and was typed already stays untouched. */
+/** The smallest change that puts `text` in place of a part: the letters that are typed already stay. */
 export function changeTo(text: string, whole: string, { end, start }: Omit<Change, 'text'>): Change {
   let kept = 0
   while (start + kept < end && text[kept] === whole[start + kept]) kept++

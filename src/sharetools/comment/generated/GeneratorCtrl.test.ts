@@ -20,7 +20,7 @@ beforeEach(async () => {
 
 const open = (more: Partial<CardItem> = {}) => GeneratorCtrl(ref({ ...article, ...more }))
 
-test('comments are written as the person likes them, who is only asked once for that', async () => {
+test('the user chooses once how comments should sound; the next ones are written at once', async () => {
   const VM = open()
   VM.start(VM.hasPreference.value)
   expect(VM.state.value).toBe('choosing')
@@ -42,7 +42,7 @@ test('comments are written as the person likes them, who is only asked once for 
   await vi.waitFor(() => expect(later.offers.value).not.toHaveLength(0))
 })
 
-test('what is being written is waited for, or dropped for another choice', async () => {
+test('comments that are being written are kept, or dropped when the user wants to choose again', async () => {
   const VM = open()
   const written = VM.write()
   VM.start(true)
@@ -55,16 +55,16 @@ test('what is being written is waited for, or dropped for another choice', async
   expect([VM.state.value, VM.offers.value.length]).toEqual(['choosing', 0])
 })
 
-test('after a lost connection one can try again; where nothing can be written, it isn’t offered any more', async () => {
+test('after a lost connection, the user can try again; when the service has no comment, the button goes', async () => {
   const VM = open()
   disconnect()
   await VM.write()
-  expect([VM.state.value, VM.isMute.value]).toEqual(['choosing', false])
+  expect([VM.state.value, VM.hasNoComments.value]).toEqual(['choosing', false])
   reconnect()
 
   const unknown = open({ Link: 'https://nowhere.example' })
   void unknown.write()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
-  expect(unknown.isMute.value).toBe(true)
-  expect(VM.isMute.value).toBe(false)
+  expect(unknown.hasNoComments.value).toBe(true)
+  expect(VM.hasNoComments.value).toBe(false)
 })

@@ -7,41 +7,39 @@ import type { AICommentPreference } from '@/session/types/AICommentPreference'
 import { updateAICommentPref, user } from '@/session/UserData'
 import { ownOffers, writtenOffers, type Offer } from '../suggested/wording'
 
-const usual: AICommentPreference = { personality: 'prof', hashtag: 'none', length: 'short' }
+const defaults: AICommentPreference = { personality: 'prof', hashtag: 'none', length: 'short' }
 const isSet = (preference?: object) => !!preference && Object.keys(preference).length > 0
 
-/** Links about which nothing could be written. */
-const mute = reactive(new Set<string>())
+/** Links for which the service couldn't write any comments. */
+const linksWithoutComments = reactive(new Set<string>())
 
 export type Generator = ShallowUnwrapRef<ReturnType<typeof GeneratorCtrl>>
 
-/** Has comments on an article written as the person likes them, or as their organisation wants them. */
+/** Has the service write comments, as the user prefers them or as the organisation wants them. */
 export function GeneratorCtrl(share: Ref<CardItem>) {
   const ownPreference = computed(() => user.settings.aiCommentPref)
   const rule = computed(() => user.settings.entTools?.aiCommentPref)
 
   const state = ref<'choosing' | 'writing' | 'written'>('choosing')
-  const preference = ref({ ...usual })
+  const preference = ref({ ...defaults })
   const keepsPreference = ref(false)
   const offers = shallowRef<Offer[]>([])
 
-  /** How the comments were to be that were asked for last. */
-  let asked: Partial<AICommentPreference> = usual
+  let asked: Partial<AICommentPreference> = defaults
   let requests = 0
 
-  /** Starts anew, `atOnce` with what is known of the person's likes. What is being written already is waited for. */
+  /** `atOnce`: with the saved preference. Comments that are being written already are kept then. */
   function start(atOnce: boolean) {
     if (atOnce && state.value === 'writing') return
     choose()
     if (atOnce) void write()
   }
 
-  /** Goes to the choice of how the comments are to be. */
   function choose() {
     requests++
     state.value = 'choosing'
     offers.value = []
-    if (isSet(ownPreference.value)) preference.value = { ...usual, ...ownPreference.value }
+    if (isSet(ownPreference.value)) preference.value = { ...defaults, ...ownPreference.value }
   }
 
   function write() {
@@ -64,12 +62,12 @@ export function GeneratorCtrl(share: Ref<CardItem>) {
     state.value = answer ? 'written' : former
     if (answer?.items?.length) offers.value = writtenOffers(answer.items, share.value, asked.hashtag === 'little')
     else if (answer?.key === 'No choices in response') {
-      mute.add(share.value.Link!)
+      linksWithoutComments.add(share.value.Link!)
       await showAlert(langDoc.shareTools.noChoices)
     } else if (answer) offers.value = ownOffers(share.value)
   }
 
-  /** Tells the service whether a comment was taken (1), or others were wanted (0). */
+  /** Tells the service whether the user has used a comment (1) or wanted others (0). */
   function score(offer: Offer | undefined, points: 0 | 1) {
     if (offer?.responseId) void articleQuotesFeedback(offer.responseId, points)
   }
@@ -84,7 +82,7 @@ export function GeneratorCtrl(share: Ref<CardItem>) {
     write,
     writeOthers,
     take: (offer: Offer) => score(offer, 1),
-    isMute: computed(() => mute.has(share.value.Link!)),
+    hasNoComments: computed(() => linksWithoutComments.has(share.value.Link!)),
     /** The organisation decides how comments sound. */
     isRuled: computed(() => isSet(rule.value)),
     hasPreference: computed(() => isSet(ownPreference.value)),

@@ -5,10 +5,10 @@ import { user } from '@/session/UserData'
 import { hasNetworkComments } from '../networkComments'
 import { ownOffers, quoteOffers, type Offer } from './wording'
 
-/** The page is one from which comments can be made. */
+/** The service can read the page, to take comments from it. */
 const isReadable = ({ Link, streamType }: CardItem) => !Link?.endsWith('.pdf') && streamType !== 'Engage'
 
-/** There are comments to start from: several that the organisation has worded, or sentences of the article. */
+/** The organisation has written several comments, or sentences of the article can be used. */
 export function showSuggestedComments(article: CardItem): boolean {
   const { hasAdminComment, Link, rss, suggestedComments = [] } = article
   const { entTools } = user.settings
@@ -18,14 +18,14 @@ export function showSuggestedComments(article: CardItem): boolean {
   return (!!Link || hasChoice) && !rss && !hasNetworkComments(article) && isReadable(article) && isEditable(article)
 }
 
-/** Comments can be written for the article. */
+/** The service can write comments on the article. */
 export const showGenerateComment = (article: CardItem) =>
   !!user.settings.entTools?.aiGeneratedUserCommentsWithChatGPT &&
   !!article.Link &&
   isReadable(article) &&
   isEditable(article)
 
-/** Sees to it that an article has its sentences to start from; says whether they could be fetched. */
+/** Loads sentences of the article into its `quotes`. Returns whether they are there. */
 async function loadQuotes(article: CardItem, quiet = false): Promise<boolean> {
   if (article.quotes?.length) return true
   const found = await getArticleQuotes(article, false, user.settings.entTools?.aiCommentPref, { quiet })
@@ -33,13 +33,13 @@ async function loadQuotes(article: CardItem, quiet = false): Promise<boolean> {
   return !!found
 }
 
-/** Those comments to start from; nothing when they couldn't be fetched. */
+/** Nothing when loading has failed. */
 export async function loadOffers(share: CardItem): Promise<Offer[] | undefined> {
   if (share.suggestedComments?.length) return ownOffers(share)
   return (await loadQuotes(share)) ? quoteOffers(share.quotes!, share) : undefined
 }
 
-/** The card of a share that went out without a comment proposes one. */
+/** The card of a share without a comment proposes one. */
 export async function proposeComment(card: CardItem) {
   if (!card.comment && showSuggestedComments(card)) await loadQuotes(card, true)
 }

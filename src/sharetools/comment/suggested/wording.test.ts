@@ -12,7 +12,7 @@ test.each([
   expect(quoteOffers([{ quote, hashtags }], { auid: 'a' })[0]!.text).toBe(text)
 })
 
-test('a written comment has hashtags where they are wanted, and those of the organisation in any case', () => {
+test('hashtags of a written comment are optional; the tags that the organisation requires are always added', () => {
   const written = [{ quote: 'Great read', hashtags: [' AI', 'ML '] }]
   expect(writtenOffers(written, { auid: 'a' }, true)[0]!.text).toBe('Great read #AI #ML')
   expect(writtenOffers(written, { auid: 'a' }, false)[0]!.text).toBe('Great read')

@@ -4,15 +4,16 @@ import { escapeRegExp } from '@/platform/escapeRegExp'
 import { langDoc } from '@/session/LangService'
 import { mandatoryTags } from '../mandatoryTags'
 
-/** A comment that the person can choose, and what else its share takes over with it. */
+/** A comment that the user can choose. */
 export interface Offer {
   text: string
+  /** Other fields that the share gets with it. */
   more: Partial<CardItem>
-  /** Names a comment that was written for them. */
+  /** Set when the service has written the comment. */
   responseId?: string
 }
 
-/** The comments that the organisation has worded for an article. */
+/** The comments that the organisation has written for an article. */
 export const ownOffers = ({ commentURL, suggestedCommentMentions, suggestedComments = [] }: CardItem): Offer[] =>
   suggestedComments.map((comment, place) => ({
     text: commentURL ? `${comment} ${langDoc.shareTools.commentURLPlaceholder}` : comment,
@@ -24,22 +25,21 @@ export const ownOffers = ({ commentURL, suggestedCommentMentions, suggestedComme
 
 /** Sentences of an article. */
 export const quoteOffers = (quotes: SuggestedQuote[], share: CardItem): Offer[] =>
-  quotes.map(quote => ({ text: withOwnTags(withHashtags(quote), share), more: { aiGenComment: undefined } }))
+  quotes.map(quote => ({ text: addMandatoryTags(withHashtags(quote), share), more: { aiGenComment: undefined } }))
 
-/** Comments that were written for the person, in one piece each. */
+/** Comments that the service has written, each on one line. */
 export const writtenOffers = (comments: SuggestedQuote[], share: CardItem, withTags: boolean): Offer[] =>
   comments.map(({ hashtags = [], quote, responseId }) => {
     const tags = withTags ? hashtags.map(hashtag => `#${hashtag.trim()}`) : []
     const text = [quote.replace(/\r\n?|\n/g, ''), ...tags].join(' ')
-    return { text: withOwnTags(text, share), more: { aiGenComment: true }, responseId }
+    return { text: addMandatoryTags(text, share), more: { aiGenComment: true }, responseId }
   })
 
-/** With the tags that the organisation wants in each comment. */
-const withOwnTags = (comment: string, share: CardItem) => [comment, ...mandatoryTags(share)].join(' ')
+const addMandatoryTags = (comment: string, share: CardItem) => [comment, ...mandatoryTags(share)].join(' ')
 
 const letter = String.raw`[\wÀ-ÖØ-öø-ž]`
 
-/** A word of the sentence becomes a hashtag where it stands; the other hashtags follow. */
+/** Words of the sentence become hashtags in their place; the other hashtags follow. */
 function withHashtags({ hashtags = [], quote }: SuggestedQuote): string {
   let text = quote
   const others: string[] = []
