@@ -14,6 +14,8 @@ import { getUUID, reloadSettings, setSettings } from './user/record'
 import { afterOtherSaves, postChange } from './user/save'
 import { user } from './user/state'
 
+// Calls about the user's account that several features use. Other calls live in their feature.
+
 // Compliance
 
 export interface CompliantAnswer {

@@ -6,7 +6,7 @@ import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { workingCopy } from '../workingCopy'
 import { user } from './state'
 
-/** Then a request counts as lost, since others wait for their turn. */
+/** After this time a request counts as lost, since others wait for their turn. */
 export const SAVE_TIMEOUT = 30_000
 
 /**
