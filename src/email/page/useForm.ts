@@ -7,9 +7,9 @@ import { showAlert } from '@/session/alerts'
  *     const { isUnsaved, noteSaved, finish } = useForm(() => form.value, leave)
  *
  * The controller calls `noteSaved` when the record has loaded and `finish` when it is saved. With `isUnsaved` the page
- * or the dialog asks before it closes; see `askBeforeLeaving.ts`.
+ * or the dialog asks before it closes; see `askBeforeLeaving.ts`. `forgetKept` drops what was kept for a reload.
  */
-export function useForm(entries: () => unknown, leave: () => unknown = () => {}) {
+export function useForm(entries: () => unknown, leave: () => unknown = () => {}, forgetKept = () => {}) {
   const asText = () => JSON.stringify(entries())
   let saved = asText()
   const isUnsaved = () => asText() !== saved
@@ -20,6 +20,7 @@ export function useForm(entries: () => unknown, leave: () => unknown = () => {})
 
   function finish() {
     noteSaved()
+    forgetKept()
     return isLeft ? undefined : leave()
   }
 

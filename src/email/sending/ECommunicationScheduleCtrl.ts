@@ -59,10 +59,8 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
   const { noteSaved, finish, leaveBecause, ...form } = useForm(
     () => [email.value?.customizationid, deliverOn.value, recipients.isChanged()],
-    () => {
-      forgetUnsaved(keptAs)
-      return leave()
-    },
+    leave,
+    () => forgetUnsaved(keptAs),
   )
   /** New words are unsaved until the e-mail is scheduled with them: only then does the review get them. */
   function isUnsaved(): boolean {

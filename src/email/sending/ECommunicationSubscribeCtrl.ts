@@ -23,10 +23,8 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const leave = () => popReferrerStack(referrer, DASHBOARD)
   const { isUnsaved, isLeft, noteSaved, finish, leaveBecause } = useForm(
     () => [active.value, recipients.isChanged()],
-    () => {
-      forgetUnsaved(keptAs)
-      return leave()
-    },
+    leave,
+    () => forgetUnsaved(keptAs),
   )
   keepChoice(keptAs, isUnsaved, () =>
     recipients.phase === 'ready' ? { recipients: recipients.ids, active: active.value } : undefined,
