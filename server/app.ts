@@ -9,11 +9,14 @@ import { pages } from './areas/content/pages'
 import { pictures } from './areas/content/pictures'
 import { search } from './areas/content/search'
 import { emailAccess } from './areas/email/access'
-import { audience } from './areas/email/audience'
 import { jobs } from './areas/email/contactJobs'
+import { emailContacts } from './areas/email/contacts'
 import { emails } from './areas/email/emails'
+import { mailingLists } from './areas/email/lists'
+import { schedule } from './areas/email/schedule'
 import { sender } from './areas/email/sender'
 import { sentEmails } from './areas/email/sent'
+import { subscriptions } from './areas/email/subscriptions'
 import { engagers } from './areas/leads/engagers'
 import { leads } from './areas/leads/leads'
 import { offers } from './areas/leads/offers'
@@ -26,6 +29,7 @@ import { membership } from './areas/people/membership'
 import { networks } from './areas/people/networks'
 import { onboarding } from './areas/people/onboarding'
 import { settings } from './areas/people/settings'
+import { timezones } from './areas/people/timezones'
 import { reports } from './areas/reports/reports'
 import { devices } from './areas/service/devices'
 import { messages } from './areas/service/messages'
@@ -50,6 +54,7 @@ const areas = [
   auth,
   membership,
   settings,
+  timezones,
   account,
   networks,
   delegation,
@@ -77,9 +82,12 @@ const areas = [
   notifications,
   emailAccess,
   sender,
-  audience,
+  emailContacts,
+  mailingLists,
   jobs,
   emails,
+  subscriptions,
+  schedule,
   sentEmails,
   conversations,
   recipients,

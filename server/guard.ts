@@ -1,10 +1,11 @@
 import type { MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
+import { MINUTE } from './sample/dates'
 import type { Person } from './sample/person'
 import { personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
 
-const SESSION_LIFE = 30 * 60_000
+const SESSION_LIFE = 30 * MINUTE
 
 const openToVisitors = new Set([
   '/getSettings',
@@ -24,6 +25,9 @@ const openToVisitors = new Set([
 const callsThatDontRenew = new Set(['/log', '/clearCookie', '/getSMSConversations', '/getMessages'])
 
 const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
+
+/** The client shows the message in an alert. */
+export const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
 
 /** Finds the world, the user and the account of a request, and refuses requests without the right to them. */
 export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {

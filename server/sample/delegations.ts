@@ -18,7 +18,10 @@ const others: Colleague[] = [
   { id: 'u-mina', firstName: 'Mina', lastName: 'Halvorsen', pic: '/pictures/person/mina.svg' },
   { id: 'u-max', firstName: 'Maximiliane', lastName: 'Hohenstein-Lindqvist' },
   { id: 'u-victor', firstName: 'Victor', lastName: 'Stahl', deactivated: true },
-].map(one => ({ ...one, email: `${one.firstName}.${one.lastName}@northlight.example`.toLowerCase() }))
+].map(colleague => ({
+  ...colleague,
+  email: `${colleague.firstName}.${colleague.lastName}@northlight.example`.toLowerCase(),
+}))
 
 export const colleaguesIn = (people: Map<SampleName, Person>): Colleague[] => [
   ...[...people.values()].flatMap(person => {
@@ -54,7 +57,7 @@ export function linkDelegate(owner: Person, delegate: Colleague, permissions: De
 
 /** One delegation in each state. */
 export function addSampleDelegations(people: Map<SampleName, Person>) {
-  const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
+  const colleagues = new Map(colleaguesIn(people).map(colleague => [colleague.id, colleague]))
   const begin = (owner: SampleName, delegate: string, permissions: DelegationGrant, approved?: boolean) =>
     linkDelegate(people.get(owner)!, colleagues.get(`u-${delegate}`)!, permissions, approved)
 

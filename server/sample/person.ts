@@ -1,3 +1,4 @@
+import type { InterfaceLanguage } from '@/session/types/DisObj'
 import type { UserSettings } from '@/session/types/UserSettings'
 
 /** The people you can sign in as. */
@@ -21,3 +22,6 @@ export interface Person {
   name: SampleName
   settings: UserSettings
 }
+
+export const languageOf = (person: Person | undefined): InterfaceLanguage =>
+  person?.settings.disObj?.lang === 'fr' ? 'fr' : 'en'

@@ -6,15 +6,15 @@ import type {
   EngageContact,
   InterestKind,
 } from '@/prospects/contacts/records'
+import { refuse } from '../../guard'
 import { between, oneOf, randomOf } from '../../pictures/random'
 import { sampleContacts } from '../../sample/contacts'
 import { DAY } from '../../sample/dates'
 import { textsFor } from '../../texts'
-import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
 import { forAccount } from '../content/articles'
 import { libraryFor } from '../content/library'
 import { isBlockedSite } from '../content/links'
-import { refuse } from '../people/delegation'
 import { topics } from '../people/interests'
 import { readsOf, sharesOf } from '../shares/store'
 
@@ -30,7 +30,7 @@ export const pluginPages = perAccount(() => [] as string[])
 contacts.use(
   '/:call{getContacts|findContact|deleteContact|getContactHistory|getArticlesForContact}',
   async (c, next) => {
-    if (!settingsOf(c).engage || accountOf(c) !== c.get('person')) return refuse(c, textsFor(c).errorModal.msg7)
+    if (!settingsOf(c).engage || !isOwnAccount(c)) return refuse(c, textsFor(c).errorModal.msg7)
     await next()
   },
 )

@@ -4,7 +4,7 @@ import type { Stream } from '@/session/types/Stream'
 import type { BlocklistEntry } from '@/session/types/UserSettings'
 import { withdrawnTitles } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
-import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
 import { isDirect, shareLists } from '../shares/store'
 import { articlesIn, libraryFor, withFigures } from './library'
 
@@ -29,7 +29,7 @@ export function withShareState(c: Call): (article: Article) => Share {
   const sent = history.filter(share => share.posted && !isDirect(share))
   sent.sort((a, b) => String(a.postTime).localeCompare(String(b.postTime)))
   // A delegate sees their recommendations as shared; the owner hasn't shared them yet.
-  const proposed = accountOf(c) === c.get('person') ? [] : recommended
+  const proposed = isOwnAccount(c) ? [] : recommended
   const all = [...draft, ...sent, ...proposed, ...shares]
   const byArticle = new Map(all.map(share => [share.artid ?? contentKey(share), share]))
   return article => {

@@ -5,17 +5,17 @@ import { answerPage } from '../../page'
 import { nextPicture } from '../../pictures/articles'
 import { helpSubjects } from '../../sample/articles/help'
 import { daysAgo } from '../../sample/dates'
-import { area, settingsOf, type Call } from '../../world'
+import { languageOf } from '../../sample/person'
+import { area, originOf, settingsOf, type Call } from '../../world'
 
 /** Help articles of the organisation. Other users get the client's own help. */
 export const help = area()
 
-const languageOf = (c: Call) => (c.get('account')?.settings.disObj?.lang === 'fr' ? 'fr' : 'en')
-const subjects = (c: Call) => helpSubjects[languageOf(c)]
+const subjects = (c: Call) => helpSubjects[languageOf(c.get('account'))]
 
 help.get('/getHelpArticles', c => {
   if (!settingsOf(c).entTools) return c.json({ order: [] })
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const order = subjects(c).map(({ checked, sid, title }): Partial<Stream> => ({
     sid,
     title,
@@ -55,7 +55,7 @@ help.get('/guides/:sid/:place', c => {
     found.title,
     html`<p>${found.summary}</p>
       <p>${found.text}</p>`,
-    languageOf(c),
+    languageOf(c.get('account')),
   )
 })
 

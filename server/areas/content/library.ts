@@ -3,7 +3,7 @@ import { termsKey } from '@/interests/termsKey'
 import type { Stream } from '@/session/types/Stream'
 import { libraryAt } from '../../sample/articles/library'
 import { colleaguesAt } from '../../sample/shares/colleagues'
-import type { Call } from '../../world'
+import { originOf, type Call } from '../../world'
 import { changedLists, termLists } from '../people/termLists'
 import { groupBy, ownEntries, totalOf, totalOfAll } from '../reports/figures'
 import { reactionsOf } from '../shares/reactions'
@@ -13,7 +13,7 @@ const counted = new WeakSet<Article[]>()
 
 /** All articles. Their figures include the shares of colleagues, as in the reports. */
 export function libraryFor(c: Call): Article[] {
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const library = libraryAt(origin)
   if (!counted.has(library)) countShares(library, origin)
   return library

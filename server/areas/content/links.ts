@@ -1,7 +1,7 @@
 import type { ArticleMeta } from '@/articles/content/lookups'
 import type { Article } from '@/articles/types/Article'
 import { colleaguePost } from '../../sample/shares/colleagues'
-import { area, type Call } from '../../world'
+import { area, originOf, type Call } from '../../world'
 import { shareBehindLink } from '../shares/store'
 import { withShareState } from './articles'
 import { libraryFor } from './library'
@@ -36,7 +36,7 @@ links.post('/getShareBySURLForTopArticles', async c => {
   const id = artid ?? share?.artid ?? sURL
   const articles = libraryFor(c)
   const article = articles.find(article => article.artid === id) ?? articleAt(articles, share?.Link)
-  return answerArticle(c, article ?? colleaguePost(new URL(c.req.url).origin, sURL))
+  return answerArticle(c, article ?? colleaguePost(originOf(c), sURL))
 })
 
 // Links that the user wants to post.
@@ -69,7 +69,7 @@ links.post('/getArticleMeta', async c => {
 
   const { hostname, pathname } = new URL(/^https?:/.test(address) ? address : `https://${address}`)
   if (difficultSites[hostname]) return c.json(difficultSites[hostname])
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const words =
     decodeURIComponent(pathname)
       .match(/[\p{L}\d]+/gu)

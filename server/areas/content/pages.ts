@@ -4,7 +4,7 @@ import { answerFile } from '../../files'
 import { answerPage } from '../../page'
 import { textOf } from '../../sample/articles/library'
 import { area } from '../../world'
-import { shareBehindLink, countRead } from '../shares/store'
+import { countRead, shareBehindLink } from '../shares/store'
 import { uploadedFile } from '../shares/uploads'
 import { libraryFor } from './library'
 

@@ -5,7 +5,7 @@ import type { Stream } from '@/session/types/Stream'
 import { answerPage } from '../../page'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
-import { area, perAccount, perWorld, settingsOf, type Call } from '../../world'
+import { area, originOf, perAccount, perWorld, settingsOf, type Call } from '../../world'
 import { forAccount, streamsOf, withinLimits } from './articles'
 import { libraryFor } from './library'
 import { isBlockedSite } from './links'
@@ -156,7 +156,7 @@ search.get('/getResearchArticles', c => {
   const { name, company = '' } = c.req.query()
   const about = name || company
   const site = 'morningshift.example'
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const headlines = [
     `${about} on what comes next`,
     `In conversation with ${about}`,

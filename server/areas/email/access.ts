@@ -1,6 +1,6 @@
 import { linksToOwner } from '../../guard'
-import { accountOf, area, type Call } from '../../world'
-import { letTimePass } from './campaigns'
+import { accountOf, area, isOwnAccount, type Call } from '../../world'
+import { letTimePass } from './sending'
 
 /** Checks the right to write to an account's clients, and first sends what is due by now. */
 export const emailAccess = area()
@@ -9,7 +9,7 @@ function mayWrite(c: Call): boolean {
   const person = c.get('person')
   const { settings } = accountOf(c)
   if (!settings.entTools?.allowECommunication) return false
-  if (person === c.get('account')) return true
+  if (isOwnAccount(c)) return true
   return !!person && linksToOwner(person, settings.uuid).some(({ permissions }) => !!permissions?.eCommunication)
 }
 

@@ -4,7 +4,7 @@ import type { ContactJobStatus } from '@/email/records'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { audienceOf, createContact, isColleaguesContact, listNamed, comparable } from './audience'
+import { audienceOf, comparable, createContact, isColleaguesContact, listNamed } from './audience'
 
 /**
  * Imports of contacts from a file or from the organisation. They take a while, and the client asks how far they are.

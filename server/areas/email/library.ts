@@ -1,14 +1,13 @@
 import type { EmailMessage, Frequency, SingleMessage } from '@/email/records'
 import { DAY, inDays } from '../../sample/dates'
-import { categories, series, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
-import { perAccount, settingsOf, type Call } from '../../world'
+import { allSeries, categories, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
+import { requestedLanguage } from '../../texts'
+import { originOf, perAccount, type Call } from '../../world'
 
 /** The organisation's e-mails, and when the issues of its series go out. */
 
 const pictureOf = (c: Call, { id, picture }: SingleEmail | Series) =>
-  `${new URL(c.req.url).origin}/pictures/article/${picture}-${id}.svg`
-
-export const langOf = (c: Call) => ((c.req.query('lang') ?? settingsOf(c).disObj?.lang) === 'fr' ? 'fr' : 'en')
+  `${originOf(c)}/pictures/article/${picture}-${id}.svg`
 
 const steps: Record<Series['frequency'], number> = {
   weekly: 7,
@@ -28,9 +27,9 @@ const HISTORY = 182
 /** In UTC: the morning in New York. */
 const HOUR_OF_DAY = 14.5
 
-const issueTime = (c: Call, one: Series, n: number) => {
-  const shift = series.indexOf(one) % steps[one.frequency]
-  return seriesClock(c).beginning + (n * steps[one.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
+const issueTime = (c: Call, series: Series, n: number) => {
+  const shift = allSeries.indexOf(series) % steps[series.frequency]
+  return seriesClock(c).beginning + (n * steps[series.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
 }
 
 export interface Issue {
@@ -41,33 +40,33 @@ export interface Issue {
 }
 
 /** The next planned issue after a moment. */
-export function nextIssue(c: Call, one: Series, after: number): Issue | undefined {
-  if (one.empty || one.ended) return undefined
-  let n = Math.max(0, Math.floor((after - issueTime(c, one, 0)) / DAY / steps[one.frequency]))
-  while (issueTime(c, one, n) <= after) n++
-  return { ecommid: `${one.id}-${n}`, of: one, at: issueTime(c, one, n) }
+export function nextIssue(c: Call, series: Series, after: number): Issue | undefined {
+  if (series.empty || series.ended) return undefined
+  let n = Math.max(0, Math.floor((after - issueTime(c, series, 0)) / DAY / steps[series.frequency]))
+  while (issueTime(c, series, n) <= after) n++
+  return { ecommid: `${series.id}-${n}`, of: series, at: issueTime(c, series, n) }
 }
 
-export const seriesWith = (id: string) => series.find(one => one.id === id)
+export const seriesWith = (id: string) => allSeries.find(series => series.id === id)
 const seriesOf = (ecommid: string) => seriesWith(ecommid.replace(/-\d+$/, ''))
 export const singleWith = (ecommid: string) => singleEmails.find(({ id }) => id === ecommid)
 
 export const titleOf = (c: Call, ecommid: string) =>
-  (singleWith(ecommid) ?? seriesOf(ecommid))?.[langOf(c)][0] ?? ecommid
+  (singleWith(ecommid) ?? seriesOf(ecommid))?.[requestedLanguage(c)][0] ?? ecommid
 
-export function libraryRow(c: Call, one: SingleEmail | Series, issue?: Issue) {
-  const lang = langOf(c)
-  const [title, description] = one[lang]
-  const single = 'frequency' in one ? undefined : one
+export function libraryRow(c: Call, email: SingleEmail | Series, issue?: Issue) {
+  const lang = requestedLanguage(c)
+  const [title, description] = email[lang]
+  const single = 'frequency' in email ? undefined : email
   const [from, until] = single?.days ?? [-60, 300]
   return {
     ecommid: single?.id ?? issue?.ecommid ?? '',
-    subscribableid: single ? '' : one.id,
+    subscribableid: single ? '' : email.id,
     title,
     subject: `${title} · Northlight`,
     description,
-    image: pictureOf(c, one),
-    frequency: ('frequency' in one ? one.frequency : 'onetime') as Frequency,
+    image: pictureOf(c, email),
+    frequency: ('frequency' in email ? email.frequency : 'onetime') as Frequency,
     activeDate: inDays(from),
     inActiveDate: inDays(until),
     editableTemplateType: single?.type ?? 'fixed',
@@ -94,10 +93,10 @@ const everyTag = `editSalutationSelection editSalutation editIntroSelection edit
 const usualTags = ['editSalutation', 'editIntroSelection', 'editOpeningIntro', 'editClosingComment']
 
 export function singleMessage(c: Call, ecommid: string): SingleMessage | undefined {
-  const one = singleWith(ecommid) ?? seriesOf(ecommid)
-  if (!one) return undefined
-  const lang = langOf(c)
-  const { title, subject, description, image, activeDate, inActiveDate, editableTemplateType } = libraryRow(c, one)
+  const email = singleWith(ecommid) ?? seriesOf(ecommid)
+  if (!email) return undefined
+  const lang = requestedLanguage(c)
+  const { title, subject, description, image, activeDate, inActiveDate, editableTemplateType } = libraryRow(c, email)
   const tags = editableTemplateType === 'fixed' ? [] : ecommid === 'welcome' ? everyTag : usualTags
   return {
     Title: title,
@@ -106,8 +105,8 @@ export function singleMessage(c: Call, ecommid: string): SingleMessage | undefin
     Image: image,
     activeDate,
     inActiveDate,
-    ...('reviewedFor' in one && { complianceExpiryDate: inDays(one.reviewedFor!) }),
-    status: 'ended' in one ? 'inactive' : 'active',
+    ...('reviewedFor' in email && { complianceExpiryDate: inDays(email.reviewedFor!) }),
+    status: 'ended' in email ? 'inactive' : 'active',
     editableTemplateType,
     advisorEditingTags: tags.map(tag => `[${tag}]`),
     advisorEditingFields: {
@@ -121,4 +120,4 @@ export function singleMessage(c: Call, ecommid: string): SingleMessage | undefin
 }
 
 export const categoriesOf = (c: Call) =>
-  Object.entries(categories).map(([categoryid, titles]) => ({ categoryid, title: titles[langOf(c)] }))
+  Object.entries(categories).map(([categoryid, titles]) => ({ categoryid, title: titles[requestedLanguage(c)] }))

@@ -1,7 +1,7 @@
 import { html, raw } from 'hono/html'
 import type { Customization, SingleMessage } from '@/email/records'
+import { requestedLanguage } from '../../texts'
 import type { Call } from '../../world'
-import { langOf } from './library'
 import { safeMarkup } from './safeMarkup'
 import { signatureOf } from './signature'
 
@@ -38,7 +38,7 @@ const style = `
 `
 
 export function previewPage(c: Call, message: SingleMessage, own?: Customization) {
-  const lang = langOf(c)
+  const lang = requestedLanguage(c)
   const { salutation, recipient, body, closing, stop } = words[lang]
   const values = Object.fromEntries(own?.collection.map(({ key, value }) => [key.slice(1, -1), value]) ?? [])
   /** The chosen suggestion, and the user's own words after it. */

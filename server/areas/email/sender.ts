@@ -1,8 +1,8 @@
 import { html } from 'hono/html'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '@/email/records'
 import { answerPage } from '../../page'
-import type { Person } from '../../sample/person'
-import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { languageOf, type Person } from '../../sample/person'
+import { accountOf, area, originOf, perAccount, settingsOf, type Call } from '../../world'
 import { isNewToEmail } from './audience'
 
 /** The sender's profile, and which introductions to e-mail they have seen. */
@@ -96,9 +96,9 @@ sender.get('/e-communication/profile', c =>
   c.json({
     profile: storedProfile(c).profile,
     default: {
-      ...profileTexts[settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en'],
+      ...profileTexts[languageOf(accountOf(c))],
       myProfileSync: true,
-      myProfileDeepLink: `${new URL(c.req.url).origin}/sample/portal`,
+      myProfileDeepLink: `${originOf(c)}/sample/portal`,
       myProfileGetHeadshot: true,
       logo: LOGO,
     },

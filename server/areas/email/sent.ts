@@ -3,6 +3,7 @@ import { area } from '../../world'
 import { campaignsOf } from './campaigns'
 import { engagement } from './engagement'
 import { singleWith, titleOf } from './library'
+import { pageOf } from './paging'
 
 /** Sent e-mails and their statistics. */
 export const sentEmails = area()
@@ -27,10 +28,9 @@ const typeOf = (ecommid: string): EditableType => singleWith(ecommid)?.type ?? '
 const hidesReaders = (ecommid: string) => ecommid === 'parents'
 
 sentEmails.get('/e-communication/history', c => {
-  const { page = '1', size = '300', dir } = c.req.query()
-  const all = [...campaignsOf(c).sent].sort((a, b) => (dir === 'asc' ? a.at - b.at : b.at - a.at))
-  const from = (Number(page) - 1) * Number(size)
-  const result = all.slice(from, from + Number(size)).map(({ id, ecommid, at, failure }): SentMessage => ({
+  const oldestFirst = c.req.query('dir') === 'asc'
+  const all = [...campaignsOf(c).sent].sort((a, b) => (oldestFirst ? a.at - b.at : b.at - a.at))
+  const result = pageOf(c, all, 300).map(({ id, ecommid, at, failure }): SentMessage => ({
     id,
     name: titleOf(c, ecommid),
     latestSent: new Date(at).toISOString(),
@@ -41,17 +41,17 @@ sentEmails.get('/e-communication/history', c => {
     description: failure ?? '',
   }))
   const { sentCount, openCount, openRate, bounceCount } = figures(
-    all.filter(({ failure }) => !failure).flatMap(one => one.to.map(contact => engagement(one, contact))),
+    all.filter(({ failure }) => !failure).flatMap(email => email.to.map(contact => engagement(email, contact))),
   )
   const stats: SentTotals = { totalEmail: sentCount, openCount, openRate, bounceCount }
   return c.json({ result, total: all.length, stats })
 })
 
 sentEmails.get('/e-communication/history/:id', c => {
-  const one = campaignsOf(c).sent.find(({ id }) => id === c.req.param('id'))
-  if (!one || one.failure) return c.json({})
-  const { ecommid, scheduleid, to } = one
-  const result = to.map(contact => engagement(one, contact))
+  const email = campaignsOf(c).sent.find(({ id }) => id === c.req.param('id'))
+  if (!email || email.failure) return c.json({})
+  const { ecommid, scheduleid, to } = email
+  const result = to.map(contact => engagement(email, contact))
   return c.json({
     stats: [figures(result)],
     result,

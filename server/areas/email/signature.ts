@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import type { SenderDetails } from '@/email/records'
 import type { Call } from '../../world'
 import { safeMarkup } from './safeMarkup'
-import { LOGO, detailsOf } from './sender'
+import { detailsOf, LOGO } from './sender'
 
 const linkTo = (address: string, text = address) =>
   html`<a href="${/^(https?|mailto):/i.test(address) ? address : `https://${address}`}" target="_blank" rel="noopener"

@@ -1,13 +1,14 @@
 import { html } from 'hono/html'
 import type { SocialInteraction } from '@/prospects/records'
 import type { DismissedLead } from '@/session/types/UserSettings'
+import { refuse } from '../../guard'
 import { answerPage } from '../../page'
 import { between, randomOf } from '../../pictures/random'
-import { engagerWith, followers, engagerComments, type Engager } from '../../sample/leads/engagers'
+import { HOUR } from '../../sample/dates'
+import { engagerComments, engagerWith, followers, type Engager } from '../../sample/leads/engagers'
 import { colleaguesAt } from '../../sample/shares/colleagues'
 import { textsFor } from '../../texts'
-import { area, perAccount, settingsOf, type Call } from '../../world'
-import { refuse } from '../people/delegation'
+import { area, originOf, perAccount, settingsOf, type Call } from '../../world'
 import { groupBy, ownEntries } from '../reports/figures'
 
 /** People who liked or commented on the user's posts on LinkedIn. Their number matches the reports. */
@@ -15,8 +16,6 @@ export const engagers = area()
 
 /** `/sample/leads?many=1000` adds so many likes to the latest post. */
 export const extraEngagers = perAccount(() => ({ size: 0 }))
-
-const HOUR = 3_600_000
 
 function allEngagers(origin: string): Engager[] {
   const colleagues = colleaguesAt(origin).map(({ colleague: { firstName, lastName, pic, uuid } }) => ({
@@ -30,7 +29,7 @@ function allEngagers(origin: string): Engager[] {
 }
 
 function interactionsOf(c: Call): { by: Engager; interaction: SocialInteraction }[] {
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const people = allEngagers(origin)
 
   const posts = ownEntries(c)
@@ -86,7 +85,7 @@ engagers.get('/getSocialInteractionsLeads', c => {
 
   const { ed = '', getDismissed, sd = '' } = c.req.query()
   const [from, to] = [`${sd}T00:00:00.000`, `${ed}T23:59:59.999`].map(day => Date.parse(day))
-  const asked = interactionsOf(c).filter(one => from! <= timeOf(one) && timeOf(one) <= to!)
+  const asked = interactionsOf(c).filter(reaction => from! <= timeOf(reaction) && timeOf(reaction) <= to!)
   const dismissals = groupBy(dismissedLeads, ({ engagerId }) => engagerId)
   const listed = [...groupBy(asked, ({ by }) => by.id)].filter(([id, interactions]) => {
     if (hideInternalLeads && interactions[0]!.by.isInternal) return false
@@ -100,7 +99,7 @@ engagers.get('/getSocialInteractionsLeads', c => {
 
 engagers.get('/sample/profile/:id', c => {
   const id = c.req.param('id')
-  const person = allEngagers(new URL(c.req.url).origin).find(one => one.id === id) ?? engagerWith(Number(id.slice(3)))
+  const person = allEngagers(originOf(c)).find(engager => engager.id === id) ?? engagerWith(Number(id.slice(3)))
   return answerPage(
     c,
     person.name,

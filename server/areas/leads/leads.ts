@@ -2,13 +2,14 @@ import { html } from 'hono/html'
 import { escapeKey, targetFor } from '@/prospects/leadTargets'
 import type { Lead } from '@/prospects/records'
 import type { FoundLocation } from '@/session/types/UserSettings'
+import { refuse } from '../../guard'
 import { answerPage } from '../../page'
 import { frenchStories } from '../../sample/leads/frenchStories'
 import { writeLead } from '../../sample/leads/leads'
 import { englishStories, type Stories, type Story } from '../../sample/leads/stories'
+import { languageOf } from '../../sample/person'
 import { textsFor } from '../../texts'
-import { area, perAccount, settingsOf, type Call } from '../../world'
-import { refuse } from '../people/delegation'
+import { accountOf, area, originOf, perAccount, settingsOf, type Call } from '../../world'
 import { extraEngagers } from './engagers'
 
 /** News about people near the user's places. */
@@ -69,11 +70,11 @@ const titles = {
 } as const
 
 const millions = (c: Call, amount: string) =>
-  settingsOf(c).disObj?.lang === 'fr' ? `${amount.replace('.', ',')} M$` : `$${amount} million`
+  languageOf(accountOf(c)) === 'fr' ? `${amount.replace('.', ',')} M$` : `$${amount} million`
 
 leads.get('/getLeads', c => {
   const texts = textsFor(c).workBench
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const complete = (lead: Lead): Lead => ({
     ...lead,
     typeTitle: texts[titles[lead.disType]],
@@ -101,8 +102,8 @@ leads.get('/setlead', c => {
   else if (status === 'A') lead.status = status
   else if (status === 'C') Object.assign(lead, { status, isNew: false })
   else {
-    const known = [lead.name ?? '', ...(lead.people ?? []), ...(lead.companies ?? [])]
-    if (!name || !known.some(one => escapeKey(one) === name)) return refuseLead(c)
+    const names = [lead.name ?? '', ...(lead.people ?? []), ...(lead.companies ?? [])]
+    if (!name || !names.some(known => escapeKey(known) === name)) return refuseLead(c)
     const target = targetFor(lead, name)
     if (status === 'changeComp') target.company = company
     else {

@@ -1,10 +1,11 @@
 import type { Share } from '@/articles/types/Share'
 import type { OfferLead } from '@/prospects/records'
+import { refuse } from '../../guard'
 import { between, oneOf, randomOf } from '../../pictures/random'
+import { HOUR } from '../../sample/dates'
 import { answerOf } from '../../sample/leads/offers'
 import { textsFor } from '../../texts'
 import { area, settingsOf, type Call } from '../../world'
-import { refuse } from '../people/delegation'
 import { ownEntries, type Entry } from '../reports/figures'
 import { isDirect } from '../shares/store'
 
@@ -12,8 +13,6 @@ import { isDirect } from '../shares/store'
 export const offers = area()
 
 export const isOffer = ({ share }: Entry) => !!share.cid && !isDirect(share)
-
-const HOUR = 3_600_000
 
 function answersTo(share: Share, at: number): OfferLead[] {
   const random = randomOf(`${share.sURL} offer`)

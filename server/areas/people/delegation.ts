@@ -2,12 +2,12 @@ import { html } from 'hono/html'
 import type { DelegateRequest } from '@/accounts/delegation/DelegationService'
 import type { DelegationGrant, DelegationLink, DelegationRight } from '@/session/types/DelegationLink'
 import type { EntTools } from '@/session/types/EntTools'
-import { ownerFor } from '../../guard'
+import { ownerFor, refuse } from '../../guard'
 import { answerPage } from '../../page'
 import { colleaguesIn, linkDelegate, type Colleague } from '../../sample/delegations'
 import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
-import { accountOf, area, personWith, settingsOf, type Call } from '../../world'
+import { accountOf, area, isOwnAccount, personWith, settingsOf, type Call } from '../../world'
 import { isSupervised } from './account'
 import { textMails } from './membership'
 
@@ -16,14 +16,11 @@ export const delegation = area()
 
 const domains = ['northlight.example', 'northlight-partners.example']
 
-export const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
-
 /** Only the owner may change the delegates, or an administrator who acts for the owner. */
 function mayManage(c: Call) {
   const { uuid, entTools } = settingsOf(c)
   const administers = Object.values(c.get('person')!.settings.entTools?.adminDelegate ?? {})
-  const own = accountOf(c) === c.get('person')
-  return !!entTools?.allowDel && (own || administers.some(({ oid }) => oid === uuid))
+  return !!entTools?.allowDel && (isOwnAccount(c) || administers.some(({ oid }) => oid === uuid))
 }
 
 /** The client has its own text for each of these codes. */
@@ -68,7 +65,7 @@ delegation.post('/requestDelegate', async c => {
   }
 
   if (known) return refuse(c, texts.delegationCtrl.alreadyRequested)
-  const colleague = colleaguesIn(c.get('world').people).find(one => one.email === email)
+  const colleague = colleaguesIn(c.get('world').people).find(colleague => colleague.email === email)
   const reason = reasonAgainst(owner, email, colleague)
   if (reason) return c.json(reason)
   const approved = isSupervised(c) ? false : undefined
@@ -80,7 +77,7 @@ delegation.post('/requestDelegate', async c => {
 /** The organisation's administrator approves all open requests. */
 delegation.get('/sample/approve', c => {
   const { people } = c.get('world')
-  const colleagues = new Map(colleaguesIn(people).map(one => [one.id, one]))
+  const colleagues = new Map(colleaguesIn(people).map(colleague => [colleague.id, colleague]))
   for (const owner of people.values())
     for (const { oid, approved, permissions } of Object.values(owner.settings.entTools?.delegates ?? {}))
       if (approved === false) linkDelegate(owner, colleagues.get(oid)!, permissions!, true)
@@ -92,7 +89,7 @@ delegation.get('/getValidDelegates', c => {
   const asked = Object.values(settingsOf(c).entTools?.delegates ?? {}).map(({ email }) => email)
   const fitting = colleaguesIn(c.get('world').people)
     .filter(({ email, firstName, lastName }) => `${email} ${firstName} ${lastName}`.toLowerCase().includes(typed))
-    .filter(one => !asked.includes(one.email) && !reasonAgainst(accountOf(c), one.email, one))
+    .filter(colleague => !asked.includes(colleague.email) && !reasonAgainst(accountOf(c), colleague.email, colleague))
   return c.json(fitting.map(({ email, firstName, lastName }) => ({ email, firstName, lastName })))
 })
 

@@ -3,14 +3,14 @@ import { loginNetworks, type NetworkKey } from '@/session/types/NetworkAccount'
 import { answerPage } from '../../page'
 import { connectNetwork, removeNetwork } from '../../sample/networks'
 import { textsFor } from '../../texts'
-import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
+import { accountOf, area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
 
 /** The connected networks. The pages that connect them are in `auth.ts`. */
 export const networks = area()
 
 /** A delegate needs the organisation's permission to change an owner's connections. */
 export const mayChangeNetworks = (c: Call) =>
-  accountOf(c) === c.get('person') || !!c.get('person')!.settings.entTools?.allowDelegateSocialUpdate
+  isOwnAccount(c) || !!c.get('person')!.settings.entTools?.allowDelegateSocialUpdate
 
 /** Whether Facebook gave all permissions that sharing to its pages needs. */
 export const facebookGrant = perAccount(() => ({ complete: true }))

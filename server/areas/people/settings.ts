@@ -1,13 +1,10 @@
 import type { NetworkAccount, SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
 import type { SaveReason, UserSettings } from '@/session/types/UserSettings'
-import type { Call } from '../../world'
-import { area, perAccount, settingsOf } from '../../world'
+import { area, settingsOf } from '../../world'
 import { yearInReview } from '../reports/yearInReview'
 import { endAutoPosts } from '../shares/autopost'
 
 export const settings = area()
-
-const offsets = { timezoneOffset: null, timezoneDSTOffset: null }
 
 /** Visitors may sign in in every way. `langSelLogin` shows the language link on the sign-in screen. */
 const visitorRecord = (): UserSettings => ({
@@ -78,77 +75,5 @@ settings.post('/updateSettingsPartial', async c => {
   const { settings: part } = await c.req.json<{ settings: UserSettings }>()
   const stored = settingsOf(c)
   if (part.disObj) stored.disObj = { ...stored.disObj, ...part.disObj }
-  return c.json({})
-})
-
-// Time zone and place.
-
-interface ZoneWish {
-  timezone: string | null
-  /** The device's minutes behind UTC in summer and in winter, when the user named no zone. */
-  timezoneOffset: number | null
-  timezoneDSTOffset: number | null
-}
-
-const summerDay = new Date('2014-06-22')
-const winterDay = new Date('2014-01-01')
-
-const zoneBehind = ({ timezoneOffset, timezoneDSTOffset }: ZoneWish) =>
-  Intl.supportedValuesOf('timeZone').find(
-    zone => -offsetOf(zone, summerDay) === timezoneOffset && -offsetOf(zone, winterDay) === timezoneDSTOffset,
-  )
-
-settings.post('/updateTimezone', async c => {
-  const wish = await c.req.json<ZoneWish>()
-  const zone = wish.timezone ?? zoneBehind(wish) ?? 'Etc/UTC'
-  const year = new Date().getFullYear()
-  const [winter, summer] = [0, 6].map(month => offsetOf(zone, new Date(year, month, 1)))
-  const answer = { timezone: zone, offset: Math.min(winter!, summer!), DSTOffset: Math.max(winter!, summer!) }
-  const profile = settingsOf(c).profile
-  if (profile)
-    Object.assign(profile, { timezone: zone, timezoneOffset: answer.offset, timezoneDSTOffset: answer.DSTOffset })
-  return c.json(answer)
-})
-
-settings.post('/removeTimezone', c => {
-  Object.assign(settingsOf(c).profile ?? {}, { timezone: null, ...offsets })
-  return c.json({})
-})
-
-settings.get('/getTimezones', c => {
-  const now = new Date()
-  const names = new Set(['UTC', ...Intl.supportedValuesOf('timeZone')])
-  const zones = [...names].map(value => ({ value, offset: offsetOf(value, now) }))
-  zones.sort((a, b) => a.offset - b.offset || a.value.localeCompare(b.value))
-  return c.json(
-    zones.map(({ value, offset }) => ({
-      value,
-      name: `(GMT ${written(offset)}) ${value.split('/').at(-1)!.replaceAll('_', ' ')}`,
-    })),
-  )
-})
-
-/** Minutes ahead of UTC. */
-function offsetOf(timeZone: string, date: Date) {
-  const wall = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' }).format(date)
-  return Math.round((Date.parse(`${wall.replace(' ', 'T')}Z`) - date.getTime()) / 60_000)
-}
-
-function written(offset: number) {
-  const minutes = Math.abs(offset)
-  const pad = (part: number) => String(Math.floor(part)).padStart(2, '0')
-  return `${offset < 0 ? '-' : '+'}${pad(minutes / 60)}:${pad(minutes % 60)}`
-}
-
-const place = perAccount(() => ({ at: null as unknown }))
-const answerPlace = (c: Call) => c.json(place(c).at)
-
-settings.get('/getUserLocation', answerPlace)
-settings.post('/updateUserLocation', async c => {
-  place(c).at = (await c.req.json<{ locObj: unknown }>()).locObj
-  return answerPlace(c)
-})
-settings.get('/disableUserLocation', c => {
-  place(c).at = null
   return c.json({})
 })

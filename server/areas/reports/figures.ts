@@ -1,8 +1,9 @@
 import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
+import { MINUTE } from '../../sample/dates'
 import type { Person } from '../../sample/person'
 import { colleaguesAt, groups, type Colleague, type GroupId } from '../../sample/shares/colleagues'
-import { accountOf, settingsOf, type Call } from '../../world'
+import { accountOf, originOf, settingsOf, type Call } from '../../world'
 import { reactionsOf, type Reactions } from '../shares/reactions'
 import { isDirect, sharesOf } from '../shares/store'
 
@@ -41,11 +42,9 @@ export function allEntries(c: Call): Entry[] {
   const members = [...c.get('world').people.values()].filter(({ settings }) => settings.entTools?.cid === cid)
   return [
     ...members.flatMap(member => entriesOf(samplePerson(member), sharesOf(c, member).values())),
-    ...colleaguesAt(new URL(c.req.url).origin).flatMap(({ colleague, shares }) => entriesOf(colleague, shares)),
+    ...colleaguesAt(originOf(c)).flatMap(({ colleague, shares }) => entriesOf(colleague, shares)),
   ]
 }
-
-const MINUTE = 60_000
 
 /**
  * The first and last moment of the requested days. Without a time zone in the request, they are days of the server's.

@@ -18,15 +18,15 @@ import { groupIdOf, isDirect } from '../shares/store'
 import {
   allEntries,
   audienceOf,
-  requestedPeriod,
   groupBy,
+  inPeriod,
   ownEntries,
+  requestedPeriod,
   responseTo,
   sum,
   totalOf,
   totalOfAll,
   typeOf,
-  inPeriod,
   type Entry,
 } from './figures'
 

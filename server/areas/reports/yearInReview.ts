@@ -1,5 +1,6 @@
 import type { YearInReviewSummary } from '@/insights/review/summary'
-import { accountOf, type Call } from '../../world'
+import { DAY } from '../../sample/dates'
+import { accountOf, originOf, type Call } from '../../world'
 import { libraryFor, withFigures } from '../content/library'
 import { withReactions } from '../shares/reactions'
 import { groupIdOf, isDirect } from '../shares/store'
@@ -16,8 +17,6 @@ import {
   type Entry,
 } from './figures'
 import { interestsOf } from './reports'
-
-const DAY = 86_400_000
 
 /** The places with most readers come first. The very first is a data centre. */
 const places = ['Boardman, OR, US', 'Lyon, ARA, FR', 'Montréal, QC, CA', 'Leeds, ENG, GB', 'Ghent, VLG, BE']
@@ -123,7 +122,7 @@ export function yearInReview(c: Call): YearInReviewSummary | undefined {
   const { entTools, intro, publish, uuid } = accountOf(c).settings
   if (!entTools?.allowYearInReview || intro || !publish) return undefined
   const year = new Date().getFullYear() - 1
-  const key = [new URL(c.req.url).origin, uuid, year].join()
+  const key = [originOf(c), uuid, year].join()
   const review = reviews.get(key) ?? writeReview(c, year)
   reviews.set(key, review)
   return review

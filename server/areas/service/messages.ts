@@ -2,7 +2,7 @@ import type { ServerMessage } from '@/session/types/ServerMessage'
 import { fillText } from '@/texts/fillText'
 import { daysAgo } from '../../sample/dates'
 import { textsFor } from '../../texts'
-import { area, perAccount, settingsOf, type Call } from '../../world'
+import { area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
 
 /** Messages of the service at the next start, and notices of new reactions. */
 export const messages = area()
@@ -13,7 +13,6 @@ const daysRem = 5
 function sampleMessages(c: Call): Record<string, ServerMessage> {
   const { customSearch, serverMessages, settingMessages, social } = textsFor(c)
   const fill = (text: string) => fillText(text, { '[Network]': network, '[Days]': daysRem, '[feed]': 'Ledger Daily' })
-  const isOwn = c.get('account') === c.get('person')
   return {
     modal: {
       type: 'modal',
@@ -43,7 +42,7 @@ function sampleMessages(c: Call): Record<string, ServerMessage> {
     SocialNetworkDisconnect: {
       type: 'SocialNetworkDisconnect',
       title: fill(social.socialTokenErrorTitleDays),
-      message: fill(isOwn ? social.socialTokenErrorBody : social.networkDisconnectDelegateSoon),
+      message: fill(isOwnAccount(c) ? social.socialTokenErrorBody : social.networkDisconnectDelegateSoon),
       network,
       disconnectType: 'default',
       daysRem,

@@ -6,8 +6,8 @@ import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { answerPage } from '../../page'
 import { daysAgo } from '../../sample/dates'
 import { sampleNotifications, type SampleNotification, type SampleNotificationName } from '../../sample/notifications'
-import type { SampleName } from '../../sample/person'
-import { area, perAccount, settingsOf, type Call } from '../../world'
+import { languageOf, type SampleName } from '../../sample/person'
+import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { withShareState } from '../content/articles'
 import { libraryFor } from '../content/library'
 import { interestLanguage } from '../people/interests'
@@ -28,8 +28,6 @@ const atStart: Partial<Record<SampleName, SampleNotificationName[]>> = {
 /** The first one is the active one. */
 const pendingNotifications = perAccount(({ name }): SampleNotificationName[] => [...(atStart[name] ?? [])])
 
-const languageOf = (c: Call) => (settingsOf(c).disObj?.lang === 'fr' ? 'fr' : 'en')
-
 const shareTests: Record<string, (share: Share) => unknown> = {
   planned: ({ nid }) => nid === 'planned',
   document: ({ posted, shareFormat }) => posted && shareFormat === 'pdf',
@@ -40,7 +38,7 @@ const shareTests: Record<string, (share: Share) => unknown> = {
 function articleFor(c: Call, about: SampleNotification['about']): Share | undefined {
   const share = shareTests[about!] && [...sharesOf(c).values()].find(shareTests[about!]!)
   if (share) return withReactions(share)
-  const news = libraryFor(c).filter(({ sid }) => sid === (languageOf(c) === 'fr' ? 's-news-fr' : 's-news'))
+  const news = libraryFor(c).filter(({ sid }) => sid === (languageOf(accountOf(c)) === 'fr' ? 's-news-fr' : 's-news'))
   const article = about === 'film' ? news.find(({ video }) => video) : news[Number(about)]
   return article && withShareState(c)(article)
 }
@@ -48,7 +46,7 @@ function articleFor(c: Call, about: SampleNotification['about']): Share | undefi
 function writeNotification(c: Call, name: SampleNotificationName): Notification {
   const { about, days, everybody: _, words, ...notification }: SampleNotification = sampleNotifications[name]
   const { auid, sid, ...article } = articleFor(c, about) ?? {}
-  const [title, body, buttonLabel, target] = words?.[languageOf(c)] ?? []
+  const [title, body, buttonLabel, target] = words?.[languageOf(accountOf(c))] ?? []
   const texts = {
     Text: { title, body },
     'Email Template': { ecommTitle: title, ecommDescription: body },

@@ -1,4 +1,4 @@
-import { setCookie, getCookie } from 'hono/cookie'
+import { getCookie, setCookie } from 'hono/cookie'
 import { html } from 'hono/html'
 import { readFileSync } from 'node:fs'
 import { brandObjJS } from '@/shell/brand/brands'

@@ -3,7 +3,7 @@ import { slotOf } from '../../sample/shares/postingTimes'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { nextFreeMoment } from './lists'
-import { storeShare, newId, sharesOf } from './store'
+import { newId, sharesOf, storeShare } from './store'
 
 /** Streams that post by themselves for their subscribers. */
 export const autopost = area()

@@ -1,5 +1,5 @@
 import type { Share } from '@/articles/types/Share'
-import { accountOf, settingsOf, type Call } from '../../world'
+import { isOwnAccount, settingsOf, type Call } from '../../world'
 import { chosenTargets } from './publishing'
 import { isDirect, listOf, sharesOf } from './store'
 
@@ -31,6 +31,6 @@ export function existingShareOf(c: Call, share: Share): Share | undefined {
 /** Delegates may save drafts and recommendations. To schedule a share, they need an owner who allows it. */
 export function mayChange(c: Call, share: Share) {
   const { publish, entTools } = settingsOf(c)
-  const decides = accountOf(c) === c.get('person') || !!entTools?.allowSuperPublisher
+  const decides = isOwnAccount(c) || !!entTools?.allowSuperPublisher
   return isDirect(share) || (!!publish && (decides || listOf(share) !== 'shares'))
 }

@@ -1,4 +1,5 @@
 import type { Share } from '@/articles/types/Share'
+import { HOUR } from '../../sample/dates'
 import type { Person } from '../../sample/person'
 import { sampleShares } from '../../sample/shares/sampleShares'
 import { accountOf, perAccount, type Call } from '../../world'
@@ -11,8 +12,6 @@ const storedShares = perAccount(account => {
   for (const share of samples) if (isDue(share)) publish(account, share)
   return new Map(samples.map(share => [share.sURL!, share]))
 })
-
-const HOUR = 3_600_000
 
 type ShareList = 'shares' | 'history' | 'recommended' | 'draft'
 

@@ -4,12 +4,12 @@ import { open, rename } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
-import { endingOf, formatOf, formats, maxBytes, FORMAT_BYTES } from '@/platform/fileFormats'
+import { endingOf, FORMAT_BYTES, formatOf, formats, maxBytes } from '@/platform/fileFormats'
 import type { LanguageTable } from '@/texts'
 import { fillText } from '@/texts/fillText'
 import { answerFile } from '../../files'
 import { discard, readForm, type Form, type SentFile } from '../../form'
-import { perWorld, whenForgotten, type Call } from '../../world'
+import { originOf, perWorld, whenForgotten, type Call } from '../../world'
 
 /** Files that users add to their posts. They need no session, because the networks fetch them, too. */
 export const uploads = new Hono()
@@ -77,7 +77,7 @@ export async function fileFault(
 
 /** Keeps the files of a share, and adds their addresses to it. */
 export async function attach(c: Call, share: Share, files: SentFile[]) {
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   const pictures = share.Images ?? []
   for (const file of files) {
     const { name, kind } = (await formatOfFile(file))!

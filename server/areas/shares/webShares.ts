@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { answerFile } from '../../files'
-import { area, personWith, type Call } from '../../world'
+import { area, originOf, personWith, type Call } from '../../world'
 import { sharesOf } from './store'
 
 /** The user's shares for their own web site, as JSON, as a feed and as a widget. */
@@ -32,7 +32,7 @@ function writeFeed(c: Call) {
       xml`<item><title>${title || comment}</title><link>${link}</link><guid>${link}</guid><description>${comment}</description><pubDate>${new Date(date).toUTCString()}</pubDate></item>`,
   )
   const email = c.req.query('email')
-  const { origin } = new URL(c.req.url)
+  const origin = originOf(c)
   return xml`<rss version="2.0"><channel><title>${email}</title><link>${origin}</link><description>${email}</description>${items}</channel></rss>`
 }
 

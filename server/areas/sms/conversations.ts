@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { leavesOptedOut, type SmsContact, type SmsMessage, type SmsOptIn, type SysMessageType } from '@/sms/records'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
+import { MINUTE } from '../../sample/dates'
 import { frenchTexts } from '../../sample/frenchTexts'
-import type { Person } from '../../sample/person'
+import { languageOf, type Person } from '../../sample/person'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
 import { markTexted } from '../shares/store'
@@ -18,8 +19,6 @@ interface Conversation {
   changes: { since: number; optedOut: boolean }[]
   readAt: number
 }
-
-const MINUTE = 60_000
 
 /** The same number has the same form, however it was typed. */
 export function keptNumber(written: string) {
@@ -40,7 +39,7 @@ const newMessage = (
   return { uid: incoming ? number : 'self', message, timeStamp, number, name, source, incoming, ...ids }
 }
 
-const isFrench = ({ settings }: Person) => settings.disObj?.lang === 'fr'
+const isFrench = (account: Person) => languageOf(account) === 'fr'
 const wordsFor = (account: Person, words: string) => (isFrench(account) && frenchTexts[words]) || words
 
 const allConversations = perAccount(account => {
@@ -81,7 +80,7 @@ export const contactsOf = (c: Call): SmsContact[] =>
     const { contact, readAt } = conversation
     const there = arrivedMessages(conversation)
     const last = there.filter(({ sysMessageType }) => sysMessageType !== 'optout_msg').at(-1)
-    const isNew = (one: SmsMessage) => one.incoming && one.timeStamp > readAt
+    const isNew = (message: SmsMessage) => message.incoming && message.timeStamp > readAt
     return {
       ...contact,
       optedOut: isOptedOut(conversation),
@@ -149,7 +148,7 @@ conversations.post('/sendMessage', async c => {
   const { messages } = conversation
   const isFirst = !messages.length
   const { message: question, smsOptDefault } = optIn(c)
-  const person = crmPeople.find(one => keptNumber(one.number) === key)
+  const person = crmPeople.find(person => keptNumber(person.number) === key)
   const refuses = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
   const asks = isFirst && refuses
   if (refuses && !(asks && message === question)) return c.json({ error: 'optedOut' })

@@ -1,13 +1,13 @@
 import type { Article } from '@/articles/types/Article'
 import { nextPicture } from '../../pictures/articles'
+import { HOUR } from '../dates'
 import { allStreams } from '../streams'
 import { decisions, markets, practice, trending } from './advice'
 import * as french from './french'
 import * as organisation from './organisation'
-import { specialArticles, detailsByTitle } from './special'
+import { detailsByTitle, specialArticles } from './special'
 import { figuresOf, slug, write, type Topic } from './topic'
 
-const HOUR = 3_600_000
 const RECENT = 28 * 24
 
 interface Shelf {

@@ -199,7 +199,7 @@ export const singleEmails: SingleEmail[] = [
   },
 ]
 
-export const series: Series[] = [
+export const allSeries: Series[] = [
   {
     id: 'market-week',
     frequency: 'weekly',

@@ -2,7 +2,7 @@ import type { Article } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
 import { libraryAt } from '../articles/library'
-import { DAY } from '../dates'
+import { DAY, HOUR } from '../dates'
 
 export const groups = {
   'g-1': 'Private clients',
@@ -97,7 +97,6 @@ function sharesOf([firstName, lastName, , every, posts]: (typeof others)[number]
   return shares
 }
 
-const HOUR = 3_600_000
 let held: { origin: string; made: number; people: { colleague: Colleague; shares: Share[] }[] } | undefined
 
 export function colleaguesAt(origin: string) {

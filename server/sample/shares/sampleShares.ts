@@ -4,8 +4,8 @@ import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { between, randomOf } from '../../pictures/random'
 import { libraryAt } from '../articles/library'
 import { DAY, daysAgo } from '../dates'
-import type { Person } from '../person'
-import { ownPosts, commentsByStream } from './comments'
+import { languageOf, type Person } from '../person'
+import { commentsByStream, ownPosts } from './comments'
 import { dayOf, postingTimes, quarterAfter, slotOf } from './postingTimes'
 
 /** The shares that an account has at first. Those that are due go out at once. */
@@ -38,8 +38,8 @@ type ShareWriter = ReturnType<typeof shareWriter>
 
 function shareWriter(person: Person) {
   const { name, settings } = person
-  const { artStreams = {}, disObj, sURLDomain = '' } = settings
-  const lang: 'en' | 'fr' = disObj?.lang === 'fr' ? 'fr' : 'en'
+  const { artStreams = {}, sURLDomain = '' } = settings
+  const lang = languageOf(person)
   const { origin } = new URL(sURLDomain)
   const library = libraryAt(origin).filter(({ sid = '' }) => artStreams[sid]?.lang === lang)
   // The newest articles of each stream are mostly left unshared.

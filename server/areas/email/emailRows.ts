@@ -1,0 +1,46 @@
+import type { EmailMessage } from '@/email/records'
+import type { Call } from '../../world'
+import { campaignsOf } from './campaigns'
+import { libraryRow, nextIssue, seriesWith, singleWith, type Issue } from './library'
+
+// Rows of the client's e-mail lists, with what the user has planned.
+
+export const iso = (moment?: number) => (moment ? new Date(moment).toISOString() : '')
+const emptyRow = {
+  subscriptionid: '',
+  scheduleid: '',
+  active: false,
+  bookmarked: false,
+  sizeOfContacts: 0,
+  sizeOfSegments: 0,
+}
+
+export function seriesRow(c: Call, subscribableid: string, issue?: Issue): EmailMessage {
+  const series = seriesWith(subscribableid)!
+  const own = campaignsOf(c).subscriptions.get(subscribableid)
+  const next = issue ?? nextIssue(c, series, Date.now())
+  return {
+    ...libraryRow(c, series, next),
+    ...emptyRow,
+    subscriptionid: own?.subscriptionid ?? '',
+    active: own?.active ?? !series.ended,
+    scheduledDelivery: iso(next?.at),
+    sizeOfContacts: own?.contacts.length ?? 0,
+    sizeOfSegments: own?.segments.length ?? 0,
+  }
+}
+
+export function singleRow(c: Call, ecommid: string): EmailMessage {
+  const { waiting, bookmarks } = campaignsOf(c)
+  const own = [...waiting.values()]
+    .filter(sending => sending.ecommid === ecommid)
+    .sort((a, b) => a.deliverOn - b.deliverOn)[0]
+  return {
+    ...libraryRow(c, singleWith(ecommid)!),
+    ...emptyRow,
+    scheduleid: own?.scheduleid ?? '',
+    active: !!own,
+    scheduledDelivery: iso(own?.deliverOn),
+    bookmarked: bookmarks.has(ecommid),
+  }
+}

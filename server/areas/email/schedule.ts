@@ -1,0 +1,114 @@
+import { randomUUID } from 'node:crypto'
+import type { ScheduleWish } from '@/email/ECommunicationData'
+import type { QueuedMessage, ScheduledMessage } from '@/email/records'
+import { DAY, HOUR } from '../../sample/dates'
+import { area } from '../../world'
+import { addSending, campaignsOf, type Sending } from './campaigns'
+import { iso, seriesRow, singleRow } from './emailRows'
+import { singleMessage, singleWith } from './library'
+import { emailPage } from './paging'
+import { needsReview, REVIEW, skipTime } from './sending'
+
+/** Single e-mails with a date, and the list of everything that waits. */
+export const schedule = area()
+
+schedule.get('/e-communication/message/scheduled/:id', c => {
+  const { sendings, customizations } = campaignsOf(c)
+  const sending = sendings.get(c.req.param('id'))
+  const message = sending && singleMessage(c, sending.ecommid)
+  if (!message) return c.body('')
+  const { contacts, segments, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } = sending
+  const customization = customizations.get(customizationid)
+  return c.json({
+    schedule: {
+      active: true,
+      isEdit: reviewStatus === 'revisionPending' || disposition === 'REVISION REQUIRED',
+      contacts,
+      segments,
+      deliverOn: iso(deliverOn),
+    },
+    holdForUserInput,
+    message,
+    customization: customization && { ...customization, reviewStatus },
+  } satisfies ScheduledMessage)
+})
+
+/** Time to take it back, in ms. */
+const SOON = 5000
+
+schedule.post('/e-communication/message/schedule/upsert', async c => {
+  const wish = await c.req.json<Omit<ScheduleWish, 'deliverOn'> & { deliverOn: string }>()
+  const { ecommid, scheduleid = '', customizationid, contacts, segments, active, sendNow, isDuplicateHistory } = wish
+  const state = campaignsOf(c)
+  const before = isDuplicateHistory ? undefined : state.waiting.get(scheduleid)
+  const deliverOn = sendNow ? Date.now() + SOON : Date.parse(wish.deliverOn)
+  if (scheduleid && !before && !isDuplicateHistory) return c.json({ successSubmission: false })
+  if (!active) return c.json({ successSubmission: state.waiting.delete(scheduleid) })
+
+  const { days: [, until] = [0, Infinity], reviewedFor = Infinity } = singleWith(ecommid) ?? {}
+  const inDays = (deliverOn - Date.now()) / DAY
+  if (!singleWith(ecommid) || !(inDays >= 0) || inDays > until) return c.json({ successSubmission: false })
+
+  const sending: Sending = {
+    scheduleid: before?.scheduleid ?? randomUUID(),
+    ecommid,
+    customizationid,
+    contacts,
+    segments,
+    deliverOn,
+    reviewStatus: '',
+    holdForUserInput: false,
+    doNotDisplay: false,
+    failure: inDays > reviewedFor ? 'complianceExpiration' : undefined,
+  }
+  const isApproved = before?.reviewStatus === 'approved' && !state.edited.has(customizationid)
+  const cspSubmission = !isApproved && needsReview(c, sending)
+  if (cspSubmission) Object.assign(sending, { reviewStatus: 'initialized', submitted: Date.now() })
+  else if (isApproved) sending.reviewStatus = 'approved'
+  // An e-mail for now goes out when it is approved.
+  if (cspSubmission && sendNow) sending.deliverOn += REVIEW
+  state.edited.delete(customizationid)
+  addSending(state, sending)
+  return c.json({ successSubmission: true, cspSubmission })
+})
+
+schedule.post('/e-communication/message/schedule/:id/donotdisplay', c => {
+  const sending = campaignsOf(c).waiting.get(c.req.param('id'))
+  if (sending) sending.doNotDisplay = true
+  return c.json({ success: !!sending })
+})
+
+schedule.get('/e-communication/messages/queued', c => {
+  const { waiting, subscriptions } = campaignsOf(c)
+  const single = [...waiting.values()]
+    .filter(({ doNotDisplay }) => !doNotDisplay)
+    .map(({ scheduleid, ecommid, deliverOn, reviewStatus, disposition, ...sending }): QueuedMessage => ({
+      ...singleRow(c, ecommid),
+      scheduleid,
+      scheduledDelivery: iso(deliverOn),
+      reviewStatus,
+      holdForUserInput: sending.holdForUserInput,
+      ...(disposition !== undefined && { complianceResult: { disposition } }),
+      doNotDisplay: false,
+      customizationid: sending.customizationid,
+    }))
+  const recurring = [...subscriptions.values()]
+    .filter(({ active, contacts, segments }) => active && contacts.length + segments.length > 0)
+    .map(({ subscribableid }) => seriesRow(c, subscribableid))
+    .filter(({ scheduledDelivery }) => scheduledDelivery)
+    .map((row): QueuedMessage => ({
+      ...row,
+      reviewStatus: '',
+      holdForUserInput: false,
+      doNotDisplay: false,
+      customizationid: '',
+    }))
+  const all = [...single, ...recurring]
+  return c.json({ messages: emailPage(c, all), total: all.length })
+})
+
+/** Lets time pass for e-mails: `/sample/later?hours=48`. */
+schedule.get('/sample/later', c => {
+  skipTime(c, (Number(c.req.query('hours')) || 1) * HOUR)
+  return c.redirect('/')
+})
