@@ -9,11 +9,12 @@ import { root } from '@/session/root'
 import { updateSettings, user } from '@/session/UserData'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
 import { fetchPicture, pictureSize, readVideo, recognise } from './readFile'
-import { mediaTexts, checkFiles } from './rules/fileRules'
+import { checkFiles, mediaTexts } from './rules/fileRules'
 import { durationProblem, goesTo } from './rules/networkRules'
 
 const removeFields = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
 
+const pageFields = ['Link', 'Title', 'origTitle', 'Description', 'Content', 'Domain', 'lang'] as const
 const videoFields = ['video', 'videoUrl', 'videoDuration', 'videoWidth', 'videoHeight'] as const
 
 /** Without media, the post has no fields about them. */
@@ -30,17 +31,7 @@ function removeUnusedFields(post: Post) {
 /** Removes the link, with everything that came from its page. */
 export function removeLink(post: Post) {
   const { share } = post
-  removeFields(share, [
-    'Link',
-    'origTitle',
-    'Title',
-    'Description',
-    'lang',
-    'Content',
-    'Domain',
-    'isUpload',
-    ...videoFields,
-  ])
+  removeFields(share, [...pageFields, ...videoFields, 'isUpload'])
   share.Image = share.Images?.[0] ?? ''
   removeUnusedFields(post)
 }
