@@ -11,7 +11,7 @@ export interface Size {
 export type Zone = Point & Size
 
 /** How a point of the opened photo moves into the picture: the six numbers of `canvas.transform`. */
-export type Transform = [a: number, b: number, c: number, d: number, e: number, f: number]
+type Transform = [a: number, b: number, c: number, d: number, e: number, f: number]
 
 /** A line that was drawn by hand. */
 export interface Stroke {
@@ -66,7 +66,7 @@ export interface Picture extends Size {
   overlays: Overlay[]
 }
 
-export type Axis = 'x' | 'y'
+type Axis = 'x' | 'y'
 
 /** A step that the user can undo. The picture is the result of all steps. */
 export type Operation =

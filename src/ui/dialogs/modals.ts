@@ -6,7 +6,7 @@ import { shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import { ignoreSecondPress } from '../press'
 
-export interface OpenModal {
+interface OpenModal {
   id: number
   component: Component
   props: object

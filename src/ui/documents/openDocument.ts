@@ -26,7 +26,7 @@ class Decoders {
 export type DocumentProblem = 'broken' | 'locked'
 const problems: Record<string, DocumentProblem> = { InvalidPDFException: 'broken', PasswordException: 'locked' }
 
-export interface PageSize {
+interface PageSize {
   width: number
   height: number
 }

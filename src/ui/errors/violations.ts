@@ -3,7 +3,7 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 
 /** A rule that a text breaks, and the words that break it. */
-export interface Evidence {
+interface Evidence {
   facet: string
   details: string
 }

@@ -1,6 +1,6 @@
 import { shallowReactive, toRaw } from 'vue'
 
-export interface ToastOptions {
+interface ToastOptions {
   /** `thanks` is small and has no close button. */
   kind?: 'success' | 'info' | 'thanks'
   title?: string

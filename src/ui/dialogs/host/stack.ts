@@ -1,4 +1,5 @@
-import { onBeforeUnmount, ref } from 'vue'
+import { onBeforeUnmount, ref, type Ref } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 
 /** How each open dialog is dismissed, the top one last. */
 const stack: (() => void)[] = []
@@ -16,19 +17,16 @@ export function dismissTop(): boolean {
   return !!dismiss
 }
 
-let opening: Promise<void> = Promise.resolve()
+/** A dialog hides everything else from screen readers when it appears: two at the same moment would hide each other. */
+const appear = inTurn((isOpen: Ref<boolean>) => {
+  isOpen.value = true
+  return new Promise<void>(resolve => setTimeout(resolve))
+})
 
-/**
- * Puts a dialog above the others. Returns whether it may appear: a dialog hides everything else from screen readers when
- * it appears, so two at the same moment would hide each other. They appear one after the other.
- */
+/** Puts a dialog above the others. Returns whether it is open. */
 export function useStack(dismiss: () => void) {
-  const open = ref(false)
-  opening = opening.then(() => {
-    open.value = true
-    return new Promise(resolve => setTimeout(resolve))
-  })
-
+  const isOpen = ref(false)
+  void appear(isOpen)
   dismissByBack(dismiss)
-  return open
+  return isOpen
 }
