@@ -107,7 +107,7 @@ export function tabBar(): { tabs: DestinationName[]; more: DestinationName[] } {
   return { tabs: [...start, 'reports', ...others.slice(0, room)], more: others.slice(room) }
 }
 
-/** Names the account owner for whom the user acts; "" while they act as themselves. */
+/** Names the account owner that the user acts for; "" for their own account. */
 export const actingFor = () =>
   currentlyDelegating() && user.settings.profile ? langDoc.sideMenu.delegatingFor + fullName(user.settings.profile) : ''
 
