@@ -11,7 +11,7 @@ const french = (language ?? navigator.language).startsWith('fr')
 /** Shows why the app can't start. Its texts and styles aren't loaded yet. */
 function explain(problem: string) {
   page.setAttribute('role', 'alert')
-  page.style.cssText = 'padding: 24px; font: 15px/1.45 system-ui, sans-serif'
+  page.style.cssText = 'padding: 24px; font: 0.9375rem/1.45 system-ui, sans-serif'
   page.textContent = problem
 }
 
