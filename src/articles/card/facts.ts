@@ -22,10 +22,10 @@ export const isPicturePost = ({ composed, Images, Link, video }: CardItem) =>
 export const isFuture = (date: DateValue) => (toDate(date)?.getTime() ?? -Infinity) > Date.now()
 const isPast = (date: DateValue) => (toDate(date)?.getTime() ?? Infinity) < Date.now()
 
-/** A recommendation without a particular date has one after this year. */
-const FAR_AWAY = 2100
+/** Recommendations that aren't for a certain date carry one after this year. */
+const LAST_REAL_YEAR = 2100
 
-export const isPlanned = (moment: DateValue) => isFuture(moment) && toDate(moment)!.getUTCFullYear() <= FAR_AWAY
+export const isPlanned = (moment: DateValue) => isFuture(moment) && toDate(moment)!.getUTCFullYear() <= LAST_REAL_YEAR
 
 export const isExpired = (article: CardItem) => isPast(article.inActiveDate)
 

@@ -135,18 +135,18 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   const params = { type: key, sDate: days === null ? null : sinceFromDays(days) }
   const answer = await get<Answer>('/getMoreArticles', params, { quiet, inPassing: true })
 
-  const held = (outcome: Page['outcome'], daysAgo = content.daysAgo) => ({
+  const result = (outcome: Page['outcome'], daysAgo = content.daysAgo) => ({
     articles: getArticleArr(key),
     daysAgo,
     outcome,
   })
   // The lists were replaced while the page was on its way.
-  if (lists !== latest.lists) return held('more')
-  if (!isRecord(answer)) return held('failed')
+  if (lists !== latest.lists) return result('more')
+  if (!isRecord(answer)) return result('failed')
 
   const before = getArticleArr(key).length
   appendPage(key, answer)
-  return held(
+  return result(
     getArticleArr(key).length > before ? 'more' : 'end',
     answer.since ? wholeDaysSince(answer.since) : content.daysAgo,
   )
@@ -164,7 +164,7 @@ function replaceLists(answer: Answer, order: Stream[]) {
   latest.lists++
   const lists = readLists(answer)
   const all = mergeByRounds(lists, order)
-  if (readWindow(answer)) {
+  if (storePeriod(answer)) {
     for (const { sid, type } of order.filter(stream => lists[stream.sid])) {
       if (type === 'PERS' || type === 'PROF') lists[sid] = shuffle(lists[sid]!)
       if (getStreamParams(sid)?.isSequential)
@@ -180,11 +180,11 @@ function appendPage(key: string, answer: Answer) {
   for (const [sid, page] of Object.entries(lists))
     if (key === 'All' || key === sid) (content.articles[sid] ??= []).push(...page)
   ;(content.articles.All ??= []).push(...mergeByRounds(lists, content.order ?? []))
-  readWindow(answer)
+  storePeriod(answer)
 }
 
 /** Stores how far back the answer goes; answers whether it said so. */
-function readWindow({ since }: Answer): boolean {
+function storePeriod({ since }: Answer): boolean {
   const start = toDate(since)
   if (!start) return false
   content.sinceDate = start.getTime()

@@ -43,7 +43,7 @@ export const latest = {
   /** The last load of all streams. */
   load: 0,
   isLoading: false,
-  /** The lists were replaced, cleared, or are going to be. */
+  /** The lists as a whole: they have been replaced or cleared, or soon will be. */
   lists: 0,
 }
 
