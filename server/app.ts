@@ -30,6 +30,7 @@ import { networks } from './areas/people/networks'
 import { onboarding } from './areas/people/onboarding'
 import { settings } from './areas/people/settings'
 import { timezones } from './areas/people/timezones'
+import { leaders } from './areas/reports/leaders'
 import { reports } from './areas/reports/reports'
 import { devices } from './areas/service/devices'
 import { messages } from './areas/service/messages'
@@ -73,6 +74,7 @@ const areas = [
   commentHelp,
   webShares,
   reports,
+  leaders,
   leads,
   offers,
   engagers,

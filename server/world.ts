@@ -92,7 +92,7 @@ export const personWith = (c: Call, key: string | undefined) =>
 
 export function accountOf(c: Call): Person {
   const account = c.get('account')
-  if (!account) throw new Error(`${c.req.path} needs somebody signed in, or belongs on the list of calls for visitors`)
+  if (!account) throw new Error(`${c.req.path} needs a signed-in user. Calls for visitors are listed in guard.ts.`)
   return account
 }
 

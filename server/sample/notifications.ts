@@ -9,8 +9,7 @@ export interface SampleNotification extends Omit<Notification, 'nid'> {
   words?: Record<InterfaceLanguage, Words>
   /** The article of the notification: the nth news article, the film, or one of the user's shares. */
   about?: number | 'film' | 'planned' | 'document' | 'post'
-  /** Also for users without an organisation. */
-  everybody?: boolean
+  alsoForConsumers?: boolean
 }
 
 /** One notification of each kind. */
@@ -38,7 +37,7 @@ export const sampleNotifications = {
     type: 'Text',
     style: 'banner',
     days: 1,
-    everybody: true,
+    alsoForConsumers: true,
     words: {
       en: [
         'Your colleagues read this week’s picks 1,200 times',
@@ -92,7 +91,7 @@ export const sampleNotifications = {
     style: 'card',
     sysGenNotification: true,
     days: 0.1,
-    everybody: true,
+    alsoForConsumers: true,
     about: 'post',
     words: {
       en: ['New reactions to your posts', 'Five people liked what you shared, and two wrote something.'],
@@ -108,7 +107,7 @@ export const sampleNotifications = {
     sysGenNotification: true,
     sysGenNotificationAction: true,
     days: 12,
-    everybody: true,
+    alsoForConsumers: true,
     words: {
       en: [
         'A quiet week ahead',
@@ -148,7 +147,7 @@ export const sampleNotifications = {
     type: 'Text',
     style: 'card',
     days: 20,
-    everybody: true,
+    alsoForConsumers: true,
     words: {
       en: [
         'Bring your own sources',
@@ -188,7 +187,7 @@ export const sampleNotifications = {
     type: 'Text',
     style: 'modal',
     days: 390,
-    everybody: true,
+    alsoForConsumers: true,
     words: {
       en: ['Welcome to Amplisto', 'Pick an article, say what you think of it, and share it.', 'Got it', 'close'],
       fr: [

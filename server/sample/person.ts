@@ -6,9 +6,9 @@ export const sampleNames = {
   member: 'a member with every right and every network',
   listview:
     'a member with the other layout of cards and share tools, whose shares need no review; also administers delegation',
-  consumer: 'somebody without an organisation',
+  consumer: 'a person without an organisation',
   owner:
-    'an account owner with delegates and recommended shares, whose networks are approved one by one, and whose X account has to be connected anew',
+    'an account owner with delegates and recommended shares; each network needs an approval, and the X account has expired',
   delegate: 'acts for two account owners; a third one still asks for it',
   newcomer: 'a new member who reads in French, in the middle of the first steps',
   newconsumer: 'a new person without an organisation, in the middle of the first steps',

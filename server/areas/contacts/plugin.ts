@@ -32,12 +32,12 @@ const pages: Record<string, Page> = {
     contact: () => ({}),
   },
   unreadable: {
-    title: 'A page about nobody',
+    title: 'A page without a person',
     shows: 'The plug-in can’t read it, and says so.',
     contact: () => ({ data: { errorMsg: 'Sorry, we couldn’t read this page.' } }),
   },
   visitor: {
-    title: 'The profile again, for somebody who isn’t signed in',
+    title: 'The profile, seen by a visitor',
     shows: 'The plug-in asks them to sign in, for which a new tab opens.',
     contact: () => ({ showLogin: true }),
   },
@@ -81,14 +81,14 @@ plugin.get('/sample/plugin', c => {
   return answerPage(
     c,
     'Beside a page of another site',
-    html`<p>This page stands for one of another site, on which somebody opens the plug-in. Choose which:</p>
+    html`<p>This page stands in for another site, on which the plug-in is opened. Choose a page:</p>
       <ul>
         ${choices}
       </ul>
       ${frame}
       <p>
-        Whoever may not compose, as <code>smsonly</code>, is told that instead. When the browser blocks the new tab,
-        what the plug-in says is a link there.
+        Users who may not compose, such as <code>smsonly</code>, are told so instead. When the browser blocks the new
+        tab, what the plug-in says is a link there.
       </p>`,
   )
 })

@@ -38,7 +38,7 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('a scheduled e-mail waits for its time, then is in the history with what each recipient did', async () => {
+test('a scheduled e-mail goes out on time, and the history shows what each recipient did', async () => {
   const { scheduleid } = await schedule()
   await wait(1)
   expect(await rowOf(scheduleid)).toMatchObject({ ecommid: 'fraud', reviewStatus: '' })
@@ -52,7 +52,7 @@ test('a scheduled e-mail waits for its time, then is in the history with what ea
   expect(result!.map(({ id }) => id)).toContain(3)
 })
 
-test('whoever has opted out gets no further e-mail, and only they could change that', async () => {
+test('a contact who has opted out gets no more e-mails, and the user can’t change that', async () => {
   const contacts = (await Email.getAllContacts({ sort: 'firstname', dir: 'asc' }, 100, ''))!.result!
   const recipients = async (id: string) => (await Email.sentMessageStats(id))!.result ?? []
   const before = (await Promise.all((await history()).map(({ id }) => recipients(id)))).flat()
@@ -68,7 +68,7 @@ test('whoever has opted out gets no further e-mail, and only they could change t
   expect(await Email.manageContact(form, { id, uuid })).toMatchObject({ success: false })
 })
 
-test('words of one’s own for many people are reviewed first; one whose time passes meanwhile waits for the person', async () => {
+test('a customised e-mail to many people is reviewed first; if its time passes during the review, it waits for the user', async () => {
   const write = (value: string) =>
     Email.upsertMessageEdits({ customizationid: '', subject: '', collection: [{ key: '[editSalutation]', value }] })
   const send = async (value: string, hours: number) => {
@@ -100,7 +100,7 @@ test('words of one’s own for many people are reviewed first; one whose time pa
   expect(await rowOf(late.scheduleid)).toMatchObject({ reviewStatus: 'approved', holdForUserInput: false })
 })
 
-test('an e-mail is signed with what its sender shows', async () => {
+test('the signature has the details that the sender shows', async () => {
   const preview = async () => (await fetch('/e-communication/preview/welcome')).text()
   expect(await preview()).toContain('Harbour Street')
   await Email.setProfile({ addressShow: false, linkedinShow: true, linkedinLink: 'linkedin.example/maya' })
@@ -111,7 +111,7 @@ test('an e-mail is signed with what its sender shows', async () => {
   expect(await preview()).toContain('harbour@northlight.example')
 })
 
-test('whoever is subscribed to a series gets its next e-mail', async () => {
+test('subscribers of a series get its next e-mail', async () => {
   await Email.subscribeMessage('monday-thought', { contacts: [4], segments: [] }, true)
   const next = (await waiting()).find(({ subscribableid }) => subscribableid === 'monday-thought')!
   await wait((Date.parse(next.scheduledDelivery) - Date.now()) / HOUR + 1)
@@ -119,7 +119,7 @@ test('whoever is subscribed to a series gets its next e-mail', async () => {
   expect((await Email.sentMessageStats(sent.id))!.result).toMatchObject([{ id: 4 }])
 })
 
-test('a delegate writes to an owner’s clients only with the owner’s leave', async () => {
+test('a delegate needs the owner’s permission to write to the owner’s clients', async () => {
   await signInAs('delegate')
   await post('/acceptOwnersAccount', { oid: 'a-u-french', acceptBool: true })
   const contactsOf = async (oid: string) => (await fetch(`/e-communication/contacts?oid=${oid}`)).json()

@@ -81,7 +81,7 @@ delegation.get('/sample/approve', c => {
   for (const owner of people.values())
     for (const { oid, approved, permissions } of Object.values(owner.settings.entTools?.delegates ?? {}))
       if (approved === false) linkDelegate(owner, colleagues.get(oid)!, permissions!, true)
-  return answerPage(c, 'Approved', html`<p>Whoever was wanted as a delegate is asked at their next start.</p>`)
+  return answerPage(c, 'Approved', html`<p>The new delegates are asked at their next start.</p>`)
 })
 
 delegation.get('/getValidDelegates', c => {

@@ -19,7 +19,7 @@ async function openMail() {
 const signInWithLinkedIn = (as: string) =>
   fetch('/auth/done?t=li', { method: 'POST', body: new URLSearchParams({ as }), headers: { Accept: 'text/html' } })
 
-test.each(['en', 'fr'])('an access code makes the next login that of a new member, who reads %s', async lang => {
+test.each(['en', 'fr'])('after the access code, the next login makes a new member who reads %s', async lang => {
   expect(await checkEnterpriseEmail({ ...newcomer, code: 'wrong', lang })).toMatchObject({ entValid: false })
   expect(await checkEnterpriseEmail({ ...newcomer, code: ' welcome ', lang })).toMatchObject({ entValid: true })
   await signInWithLinkedIn('newcomer')
@@ -29,7 +29,7 @@ test.each(['en', 'fr'])('an access code makes the next login that of a new membe
   expect([record?.disObj?.lang, record?.disObj?.termsLang]).toEqual([lang, undefined])
 })
 
-test('an e-mail does the same once its link was opened, for a visitor and for a consumer', async () => {
+test('the link in an activation e-mail makes a member of a visitor and of a consumer', async () => {
   const { token } = (await validateEnterpriseUser(newcomer))!
   expect(await confirmValidUser(token!, newcomer)).toMatchObject({ entValid: false, errorCode: 1 })
   await openMail()

@@ -66,9 +66,14 @@ export function inPeriod(c: Call, entries: Entry[]): Entry[] {
 export const sum = <T>(list: T[], count: (entry: T) => number) => list.reduce((total, entry) => total + count(entry), 0)
 
 export function groupBy<Key, T>(list: T[], keyOf: (entry: T) => Key) {
-  const found = new Map<Key, T[]>()
-  for (const entry of list) found.set(keyOf(entry), [...(found.get(keyOf(entry)) ?? []), entry])
-  return found
+  const groups = new Map<Key, T[]>()
+  for (const entry of list) {
+    const key = keyOf(entry)
+    const group = groups.get(key)
+    if (group) group.push(entry)
+    else groups.set(key, [entry])
+  }
+  return groups
 }
 
 export function totalOf(posts: Reactions[]) {
@@ -114,3 +119,11 @@ export function audienceOf(entries: Entry[]) {
   const visits = [...readersOf(entries).values()]
   return { totalReaders: visits.length, repeatReaders: visits.filter(count => count > 1).length }
 }
+
+// The requested days, without shares to single people.
+
+export const isPost = ({ share }: Entry) => !isDirect(share)
+export const ownPosts = (c: Call) => inPeriod(c, ownEntries(c)).filter(isPost)
+export const allPosts = (c: Call) => inPeriod(c, allEntries(c)).filter(isPost)
+
+export const postsOf = (c: Call, uuid: string) => allPosts(c).filter(({ by }) => by.uuid === uuid)

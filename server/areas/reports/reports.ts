@@ -2,25 +2,24 @@ import type { Article } from '@/articles/types/Article'
 import type {
   ContentType,
   InsightSummary,
-  LeaderboardEntry,
   OfferSummary,
   ReportedNetwork,
   TopArticle,
   TopInterestRow,
-  TopShare,
-  UserGroups,
 } from '@/insights/records'
-import { groups, type GroupId } from '../../sample/shares/colleagues'
-import { accountOf, area, settingsOf, type Call } from '../../world'
+import { area, settingsOf } from '../../world'
 import { libraryFor } from '../content/library'
 import { isOffer, offerLeads } from '../leads/offers'
-import { groupIdOf, isDirect } from '../shares/store'
+import { groupIdOf } from '../shares/store'
 import {
-  allEntries,
+  allPosts,
   audienceOf,
   groupBy,
   inPeriod,
+  isPost,
   ownEntries,
+  ownPosts,
+  postsOf,
   requestedPeriod,
   responseTo,
   sum,
@@ -32,10 +31,6 @@ import {
 
 /** Reports about the user's shares and those of the organisation. */
 export const reports = area()
-
-const isPost = ({ share }: Entry) => !isDirect(share)
-const ownPosts = (c: Call) => inPeriod(c, ownEntries(c)).filter(isPost)
-const allPosts = (c: Call) => inPeriod(c, allEntries(c)).filter(isPost)
 
 const types: ContentType[] = ['article', 'pdf', 'video', 'image', 'text']
 const networks: [ReportedNetwork, string][] = [
@@ -101,8 +96,6 @@ export function interestsOf(entries: Entry[]): TopInterestRow[] {
   return rows.sort((a, b) => response(b) - response(a)).slice(0, MOST_INTERESTS)
 }
 
-const postsOf = (c: Call, uuid: string) => allPosts(c).filter(({ by }) => by.uuid === uuid)
-
 reports.get('/getUserTopInterests', c => {
   const uuid = c.req.query('uuid')
   return c.json(interestsOf(uuid ? postsOf(c, uuid) : ownPosts(c)))
@@ -112,73 +105,6 @@ reports.get('/getOrganizationTopInterests', c => {
   const lang = c.req.query('lang')
   if (!settingsOf(c).entTools) return c.json([])
   return c.json(interestsOf(allPosts(c).filter(({ share }) => !lang || share.lang === lang)))
-})
-
-// Leaders.
-
-const MOST_STREAMS = 3
-
-reports.get('/getLeaderTopStreams', c => {
-  const shared = postsOf(c, c.req.query('uuid') ?? '').filter(({ share }) => share.streamTitle)
-  const streams = [...groupBy(shared, ({ share }) => share.streamTitle!)]
-  streams.sort(([, a], [, b]) => b.length - a.length)
-  return c.json(streams.slice(0, MOST_STREAMS).map(([title]) => title))
-})
-
-reports.get('/getUserGroups', c =>
-  c.json({ numberOfClientGroups: Object.keys(groups).length, groups } satisfies UserGroups),
-)
-
-/** The best share that colleagues may share, too. */
-function topShareOf(entries: Entry[]): TopShare | undefined {
-  const open = entries.filter(({ share }) => share.cid || share.composed)
-  const [best] = open.sort((a, b) => responseTo(b.posts) - responseTo(a.posts))
-  if (!best) return undefined
-  const { CreatedOn, Domain, Image, Images, Link, Title, ...share } = best.share
-  const type = typeOf(best.share)
-  return {
-    type: type === 'image' ? 'Image' : type === 'video' ? 'Video' : type === 'text' ? 'Text' : 'article',
-    title: Title,
-    comment: share.comment,
-    link: Link,
-    videoUrl: share.videoUrl,
-    image: Image,
-    images: Images,
-    domain: Domain,
-    createdOn: CreatedOn,
-    activeDate: share.activeDate,
-    inActiveDate: share.inActiveDate,
-    sid: share.sid,
-    sURL: share.sURL,
-    artid: share.artid,
-  }
-}
-
-/** If the user ranks lower, they take the last of these places. */
-const FIRST = 10
-
-reports.get('/getLeaderboard', c => {
-  const group = c.req.query('grp')
-  const own = accountOf(c).settings.uuid
-  const posts = allPosts(c).filter(({ by }) => !group || by.group === group)
-  const people = [...groupBy(posts, ({ by }) => by.uuid).values()]
-    .map(entries => ({
-      by: entries[0]!.by,
-      entries,
-      score: sum(entries, ({ posts }) => posts.length + responseTo(posts)),
-    }))
-    .sort((a, b) => b.score - a.score)
-  const leaders = people.map(({ by, entries, score }, place): LeaderboardEntry => ({
-    ...by,
-    group: groups[by.group as GroupId],
-    rank: place + 1,
-    score,
-    currentUser: by.uuid === own,
-    topShare: topShareOf(entries),
-  }))
-  const at = leaders.findIndex(({ currentUser }) => currentUser)
-  if (at >= FIRST) leaders.splice(FIRST - 1, 0, ...leaders.splice(at, 1))
-  return c.json(leaders)
 })
 
 // Content.

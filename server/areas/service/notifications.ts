@@ -44,7 +44,7 @@ function articleFor(c: Call, about: SampleNotification['about']): Share | undefi
 }
 
 function writeNotification(c: Call, name: SampleNotificationName): Notification {
-  const { about, days, everybody: _, words, ...notification }: SampleNotification = sampleNotifications[name]
+  const { about, days, alsoForConsumers: _, words, ...notification }: SampleNotification = sampleNotifications[name]
   const { auid, sid, ...article } = articleFor(c, about) ?? {}
   const [title, body, buttonLabel, target] = words?.[languageOf(accountOf(c))] ?? []
   const texts = {
@@ -67,7 +67,7 @@ function writeNotification(c: Call, name: SampleNotificationName): Notification 
 /** Users without an organisation only get those of the service itself. */
 notifications.get('/notification/getAllActive', c => {
   const names = Object.keys(sampleNotifications) as SampleNotificationName[]
-  const own = names.filter(name => settingsOf(c).entTools || 'everybody' in sampleNotifications[name])
+  const own = names.filter(name => settingsOf(c).entTools || 'alsoForConsumers' in sampleNotifications[name])
   const after = c.req.query('after') ?? ''
   return c.json(own.map(name => writeNotification(c, name)).filter(({ endDate }) => String(endDate) > after))
 })

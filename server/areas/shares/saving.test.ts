@@ -32,7 +32,7 @@ async function lists(oid = '') {
   return all.flatMap(([name, list]) => list.filter(({ Link }) => Link === article.Link).map(() => name))
 }
 
-test('a share is on the schedule, and on the card of its article, until it is due; then people respond', async () => {
+test('a saved share shows on the card of its article, goes out when it is due, and gets reactions', async () => {
   await signInAs('consumer')
   const inFeed = async (auid?: string) =>
     (await get<{ 's-prof': Article[] }>('/getArticles'))!['s-prof'].find(entry => !auid || entry.auid === auid)!
@@ -52,20 +52,20 @@ test('a share is on the schedule, and on the card of its article, until it is du
 const now = { postNow: true }
 
 test.each<[string, first: Partial<Share>, second: Partial<Share>, expected: string[]]>([
-  ['whose answer got lost is one', {}, {}, ['shares']],
-  ['may have got another comment meanwhile', { comment: 'One' }, { comment: 'Two' }, ['shares']],
+  ['changes the share', {}, {}, ['shares']],
+  ['can change the comment', { comment: 'One' }, { comment: 'Two' }, ['shares']],
   ['isn’t posted twice', now, now, ['history']],
-  ['that no network took is tried anew', { ...now, comment: 'test:linkedin-2' }, now, ['history', 'history']],
-  ['on purpose is a copy', {}, { auid: '1772600000000' }, ['shares', 'shares']],
-  ['leaves the draft alone', { draft: true }, {}, ['shares', 'draft']],
+  ['is posted again if no network took it', { ...now, comment: 'test:linkedin-2' }, now, ['history', 'history']],
+  ['makes a copy if its `auid` is new', {}, { auid: '1772600000000' }, ['shares', 'shares']],
+  ['doesn’t change a draft', { draft: true }, {}, ['shares', 'draft']],
   [
-    'can be for another network’s own comment',
+    'makes a second share if it is for another network',
     { networkSuggested: true },
     { networkSuggested: true, socialNetworks: { Twitter: true } },
     ['shares', 'shares'],
   ],
-  ['to somebody else is another one', { deviceShare: true }, { deviceShare: true }, ['history', 'history']],
-])('a first save that comes again %s', async (_, first, second, expected) => {
+  ['makes a second share for another recipient', { deviceShare: true }, { deviceShare: true }, ['history', 'history']],
+])('the same first save, sent twice, %s', async (_, first, second, expected) => {
   await signInAs('consumer')
   await save(first)
   const { sURL } = (await save(second))!
@@ -73,7 +73,7 @@ test.each<[string, first: Partial<Share>, second: Partial<Share>, expected: stri
   expect(await get('/getShare', { sURL })).toMatchObject(second)
 })
 
-test('what goes out on the same network at the same time is pointed out, but not to the same save', async () => {
+test('the service finds another share with the same content for the same network and time, but not the share itself', async () => {
   await signInAs('consumer')
   const first = { postTime: inDays(2), comment: 'One' }
   await save(first)
@@ -85,25 +85,25 @@ test('what goes out on the same network at the same time is pointed out, but not
 })
 
 test.each<[string, given: () => Partial<Share>, expected: (given: Partial<Share>) => unknown]>([
-  ['the next good one', () => ({}), async () => (await get<{ slot: string }>('/getSchedule', { ctz: 300 }))!.slot],
+  ['the next free time', () => ({}), async () => (await get<{ slot: string }>('/getSchedule', { ctz: 300 }))!.slot],
   [
-    'that of its article',
+    'the fixed time of its article',
     () => ({ forceScheduleDate: inDays(4), postTime: inDays(1) }),
     ({ forceScheduleDate }) => forceScheduleDate,
   ],
   [
-    'the last of its article',
+    'the end of its article at the latest',
     () => ({ inActiveDate: inDays(3), postTime: inDays(5) }),
     ({ inActiveDate }) => inActiveDate,
   ],
-])('a share goes out at its own moment, else at %s', async (_, given, expected) => {
+])('a share goes out at %s', async (_, given, expected) => {
   await signInAs('consumer')
   const share = given()
   const moment = await expected(share)
   expect((await save({ currentTimeZone: 300, ...share }))!.postTime).toBe(moment)
 })
 
-test('an owner takes over what was recommended, with a new moment where it has none', async () => {
+test('an owner accepts a recommendation, which gets a time if it has none', async () => {
   await signInAs('owner')
   const proposals = (await get<Lists>('/getShares'))!.recommended
   const { delegateRec: _, postTime: __, ...share } = proposals.at(-1)!
@@ -116,7 +116,7 @@ test('an owner takes over what was recommended, with a new moment where it has n
   expect(shares.map(({ sURL }) => sURL)).toContain(share.sURL)
 })
 
-test('two saves at once are one, a change keeps the short link, and what was taken back can be shared anew', async () => {
+test('two saves at once make one share, a change keeps its short link, and after deleting it the article can be shared again', async () => {
   await signInAs('consumer')
   const [one, two] = await Promise.all([save({}), save({})])
   expect(two!.sURL).toBe(one!.sURL)
@@ -128,11 +128,11 @@ test('two saves at once are one, a change keeps the short link, and what was tak
 })
 
 test.each<[string, comment: string, seconds: number, state: Partial<Share>]>([
-  ['begins with its submission', 'Fine', 1, { checkCompliance: true }],
-  ['takes its time', 'Fine', 5, { compliant: 0 }],
-  ['ends well', 'Fine', 60, { compliant: 1, posted: true }],
-  ['objects at once to what nobody may promise', 'It’s risk-free!', 5, { compliant: 2 }],
-  ['asks a person about strong words', 'The best fund', 60, { compliant: 0 }],
+  ['is being submitted', 'Fine', 1, { checkCompliance: true }],
+  ['is open for a while', 'Fine', 5, { compliant: 0 }],
+  ['approves the share, which is posted', 'Fine', 60, { compliant: 1, posted: true }],
+  ['rejects a promise at once', 'It’s risk-free!', 5, { compliant: 2 }],
+  ['takes longer for an exaggeration', 'The best fund', 60, { compliant: 0 }],
 ])('a review %s', async (_, comment, seconds, state) => {
   await signInAs('member')
   const { sURL, postNow } = (await save({ comment, postNow: true }))!
@@ -141,7 +141,7 @@ test.each<[string, comment: string, seconds: number, state: Partial<Share>]>([
   expect(await get('/getShare', { sURL })).toMatchObject(state)
 })
 
-test('what a review has approved stays so when it is taken back and comes again, with the same words', async () => {
+test('an approved share that was deleted and comes back keeps its approval, unless its words change', async () => {
   await signInAs('member')
   const share = { comment: 'Fine', postTime: inDays(9) }
   const first = (await save(share))!
@@ -153,7 +153,7 @@ test('what a review has approved stays so when it is taken back and comes again,
   expect(await save({ ...again, comment: 'Risk-free' })).toMatchObject({ checkCompliance: true })
 })
 
-test('a recommendation keeps its moment free for what comes next', async () => {
+test('the time of a recommendation isn’t free any more', async () => {
   const free = async () => (await get<{ slot: string }>('/getSchedule', { ctz: 0 }))!.slot
   await signInAs('member')
   const postTime = await free()
@@ -162,12 +162,33 @@ test('a recommendation keeps its moment free for what comes next', async () => {
 })
 
 test.each<[string, who: SampleName, path: string, share: Partial<Share>, owner: string, expected: string[]]>([
-  ['recommends', 'delegate', '/addShareMulti?oid=u-owner&bp=t', { delegateRec: true }, 'u-owner', ['recommended']],
-  ['doesn’t publish', 'delegate', '/addShareMulti?oid=u-owner&bp=t', {}, 'u-owner', []],
-  ['publishes where the owner lets them', 'delegate', '/addShare?oid=u-listview', {}, 'u-listview', ['shares']],
-  ['must have been accepted', 'member', '/addShareMulti?oid=u-owner&bp=t', { delegateRec: true }, '', []],
-  ['who may only text shares nothing', 'smsonly', '/addShare', {}, '', []],
-])('a delegate or member %s', async (_, who, path, share, oid, expected) => {
+  [
+    'a delegate can recommend an article',
+    'delegate',
+    '/addShareMulti?oid=u-owner&bp=t',
+    { delegateRec: true },
+    'u-owner',
+    ['recommended'],
+  ],
+  ['a delegate can’t schedule a share', 'delegate', '/addShareMulti?oid=u-owner&bp=t', {}, 'u-owner', []],
+  [
+    'a delegate can schedule a share if the owner allows it',
+    'delegate',
+    '/addShare?oid=u-listview',
+    {},
+    'u-listview',
+    ['shares'],
+  ],
+  [
+    'a delegate who hasn’t accepted yet can’t recommend',
+    'member',
+    '/addShareMulti?oid=u-owner&bp=t',
+    { delegateRec: true },
+    '',
+    [],
+  ],
+  ['a member without the right to publish can’t share', 'smsonly', '/addShare', {}, '', []],
+])('%s', async (_, who, path, share, oid, expected) => {
   await signInAs(who)
   const answer = await save(share, [], path)
   expect(answer?.delegate?.id).toBe(expected.length ? 'u-delegate' : undefined)
@@ -187,7 +208,7 @@ test.each<[ShareAnswer['errorType'], Partial<Share>]>([
   expect(await lists()).toEqual([])
 })
 
-test('a day has room for 25 shares, and one that has gone out can’t be changed', async () => {
+test('25 shares are the most for a day, and a share that has gone out can’t be changed', async () => {
   await signInAs('consumer')
   const day = { postTime: inDays(20), date: '20 May, 2031', time: '10:00' }
   for (let n = 0; n < 25; n++) await save({ ...day, auid: `a-${n}` })
@@ -202,7 +223,7 @@ test('a day has room for 25 shares, and one that has gone out can’t be changed
   expect(await save({ ...sent, postTime: inDays(1) })).toMatchObject({ errorType: 'userNeedsAWatchOrCalendar' })
 })
 
-test('each network answers for itself', async () => {
+test('each network accepts or refuses a share by itself', async () => {
   await signInAs('member')
   const [expired, unsupervised] = ['Twitter|||50226', 'Facebook|||30917']
   const socialNetworks = { LinkedIn: true, Twitter: true, [expired]: true, [unsupervised]: true }
@@ -242,7 +263,7 @@ test.each<[name: string, content: string, answer: object]>([
   expect((await fetch(address)).status).toBe(404)
 })
 
-test('a short link opens what it stands for, until that is taken back', async () => {
+test('a short link opens the shared content until the share is deleted', async () => {
   await signInAs('member')
   const open = (id = '') => fetch(`/s/${id}`, { redirect: 'manual' })
   const post = await save({ Link: undefined, comment: 'Thank you <all>! [commentURL] <3', draft: true })

@@ -27,7 +27,7 @@ export function keptNumber(written: string) {
 }
 
 /** Until then, an undelivered message counts as sent. */
-const LEARNT_AFTER = 3000
+const FAILURE_KNOWN_AFTER = 3000
 
 const newMessage = (
   { contact: { name, number, source } }: Conversation,
@@ -39,19 +39,20 @@ const newMessage = (
   return { uid: incoming ? number : 'self', message, timeStamp, number, name, source, incoming, ...ids }
 }
 
-const isFrench = (account: Person) => languageOf(account) === 'fr'
-const wordsFor = (account: Person, words: string) => (isFrench(account) && frenchTexts[words]) || words
+const wordsFor = (account: Person, words: string) => (languageOf(account) === 'fr' && frenchTexts[words]) || words
 
 const allConversations = perAccount(account => {
   const now = Date.now()
   const all = sampleConversations.map(({ lines, optedOut, unread = 0, ...contact }) => {
-    const talk: Conversation = { contact, messages: [], changes: [], readAt: now }
-    talk.messages = lines
-      .map(([minutes, way, words]) => newMessage(talk, way === 'in', wordsFor(account, words), now - minutes * MINUTE))
+    const conversation: Conversation = { contact, messages: [], changes: [], readAt: now }
+    conversation.messages = lines
+      .map(([minutes, way, words]) =>
+        newMessage(conversation, way === 'in', wordsFor(account, words), now - minutes * MINUTE),
+      )
       .sort((a, b) => a.timeStamp - b.timeStamp)
-    if (optedOut) noteOptChange(talk, talk.messages.at(-1)!, 'optout_cmd')
-    if (unread) talk.readAt = talk.messages.at(-unread)!.timeStamp - 1
-    return [contact.number, talk] as const
+    if (optedOut) noteOptChange(conversation, conversation.messages.at(-1)!, 'optout_cmd')
+    if (unread) conversation.readAt = conversation.messages.at(-unread)!.timeStamp - 1
+    return [contact.number, conversation] as const
   })
   return new Map(all)
 })
@@ -60,7 +61,7 @@ export const conversationWith = (c: Call, number: string) => allConversations(c)
 
 const arrivedMessages = ({ messages }: Conversation) => {
   const now = Date.now()
-  const isLate = ({ status, timeStamp }: SmsMessage) => status === 'error' && now < timeStamp + LEARNT_AFTER
+  const isLate = ({ status, timeStamp }: SmsMessage) => status === 'error' && now < timeStamp + FAILURE_KNOWN_AFTER
   return messages
     .filter(({ timeStamp }) => timeStamp <= now)
     .map(message => (isLate(message) ? { ...message, status: 'sent' } : message))
@@ -105,9 +106,10 @@ conversations.post('/getMessages', async c => {
 
 /** The clients of `listview` have to opt in first. */
 const optIn = (c: Call): SmsOptIn => ({
-  message: isFrench(accountOf(c))
-    ? `${settingsOf(c).profile!.firstName} (Northlight Advisory) : puis-je vous écrire ici ? Répondez OUI pour accepter.`
-    : `${settingsOf(c).profile!.firstName} (Northlight Advisory): may I text you here? Reply YES to agree.`,
+  message:
+    languageOf(accountOf(c)) === 'fr'
+      ? `${settingsOf(c).profile!.firstName} (Northlight Advisory) : puis-je vous écrire ici ? Répondez OUI pour accepter.`
+      : `${settingsOf(c).profile!.firstName} (Northlight Advisory): may I text you here? Reply YES to agree.`,
   smsOptDefault: accountOf(c).name === 'listview' ? 'OUT' : 'IN',
 })
 
@@ -149,9 +151,9 @@ conversations.post('/sendMessage', async c => {
   const isFirst = !messages.length
   const { message: question, smsOptDefault } = optIn(c)
   const person = crmPeople.find(person => keptNumber(person.number) === key)
-  const refuses = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
-  const asks = isFirst && refuses
-  if (refuses && !(asks && message === question)) return c.json({ error: 'optedOut' })
+  const optedOut = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
+  const asksToOptIn = optedOut && isFirst && message === question
+  if (optedOut && !asksToOptIn) return c.json({ error: 'optedOut' })
   allConversations(c).set(key, conversation)
 
   const now = Math.max(Date.now(), (arrivedMessages(conversation).at(-1)?.timeStamp ?? 0) + 1)
@@ -163,11 +165,12 @@ conversations.post('/sendMessage', async c => {
   }
 
   const isLost = message.includes('test:undelivered') || key.length < SHORTEST
-  add(false, message, 0, asks ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
-  if (isFirst && !asks) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
-  if (asks) add(true, wordsFor(accountOf(c), 'YES'), ANSWER_AFTER, 'optin_cmd')
-  else if (message.includes('test:stop')) add(true, 'STOP', ANSWER_AFTER, 'optout_cmd')
-  else if (message.includes('?')) add(true, wordsFor(accountOf(c), 'Yes, gladly!'), ANSWER_AFTER)
+  add(false, message, 0, asksToOptIn ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
+  if (isFirst && !asksToOptIn) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
+  const answer = (words: string, type?: SysMessageType) => add(true, wordsFor(accountOf(c), words), ANSWER_AFTER, type)
+  if (asksToOptIn) answer('YES', 'optin_cmd')
+  else if (message.includes('test:stop')) answer('STOP', 'optout_cmd')
+  else if (message.includes('?')) answer('Yes, gladly!')
   messages.sort((a, b) => a.timeStamp - b.timeStamp)
   markTexted(c, message)
   return c.body('')

@@ -12,9 +12,9 @@ import { dayOf, postingTimes, quarterAfter, slotOf } from './postingTimes'
 export function sampleShares(person: Person): Share[] {
   const { publish, intro } = person.settings
   if (!publish || intro) return []
-  const desk = shareWriter(person)
-  for (const write of [feedStates, drafts, recommended, scheduled, sent, sentToSomebody]) write(desk)
-  return desk.shares
+  const writer = shareWriter(person)
+  for (const write of [feedStates, drafts, recommended, scheduled, sent, sentDirectly]) write(writer)
+  return writer.shares
 }
 
 /** The networks of the shares, in turn. Networks that the account doesn't have are left out. */
@@ -128,34 +128,34 @@ function documentPost({ lang, origin }: ShareWriter): Partial<Share> {
   }
 }
 
-function scheduled(desk: ShareWriter) {
-  const { add, article, lang, settings } = desk
+function scheduled(writer: ShareWriter) {
+  const { add, article, lang, settings } = writer
   for (const days of [2 * hour, 1, 2, 5, 5, 6, 8, 11]) add(days, article())
   add(10, { ...article(), sid: 's-pers', streamTitle: settings.artStreams!['s-pers']!.title, streamType: 'PERS' })
   if (!settings.entTools) return
   const own = lang === 'fr' ? '-fr' : ''
   add(3, { ...article(0, `s-news${own}`), nid: 'planned' })
   add(4, article(0, `s-weekly${own}`), ['LinkedIn', 'Twitter|||50226'])
-  add(7, picturePost(desk, 0), withPictures)
-  add(9, documentPost(desk))
+  add(7, picturePost(writer, 0), withPictures)
+  add(9, documentPost(writer))
 }
 
 /** Many in the last month, fewer in the year before, and only some before that. */
-function sent(desk: ShareWriter) {
-  const { add, article, settings } = desk
+function sent(writer: ShareWriter) {
+  const { add, article, settings } = writer
   if (settings.entTools) {
-    add(-2, picturePost(desk, 1), withPictures)
-    add(-3, documentPost(desk))
+    add(-2, picturePost(writer, 1), withPictures)
+    add(-3, documentPost(writer))
     add(-4, article(4), ['LinkedIn', 'Twitter|||50226'])
     add(-5, { ...article(5), hasUnscheduled: true })
-    add(-12, picturePost(desk, 2), withPictures)
+    add(-12, picturePost(writer, 2), withPictures)
   }
   for (let days = 1; days < 30; days += 0.8) add(-days, article(days))
   for (let days = 36; days < 365; days += 9) add(-days, article(days))
   for (let days = 365; days < 1100; days += 15) add(-days, article(days))
 }
 
-function sentToSomebody({ add, article }: ShareWriter) {
+function sentDirectly({ add, article }: ShareWriter) {
   const ways = ['shareByEmail', 'shareByDeviceSMS', 'shareByInAppSMS', 'generateDirectLink'] as const
   for (const [n, way] of ways.entries())
     add(-2 * n - 1, { ...article(2 * n + 1), deviceShare: true, [way]: true, posted: true, hitCount: n }, [])
@@ -171,9 +171,9 @@ const hasDelegate = ({ settings }: ShareWriter) =>
 const delegate = { firstName: 'Priya', lastName: 'Nair', id: 'u-delegate', email: 'priya.nair@northlight.example' }
 
 /** Recommendations of a delegate, for owners who decide themselves. */
-function recommended(desk: ShareWriter) {
-  const { add, article, settings } = desk
-  if (!hasDelegate(desk) || settings.entTools?.allowSuperPublisher) return
+function recommended(writer: ShareWriter) {
+  const { add, article, settings } = writer
+  if (!hasDelegate(writer) || settings.entTools?.allowSuperPublisher) return
   const moments = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12]
   for (const days of moments)
     add(days, { ...article(), delegateRec: true, delegate, ...(days === 4 && { compliant: 0 }) })
@@ -181,10 +181,10 @@ function recommended(desk: ShareWriter) {
   add(76 * 365, { ...article(), delegateRec: true, delegate })
 }
 
-function drafts(desk: ShareWriter) {
-  const { add, article, lang } = desk
+function drafts(writer: ShareWriter) {
+  const { add, article, lang } = writer
   add(1, { ...article(), draft: true })
   add(2, { composed: true, shareFormat: 'media', comment: ownPosts[lang].draft, draft: true })
   add(3, { ...article(), draft: true, inActiveDate: daysAgo(1) })
-  if (hasDelegate(desk)) add(4, { ...article(), draft: true, delegate })
+  if (hasDelegate(writer)) add(4, { ...article(), draft: true, delegate })
 }
