@@ -77,6 +77,15 @@ test('an answer without the expected record counts as lost', async () => {
   vi.restoreAllMocks()
 })
 
+test('when an answer got lost, the user is told only if the server’s work can’t be found', async () => {
+  await signInAs('member')
+  root.errorObj = null
+  disconnect(path => path === '/sendFeedbackEmail')
+  const ask = (found?: object) => post('/sendFeedbackEmail', {}, { findLost: async () => found })
+  expect([await ask({ done: true }), root.errorObj]).toEqual([{ done: true }, null])
+  expect([await ask(), root.errorObj]).toEqual([undefined, { message: 'noConnection' }])
+})
+
 test('plain and empty answers arrive as they are; a page from a proxy counts as lost', async () => {
   const answers = ['true', '"ng"', '', '[]', 'plain words']
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))

@@ -17,6 +17,11 @@ export interface RequestOptions {
   inPassing?: boolean
   /** An answer without a record or a list counts as lost. */
   wantsRecord?: boolean
+  /**
+   * Runs when the answer got lost, since the server may have done its work all the same. What this finds there takes the
+   * place of the answer; if it finds nothing, the user is told of the failure.
+   */
+  findLost?: () => Promise<unknown>
   /** Milliseconds after which the caller itself tells that there was no answer. */
   timeout?: number
   /** For a long upload: `progress` gets the part that has been sent, `signal` stops it. */
@@ -38,13 +43,25 @@ let leaving = false
 window.addEventListener('pagehide', () => (leaving = true))
 window.addEventListener('pageshow', () => (leaving = false))
 
+type Method = 'GET' | 'POST' | 'DELETE'
+
 /** Most callers use `get`, `post` or `upload`. */
 export async function send<T>(
-  method: 'GET' | 'POST' | 'DELETE',
+  method: Method,
   path: string,
   body?: unknown,
   options: RequestOptions = {},
 ): Promise<Outcome<T>> {
+  const outcome = await ask<T>(method, path, body, options)
+  if (outcome.kind !== 'lost') return outcome
+  const found = (await options.findLost?.()) as T | undefined
+  if (found !== undefined) return { kind: 'answer', body: found, status: 200 }
+  // The browser cancels the requests of a page that is being left.
+  if (!options.quiet && !leaving) root.errorObj = { message: 'noConnection', inPassing: options.inPassing }
+  return outcome
+}
+
+async function ask<T>(method: Method, path: string, body: unknown, options: RequestOptions): Promise<Outcome<T>> {
   const askedFor = user.oid
   const ownAccount = queryValue('bp', path) === 't'
   const headers: Record<string, string> = { Accept: 'application/json' }
@@ -74,15 +91,15 @@ export async function send<T>(
     const response =
       (early && (await early)) ??
       (await (watched ? fetchWithProgress(target, request, watched.progress) : fetch(target, request)))
-    if (!response.ok) return lost(options)
+    if (!response.ok) return { kind: 'lost' }
     const text = await response.text()
-    if (foreignPage.test(text)) return lost(options)
+    if (foreignPage.test(text)) return { kind: 'lost' }
     status = response.status
     answer = parse(text)
   } catch (error) {
     if (options.watched?.signal.aborted) return { kind: 'stopped' }
     if (options.timeout && error instanceof DOMException && error.name === 'TimeoutError') return { kind: 'timeout' }
-    return lost(options)
+    return { kind: 'lost' }
   }
 
   if (!ownAccount && askedFor !== user.oid) return { kind: 'stale' }
@@ -94,7 +111,7 @@ export async function send<T>(
     return { kind: 'refused', body: record }
   }
   if (record?.validSession === false && !options.quiet) root.errorObj = { error: 'oldVersion' }
-  if (options.wantsRecord && !isRecord(answer)) return lost(options)
+  if (options.wantsRecord && !isRecord(answer)) return { kind: 'lost' }
   return { kind: 'answer', body: answer as T, status }
 }
 
@@ -110,12 +127,6 @@ function buildMarkers(headers: Record<string, string>): Query {
     ver: local.get('installedAppVer'),
     sver: local.get('installedStoreVer'),
   }
-}
-
-function lost({ quiet, inPassing }: RequestOptions): { kind: 'lost' } {
-  // The browser cancels the requests of a page that is being left.
-  if (!quiet && !leaving) root.errorObj = { message: 'noConnection', inPassing }
-  return { kind: 'lost' }
 }
 
 /** A hotel's network or a proxy may answer with a page of its own. */

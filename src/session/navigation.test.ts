@@ -59,11 +59,16 @@ test('when two pages are asked for at once, the last one opens, with its paramet
   expect(routeParams()).toEqual({ contact: 1 })
 })
 
-test('a new start gives a screen its parameters back, for the same user', async () => {
+test('a new start gives a screen its parameters back once the same user has signed in', async () => {
   await go('main.contact', { contact: { name: 'Omar' } })
   navigation.interruptVisit('/contact')
+  user.settings = {}
+  await navigation.goInstead('main.articles')
+  user.settings = { uuid: 'ann' }
   await navigation.goInstead('main.contact')
   expect(routeParams()).toEqual({ contact: { name: 'Omar' } })
+  await navigation.goInstead('main.contact', {}, true)
+  expect(routeParams()).toEqual({ contact: null })
 })
 
 test('the open page shows its top or is drawn anew, and never makes a second entry for "back"', async () => {

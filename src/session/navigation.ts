@@ -1,5 +1,6 @@
 import { nextTick, shallowReactive } from 'vue'
 import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
+import { session } from '@/platform/storage'
 import { root } from './root'
 import { logUser } from './usageLog'
 import { user } from './user/state'
@@ -66,16 +67,22 @@ function visitOf(address: string): Visit | undefined {
   return entry?.current === address && entry.visit?.account === user.settings.uuid ? entry.visit : undefined
 }
 
-let interrupted: { address: string; visit?: Visit } | undefined
+interface Interrupted {
+  address: string
+  visit?: Visit
+}
+const interruptedKey = 'interrupted visit'
 
-/** Keeps the parameters of the present visit while a new start leads through signing in. */
+/** Keeps the parameters of the present visit while the user signs in, which may lead through pages of other sites. */
 export function interruptVisit(address: string) {
-  interrupted = { address, visit: (window.history.state as { visit?: Visit } | null)?.visit }
+  const { visit } = (window.history.state ?? {}) as { visit?: Visit }
+  session.write(interruptedKey, { address, visit } satisfies Interrupted)
 }
 
 function takeInterrupted(address: string): RouteParams | undefined {
-  const left = interrupted
-  interrupted = undefined
+  if (!user.settings.uuid) return undefined
+  const left = session.read<Interrupted>(interruptedKey)
+  session.remove(interruptedKey)
   return left?.address === address && left.visit?.account === user.settings.uuid ? left.visit?.params : undefined
 }
 
