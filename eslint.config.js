@@ -60,6 +60,14 @@ export default ts.config(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            "VElement[name=/^(img|video|audio|source)$/] > VStartTag > VAttribute[key.argument.name=/^(src|srcset|poster)$/] > VExpressionContainer > :not(CallExpression[callee.name='mediaAddress'], [property.name='appIcon'])",
+          message: 'Write mediaAddress(…): an address from outside must not trigger an action on our server.',
+        },
+      ],
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
       'vue/multiline-html-element-content-newline': 'off',

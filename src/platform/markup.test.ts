@@ -7,4 +7,9 @@ test.each([
     '<b>25</b> <a href="https://harborpost.example/a" target="_blank" rel="noopener noreferrer">posts</a>',
   ],
   ['<p style="position: fixed; inset: 0; color: red">Sign in</p>', '<p style="inset: 0; color: red;">Sign in</p>'],
+  [
+    '<img src="https://a.example/b"><img src="/deleteContact?id=1" srcset="/logout 2x"><video poster="/logout"></video>',
+    '<img src="https://a.example/b"><img><video></video>',
+  ],
+  ['<p style="background: URL(/logout)">A</p><p style="background: u\\72l(/logout)">B</p>', '<p>A</p><p>B</p>'],
 ])('%j', (markup, html) => expect(sanitise(markup).html).toBe(html))

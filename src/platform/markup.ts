@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify'
+import { mediaAddress } from './address'
 
 declare const sanitised: unique symbol
 
@@ -12,7 +13,12 @@ const characters: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&g
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => characters[character]!)
 
+const loadedAtOnce = ['src', 'poster', 'background']
+
 DOMPurify.addHook('afterSanitizeAttributes', node => {
+  // An address that the page loads by itself must not trigger an action on our server.
+  for (const name of loadedAtOnce) if (!mediaAddress(node.getAttribute(name) ?? undefined)) node.removeAttribute(name)
+  if (/\b(url|src|image-set)\(|\\/i.test(node.getAttribute('style') ?? '')) node.removeAttribute('style')
   // A page opened from here must not control this one.
   if (node.hasAttribute('href')) {
     node.setAttribute('target', '_blank')
@@ -33,6 +39,7 @@ export function sanitise(markup: string): SafeMarkup {
   const html = DOMPurify.sanitize(markup, {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
+    FORBID_ATTR: ['srcset'],
     ADD_ATTR: ['target'],
   })
   return { html } as SafeMarkup
