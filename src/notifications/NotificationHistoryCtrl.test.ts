@@ -58,11 +58,11 @@ test('an article that is scheduled shows when, and a notice that only had to be 
 test('a button tells the service before it leads on', async () => {
   const { VM, cards } = await open('member')
   const card = (nid: string) => cards().find(card => card.nid === nid)!
-  await VM.goToUrl('main/settings/adv', card('feeds'))
+  await VM.follow('main/settings/adv', card('feeds'))
   expect([requests.at(-1), currentRoute()]).toEqual(['GET /notification/click/add', 'main.settings.adv'])
 
   expect(card('letter').buttonLabel).toBe('Schedule')
-  await VM.goToUrl('', card('letter'))
+  await VM.follow('', card('letter'))
   await vi.waitFor(() => expect(currentRoute()).toBe('main.eCommunication.schedule'))
   user.settings.entTools!.allowECommunication = false
   await VM.loadSince(30)

@@ -9,13 +9,12 @@ import { toDate, type DateValue } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
-import { followButtonUrl } from './buttonUrl'
-import { kindOf } from './kinds'
+import { actionOf, kindOf } from './kinds'
 import type { Notification } from './Notification'
 import { clickNotification, getAllActiveNotifications, getArticle, getNotice } from './NotificationService'
 
 interface HistoryCard extends CardItem {
-  /** What its button does; without it, the button leads to `buttonUrl`. */
+  /** What its button does. */
   open?(): unknown
 }
 
@@ -32,20 +31,19 @@ function daysBack(days: number) {
 }
 
 function cardOf(notification: Notification): HistoryCard {
-  const { buttonLabel, buttonUrl, nid, sysGenNotification } = notification
-  const kind = kindOf(notification)
-  if (kind.hasArticle) {
+  const { buttonUrl, nid, sysGenNotification } = notification
+  if (kindOf(notification).hasArticle) {
     // Once the user has shared the article, its card shows the share.
     const share = scheduled.value.find(share => share.nid === nid)
     const article = share ? { ...share, campaignNotification: true } : getArticle(notification)
     return getArticlePermissions({ ...article, notification: true })
   }
-  const action = kind.action?.(notification)
-  const leadsOn = !!buttonUrl && buttonUrl !== 'close'
+  // Closing has been done in the feed.
+  const action = buttonUrl === 'close' ? undefined : actionOf(notification)
   return {
     ...(sysGenNotification && getArticle(notification)),
     ...getNotice(notification),
-    buttonLabel: action?.text ?? (leadsOn ? buttonLabel : undefined),
+    buttonLabel: action?.text,
     open: action?.open,
   }
 }
@@ -90,11 +88,10 @@ export function NotificationHistoryCtrl() {
   const periodChoices = (): MenuItem[] =>
     [...periods()].map(([days, text]) => ({ text, checked: days === sinceDays.value, act: () => loadSince(days) }))
 
-  async function goToUrl(url: string, card: HistoryCard) {
-    if (card.open) return card.open()
+  async function follow(_url: string, card: HistoryCard) {
     await clickNotification(card)
-    await followButtonUrl(url)
+    await card.open?.()
   }
 
-  return { list, sinceDays, loadSince, getSinceDaysTxt, periodChoices, goToUrl }
+  return { list, sinceDays, loadSince, getSinceDaysTxt, periodChoices, follow }
 }

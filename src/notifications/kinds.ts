@@ -1,15 +1,21 @@
 import { campaign } from '@/email/campaign'
 import { langDoc } from '@/session/LangService'
 import { canOpen, go } from '@/session/navigation'
+import { followButtonUrl } from './buttonUrl'
 import type { Notification } from './Notification'
+
+interface Action {
+  text: string
+  open(): unknown
+}
 
 interface Kind {
   title?(notification: Notification): string | undefined
   text(notification: Notification): string | undefined
-  /** What the button in the feed says. */
+  /** What its button says, which leads to `buttonUrl`. Without an address, the button in the feed opens the dialog. */
   button(notification: Notification): string | undefined
-  /** What the user can do in the dialog and in the history; without it, the button leads to `buttonUrl`. */
-  action?(notification: Notification): { text: string; open(): unknown } | undefined
+  /** In the dialog and in the history, another button takes its place. */
+  action?(notification: Notification): Action | undefined
   /** Shows a card with share buttons. */
   hasArticle?: boolean
 }
@@ -41,6 +47,15 @@ const kinds: Record<string, Kind> = {
 /** A kind that isn't in the table is an article if it brings one, else a text. */
 export const kindOf = ({ comment, Link, type, videoUrl }: Notification): Kind =>
   kinds[type] ?? (Link || videoUrl || comment ? article : kinds.Text!)
+
+/** The button of the dialog and of the history. */
+export function actionOf(notification: Notification): Action | undefined {
+  const { action, button, hasArticle } = kindOf(notification)
+  if (action) return action(notification)
+  const { buttonUrl = '' } = notification
+  const text = buttonUrl && !hasArticle && button(notification)
+  return text ? { text, open: () => followButtonUrl(buttonUrl) } : undefined
+}
 
 /** An e-mail can be sent once, or people can be subscribed to its series. */
 function emailAction({ ecommFrequency, ecommSubscribeId, template: ecommid }: Notification) {

@@ -47,8 +47,7 @@ function writeNotification(c: Call, name: SampleNotificationName): Notification 
   const { about, days, alsoForConsumers: _, words, ...notification }: SampleNotification = sampleNotifications[name]
   const { auid, sid, ...article } = articleFor(c, about) ?? {}
   const [title, body, buttonLabel, target] = words?.[languageOf(accountOf(c))] ?? []
-  const texts = {
-    Text: { title, body },
+  const texts: Record<string, Partial<Notification> | undefined> = {
     'Email Template': { ecommTitle: title, ecommDescription: body },
     article: words && { comment: body },
   }
@@ -58,7 +57,7 @@ function writeNotification(c: Call, name: SampleNotificationName): Notification 
     nid: name,
     startDate: daysAgo(days),
     endDate: daysAgo(days - 14),
-    ...texts[notification.type as keyof typeof texts],
+    ...(notification.type in texts ? texts[notification.type] : { title, body }),
     buttonLabel,
     buttonUrl: target?.startsWith('/') ? new URL(target, c.req.url).href : target,
   }

@@ -9,9 +9,10 @@ import { listOf } from './store'
 
 type Reason = NonNullable<ShareRefusal['errorType']>
 
+/** The client shows these texts as they are; see `tellRefusal` in `src/shares/sending/notices.ts`. */
 const reasonTexts: Record<Reason, (texts: LanguageTable) => string> = {
   ComplianceWrongClient: texts => texts.errorModal.msg7,
-  // The client has its own text for this one.
+  // The client knows this one by its words, and shows another text.
   tamselLink: () => 'No access available',
   articleRemoved: texts => texts.controller.articleRemoved,
   InvalidShareData: texts => texts.shareServiceMessage.shareJobError,

@@ -151,7 +151,7 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   running?: boolean
 }
 
-/** Why the server didn't save a share. Without `errorType`, `error` is a code. */
+/** Why the server didn't save a share. `error` is the whole text for the user; without `errorType`, it is a code. */
 export interface ShareRefusal {
   error?: string
   errorType?:

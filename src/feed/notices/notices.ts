@@ -1,13 +1,13 @@
 import { computed, reactive, ref } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
-import { followButtonUrl, isScreen } from '@/notifications/buttonUrl'
-import { kindOf } from '@/notifications/kinds'
+import { followButtonUrl } from '@/notifications/buttonUrl'
+import { actionOf, kindOf } from '@/notifications/kinds'
 import type { Notification } from '@/notifications/Notification'
 import * as NotificationService from '@/notifications/NotificationService'
 import { get } from '@/session/http'
 import { allTexts } from '@/session/LangService'
-import { go } from '@/session/navigation'
+import { currentRoute, go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
@@ -43,16 +43,23 @@ export function useFeedNotices() {
   async function showModal(shown: Notification) {
     await allTexts()
     const answer = await openModal(() => import('@/notifications/NotificationModal.vue'), { notification: shown })
-    if (answer === 'follow') await goToUrl(shown.buttonUrl)
+    if (answer === 'follow') await follow(() => actionOf(shown)?.open())
     else if (answer === 'dismiss' && shown.style !== 'banner') await closeNotification()
   }
 
-  /** Follows the button of the notification; without an address, the notification opens in a dialog. */
-  async function goToUrl(url = '') {
+  /** Does what a button of the notification promises, and then shows the next one if the user is still here. */
+  async function follow(open: () => unknown) {
     await NotificationService.clickNotification()
-    if (!url && current.value) return showModal(current.value)
-    await followButtonUrl(url)
-    if (!isScreen(url)) await loadNotification()
+    const here = currentRoute()
+    await open()
+    if (currentRoute() === here) await loadNotification()
+  }
+
+  /** The button in the feed. Without an address, the notification opens in a dialog. */
+  async function goToUrl(url = '') {
+    if (url || !current.value) return follow(() => followButtonUrl(url))
+    await NotificationService.clickNotification()
+    return showModal(current.value)
   }
 
   /** Closes the notification for good and loads the next one. */
