@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { session } from '@/platform/storage'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings } from '@/session/UserData'
 import { startEditing } from '@/sharetools/onPage'
 import { signInAs } from '@server/testing'
@@ -21,13 +21,14 @@ test.each([
   ['is dropped', true, 'https://a.example'],
 ])('when a link opens the page, an unfinished post %s, as the user chooses', async (_, startsNew, link) => {
   const { keptAs } = startEditing({ auid: '1' }, { list: 'compose' })
-  session.write(keptAs, { share: { comment: 'An hour of work.' }, files: 1 })
+  const place = unsavedPlace(keptAs)
+  place.write({ share: { comment: 'An hour of work.' }, files: 1 })
   root.urlIntent = 'https://a.example'
   const scope = effectScope()
   const VM = scope.run(ComposeCtrl)!
   expect(VM.editing.value).toBeUndefined()
   popups[0]!.close(startsNew)
   await vi.waitFor(() => expect(VM.editing.value).toBeDefined())
-  expect([root.urlIntent, !!session.get(keptAs)]).toEqual([link, !startsNew])
+  expect([root.urlIntent, !!place.read()]).toEqual([link, !startsNew])
   scope.stop()
 })

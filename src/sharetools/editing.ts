@@ -3,7 +3,6 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
-import { accountKey } from '@/session/UserData'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
@@ -13,7 +12,7 @@ import type { Tab } from './tabs'
  * What the share tools work on: an article, a share or a new post, with all that the user writes, chooses and attaches.
  *
  * 1. `startEditing` makes a copy of the card.
- * 2. `keepUnsaved` brings back what the user left unsaved, and stores what they write from now on.
+ * 2. `keepUnsaved` brings back what the user left unsaved, and keeps what they enter from now on.
  * 3. `saveShare` checks the copy and sends it. The card changes once the server has saved it.
  * 4. `forgetUnsaved` ends it: the share is saved or given up.
  */
@@ -35,9 +34,9 @@ export interface Editing extends Post {
   rows?: AccountRow[]
   /** Set while files are uploaded. `part` goes from 0 to 1. */
   upload?: { part: number; stop: () => void }
-  /** The key under which unsaved words are stored. */
+  /** The name under which unsaved entries are kept. */
   keptAs: string
-  /** Saved or given up: nothing is stored any more. */
+  /** Saved or given up: nothing is kept any more. */
   isFinished?: boolean
 }
 
@@ -57,10 +56,12 @@ export interface AccountRow {
 export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) =>
   rulesOf(host).stage === 'written' && !card.shared
 
-function storageKey(card: CardItem, host: CardHost) {
-  const { artid, auid, Link } = card
-  const name = isNewPost({ card, host }) ? 'new post' : (artid ?? Link ?? auid)
-  return `unsaved share ${accountKey()} ${name}`
+/** Each share of an article keeps its own entries: the words of another one must not get into it. */
+function nameFor(card: CardItem, host: CardHost): string {
+  const { artid, auid, Link, oldSURL, shareAgain, shared, sURL } = card
+  if (isNewPost({ card, host })) return 'new post'
+  if (shared && sURL) return `share ${sURL}`
+  return shareAgain ? `again ${oldSURL}` : `article ${artid ?? Link ?? auid}`
 }
 
 export function startEditing(card: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {
@@ -76,11 +77,12 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
     host,
     media: [],
     adding: 0,
+    typedLink: '',
     tab: 'social',
     when: 'date',
     changedMoment: false,
     preCheck: { running: false, disposition, violations },
-    keptAs: storageKey(card, host),
+    keptAs: nameFor(card, host),
     ...given,
   })
 }

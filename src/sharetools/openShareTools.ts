@@ -38,6 +38,7 @@ export async function openShareTools(
     if (mayGoAtOnce(card) && !isUnsaved(editing)) return shareThisWeek(editing)
   }
   if (toSeveralOwners) {
+    editing.keptAs = `${editing.keptAs} for several accounts`
     // Each account can have its own comment; the networks of an account then share it.
     delete editing.share.networkSuggestedComments
     editing.rows = accountRows(editing.share)

@@ -8,7 +8,7 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { user, accountKey } from '@/session/UserData'
+import { user } from '@/session/UserData'
 import type { ContactSending, ContactShareKind } from '@/shares/sending/contactShare'
 import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
@@ -117,7 +117,7 @@ export async function shareWithContact(
   }
   const used = await openModal(() => import('./ContactLink.vue'), {
     title: share.Title,
-    keptAs: ['unsaved words', accountKey(), contactguid, article.Link].join(' '),
+    keptAs: `words to ${contactguid} about ${article.Link}`,
     link: shortLinkOf(share),
     email: mayMail ? mail : undefined,
   })

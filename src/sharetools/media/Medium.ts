@@ -16,6 +16,8 @@ export interface Post {
   media: Medium[]
   /** How many groups of files are still being added: until then, the post can't be sent. */
   adding: number
+  /** What stands in the field for the link. */
+  typedLink: string
   /** Adds the typed link. Returns false when the user has to look at something before the post is sent. */
   takeLink?: () => Promise<boolean>
 }

@@ -21,19 +21,6 @@ import { tabsFor } from '../tabs'
 import { forgetUnsaved, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
 
-/** The user's choices, as a text to compare: closing the tools asks before changes get lost. */
-const choicesOf = ({ media, share }: Editing) =>
-  JSON.stringify([
-    share.comment ?? '',
-    share.networkSuggestedComments,
-    share.date,
-    share.time,
-    share.socialNetworks,
-    share.Link,
-    share.Images,
-    media.map(({ id }) => id),
-  ])
-
 /** `done` closes the share tools. */
 export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { card, host, share } = editing
@@ -46,20 +33,16 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   // Opening.
 
-  let atFirst = choicesOf(editing)
   rememberComment(card)
-  keepUnsaved(editing)
+  const { isChanged } = keepUnsaved(editing)
   void proposeMoment()
 
   /** Proposes the next free moment for a new share, and for a draft without a moment that the user has chosen. */
   async function proposeMoment() {
     const hasMoment = isDraft ? share.slot === false && isPlanned(share.postTime) : isSaved
     if (hasMoment) return
-    const isUntouched = choicesOf(editing) === atFirst
     const slot = await getSchedule(share)
-    if (!slot || editing.changedMoment) return
-    Object.assign(share, slot)
-    if (isUntouched) atFirst = choicesOf(editing)
+    if (!editing.changedMoment) Object.assign(share, slot)
   }
 
   // Saving.
@@ -112,7 +95,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   async function close() {
     if (isSaving.value) return
     const { discardChanges, updateLost } = langDoc.controller
-    if (choicesOf(editing) === atFirst || (await confirmAlert(discardChanges, updateLost))) finish()
+    if (!isChanged() || (await confirmAlert(discardChanges, updateLost))) finish()
   }
 
   async function remove() {

@@ -1,9 +1,8 @@
 import { onScopeDispose } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
-import { session } from '@/platform/storage'
 import { allTexts, langDoc } from '@/session/LangService'
-import { accountKey } from '@/session/UserData'
+import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
@@ -12,29 +11,25 @@ import type { Editing } from '../editing'
 
 /** The latest share in this tab that is neither saved nor given up: after a new start, a bar leads back to it. */
 interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
-  account: string
   toSeveralOwners: boolean
 }
 
-const KEY = 'share begun'
+const NAME = 'unfinished share'
+const place = () => unsavedPlace<UnfinishedShare>(NAME)
 
-export function noteUnfinishedShare({ card, host, keptAs, position, rows }: Editing) {
+export function keepUnfinishedShare({ card, host, keptAs, position, rows }: Editing, isUnfinished: () => boolean) {
   const { filter, list, view } = host
-  const unfinished: UnfinishedShare = {
-    // A running save ends with the page.
-    card: { ...card, running: false },
-    host: { filter, list, view },
-    keptAs,
-    position,
-    toSeveralOwners: !!rows,
-    account: accountKey(),
-  }
-  session.write(KEY, unfinished)
+  useUnsaved<UnfinishedShare>(NAME, () =>
+    isUnfinished()
+      ? // A running save ends with the page.
+        { card: { ...card, running: false }, host: { filter, list, view }, keptAs, position, toSeveralOwners: !!rows }
+      : undefined,
+  )
 }
 
-export function forgetUnfinishedShare(keptAs: string) {
-  if (session.read<UnfinishedShare>(KEY)?.keptAs !== keptAs) return
-  session.remove(KEY)
+export function forgetUnfinishedShare({ keptAs }: Editing) {
+  if (place().read()?.keptAs !== keptAs) return
+  place().write(undefined)
   hideBar()
 }
 
@@ -56,10 +51,10 @@ export function hideBarWhileOpen() {
 }
 
 export async function offerUnfinishedShare() {
-  if (!session.get(KEY)) return
+  if (!place().read()) return
   await allTexts()
-  const unfinished = session.read<UnfinishedShare>(KEY)
-  if (unfinished?.account !== accountKey() || openTools) return
+  const unfinished = place().read()
+  if (!unfinished || openTools) return
   const { card, host, position = 0, toSeveralOwners } = unfinished
   async function open() {
     await openers.openShareTools(card, { type: 'edit', position }, host, toSeveralOwners)
@@ -71,7 +66,7 @@ export async function offerUnfinishedShare() {
     message: fillText(langDoc.shareTools.unfinished, { '[title]': title }),
     buttonName: langDoc.sharedTerms.continue,
     buttonFunction: () => void open(),
-    dismissed: () => session.remove(KEY),
+    dismissed: () => place().write(undefined),
     time: TIME_TO_ANSWER,
   }
   void show(bar)

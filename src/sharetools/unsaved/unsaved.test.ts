@@ -6,6 +6,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { shownBar } from '@/ui/messages/snackBar'
 import { signInAs } from '@server/testing'
 import { startEditing, type AccountRow, type Editing } from '../editing'
+import { moveTo } from '../schedule/moment'
 import { offerUnfinishedShare } from './unfinishedShare'
 import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
 
@@ -44,6 +45,34 @@ test('the comments for each network outlive a reload, until they are saved or gi
   expect(again.share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Mine', Twitter: 'Short' })
   forgetUnsaved(again)
   expect(openAgain(card).share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Theirs' })
+})
+
+test('the words of one share don’t get into another share of the same article', async () => {
+  const article = { auid: 'a', artid: 'lib-1', Link: 'https://a.example', shared: true }
+  const [first, second] = ['One', 'Two'].map(comment => ({ ...article, sURL: comment, comment }))
+  await write(first!, undefined, ({ share }) => (share.comment = 'Mine'))
+  expect(openAgain(second!).share.comment).toBe('Two')
+  expect(openAgain(first!).share.comment).toBe('Mine')
+})
+
+test.each<[string, change: (editing: Editing) => unknown]>([
+  ['a comment', ({ share }) => (share.comment = 'Mine')],
+  ['a number for the reviewers', ({ share }) => (share.notes = '4711')],
+  ['a typed link', editing => (editing.typedLink = 'a.example')],
+  ['a target', ({ share }) => (share.socialNetworks = { LinkedIn: false, Twitter: true })],
+  ['a moment', ({ share }) => moveTo(share, { time: { hours: 9, minutes: 0 } })],
+])('%s alone counts as a change, and outlives a reload', async (_, change) => {
+  const card = {
+    auid: 'd',
+    shared: true,
+    sURL: 'd',
+    socialNetworks: { LinkedIn: true },
+    postTime: '2031-03-05T15:30:00Z',
+  }
+  const expected = startEditing(card, { list: 'feed' })
+  change(expected)
+  await write(card, undefined, change)
+  expect(openAgain(card)).toMatchObject({ share: expected.share, typedLink: expected.typedLink })
 })
 
 test('the comments for each account and the mentions outlive a reload as well', async () => {

@@ -1,22 +1,23 @@
-import { useEventListener, watchDebounced } from '@vueuse/core'
 import { nextTick, watch } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
-import { session } from '@/platform/storage'
+import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
+import { toDate } from '@/ui/format/dates'
 import { isNewPost, type Editing } from '../editing'
 import { takesMedia, type Medium } from '../media/Medium'
-import { forgetUnfinishedShare, hideBarWhileOpen, noteUnfinishedShare } from './unfinishedShare'
+import { forgetUnfinishedShare, hideBarWhileOpen, keepUnfinishedShare } from './unfinishedShare'
 
-/** What the user has written and attached in the share tools: it outlives a reload and other pages. */
+/** What the user has entered in the share tools: it outlives a reload and other pages. */
 interface Unsaved {
   share: Partial<CardItem>
   rows: ReturnType<typeof rowsOf>
+  typedLink: string
   /** The key under which its files are stored. */
   files: number
 }
 
-// What is kept.
+// What the user can enter.
 
 const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments }: CardItem) => ({
   comment,
@@ -27,23 +28,40 @@ const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments
 const rowsOf = ({ rows = [] }: Editing) =>
   rows.map(({ hasOwnComment, oid, selected, share }) => ({ oid, selected, hasOwnComment, words: wordsOf(share) }))
 
-/** New posts and drafts are kept whole; of other shares, only what the user can change. */
-function shareToKeep({ card, share }: Editing): Partial<CardItem> {
-  const { Image, Images, socialNetworks } = share
-  return takesMedia(card) ? share : { ...wordsOf(share), Image, Images, socialNetworks }
+/** The moment that the user has chosen in place of the share's own or the proposed one. */
+function chosenMoment({ card, share }: Editing): Partial<CardItem> | undefined {
+  const { date, postTime, slot, time } = share
+  const isChosen = slot === false && toDate(postTime)?.getTime() !== toDate(card.postTime)?.getTime()
+  return isChosen ? { date, postTime, slot, time } : undefined
 }
 
-/** As a text to compare: while this is as it was at the opening, there is nothing to keep. */
-const written = (editing: Editing) =>
-  JSON.stringify([wordsOf(editing.share), editing.share.Link, editing.share.Images, rowsOf(editing)])
+/** All entries, as a text to compare: while they are as at the opening, nothing can get lost. */
+function entriesOf(editing: Editing): string {
+  const { media, share, typedLink } = editing
+  const { Images, Link, notes = '', socialNetworks = {} } = share
+  const targets = Object.keys(socialNetworks).filter(target => socialNetworks[target])
+  return JSON.stringify([
+    ...[wordsOf(share), notes, Link, typedLink.trim(), Images, media.map(({ id }) => id)],
+    ...[targets.sort(), chosenMoment(editing), rowsOf(editing)],
+  ])
+}
 
-function bringBack(editing: Editing, unsaved: Unsaved) {
+/** New posts and drafts are kept whole; of other shares, only what the user can change. */
+function shareToKeep(editing: Editing): Partial<CardItem> {
+  const { card, share } = editing
+  const { Image, Images, notes, socialNetworks } = share
+  const pictures = { Image, Images }
+  return takesMedia(card) ? share : { ...wordsOf(share), notes, ...pictures, socialNetworks, ...chosenMoment(editing) }
+}
+
+function bringBack(editing: Editing, { rows: keptRows, share: kept, typedLink }: Unsaved) {
   const { rows = [], share } = editing
-  const { networkSuggestedComments, ...others } = unsaved.share
+  const { networkSuggestedComments, ...others } = kept
   editing.changedMoment = others.slot === false
+  editing.typedLink = typedLink
   Object.assign(share, others)
   if (share.networkSuggestedComments && networkSuggestedComments) Object.assign(share, { networkSuggestedComments })
-  for (const { words, ...choice } of unsaved.rows) {
+  for (const { words, ...choice } of keptRows) {
     const row = rows.find(({ oid }) => oid === choice.oid)
     if (!row) continue
     Object.assign(row, choice)
@@ -53,29 +71,31 @@ function bringBack(editing: Editing, unsaved: Unsaved) {
 
 // From the opening of the share tools until the share is saved or given up.
 
-export const isUnsaved = ({ keptAs }: Editing) => !!session.get(keptAs)
+const placeOf = ({ keptAs }: Editing) => unsavedPlace<Unsaved>(keptAs)
 
-/** Brings back what the user left unsaved, and keeps what they write from now on. */
+export const isUnsaved = (editing: Editing) => !!placeOf(editing).read()
+
+/** Brings back what the user left unsaved, and keeps what they enter from now on. */
 export function keepUnsaved(editing: Editing) {
-  const { keptAs } = editing
   hideBarWhileOpen()
-  const atFirst = written(editing)
-  const left = session.read<Unsaved>(keptAs)
-  if (left) bringBack(editing, left)
-  const files = left?.files ?? newKey()
+  const atFirst = entriesOf(editing)
+  const isChanged = () => entriesOf(editing) !== atFirst
+  const isToKeep = () => !editing.isFinished && isChanged()
 
-  function keep() {
-    if (editing.isFinished) return
-    if (written(editing) === atFirst && !editing.media.length) return forget(keptAs)
-    session.write(keptAs, { share: shareToKeep(editing), rows: rowsOf(editing), files } satisfies Unsaved)
-    // The compose page itself leads back to a new post.
-    if (!isNewPost(editing)) noteUnfinishedShare(editing)
+  let files = newKey()
+  const { left } = useUnsaved<Unsaved>(editing.keptAs, () =>
+    isToKeep()
+      ? { share: shareToKeep(editing), rows: rowsOf(editing), typedLink: editing.typedLink, files }
+      : undefined,
+  )
+  if (left) {
+    files = left.files
+    bringBack(editing, left)
   }
-  watchDebounced(() => JSON.stringify([shareToKeep(editing), rowsOf(editing), editing.media.length]), keep, {
-    debounce: 300,
-  })
-  useEventListener('pagehide', keep)
   keepMedia(editing, files, !!left)
+  // The compose page itself leads back to a new post.
+  if (!isNewPost(editing)) keepUnfinishedShare(editing, isToKeep)
+  return { isChanged }
 }
 
 function keepMedia(editing: Editing, key: number, comesBack: boolean) {
@@ -93,19 +113,16 @@ function keepMedia(editing: Editing, key: number, comesBack: boolean) {
 }
 
 /** Keeps the words of a deleted share for the next time that its article is opened. */
-export function keepWords({ keptAs }: Editing, share: CardItem) {
-  if (share.comment) session.write(keptAs, { share: wordsOf(share), rows: [], files: newKey() } satisfies Unsaved)
-}
-
-function forget(keptAs: string) {
-  session.remove(keptAs)
-  forgetUnfinishedShare(keptAs)
+export function keepWords(editing: Editing, share: CardItem) {
+  if (share.comment) placeOf(editing).write({ share: wordsOf(share), rows: [], typedLink: '', files: newKey() })
 }
 
 /** To be called when the share is saved or given up. */
 export function forgetUnsaved(editing: Editing) {
-  const left = session.read<Unsaved>(editing.keptAs)
+  const place = placeOf(editing)
+  const left = place.read()
   if (left) void forgetFiles(left.files)
-  forget(editing.keptAs)
+  place.write(undefined)
+  forgetUnfinishedShare(editing)
   editing.isFinished = true
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { reactive } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
@@ -16,7 +17,7 @@ beforeEach(async () => {
   await setInitLang()
   await allTexts()
   await loadSettings()
-  post = { share: { auid: '1', composed: true }, media: [], adding: 0 }
+  post = reactive({ share: { auid: '1', composed: true }, media: [], adding: 0, typedLink: '' })
 })
 
 async function add(address: string, from = {}) {

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, toRef } from 'vue'
 import { checkIfLinkIsBlocklisted, getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
@@ -64,7 +64,7 @@ async function noButtonIsPressed() {
 
 /** The field for the link of a post. */
 export function useLink(post: Post) {
-  const text = ref('')
+  const text = toRef(post, 'typedLink')
   /** The latest address that was checked, and why it was refused. */
   const tried = reactive({ address: '', problem: '' })
   const isTried = computed(() => text.value.trim() === tried.address)
