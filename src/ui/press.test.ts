@@ -62,3 +62,23 @@ test('a double click goes on where it began, and never hits what has appeared be
   press('below', 1)
   expect(pressed).toEqual(['step', 'step', 'below'])
 })
+
+test('a slow second press is still the second of a double click; a later tap is one of its own', () => {
+  let now = performance.now()
+  const send = (id: string, event: Event) =>
+    document.getElementById(id)!.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: now }))
+  /** Waits `pause` ms, then holds the button down for 200 ms. */
+  const hold = (id: string, pointerType: string, pause: number, detail = 1) => {
+    const where = { bubbles: true, cancelable: true, clientX: 50 }
+    now += pause
+    send(id, new PointerEvent('pointerdown', { ...where, pointerType }))
+    now += 200
+    send(id, new MouseEvent('click', { ...where, detail }))
+  }
+  hold('step', 'mouse', 0)
+  hold('below', 'mouse', 400, 2)
+  hold('step', 'touch', 1000)
+  hold('below', 'touch', 400)
+  hold('below', 'touch', 600)
+  expect(pressed).toEqual(['step', 'step', 'below'])
+})

@@ -1,6 +1,6 @@
 import type { ObjectDirective } from 'vue'
 
-/** How soon the second press of a double click or double tap follows, in ms, and how near, in pixels. */
+/** How soon the second press of a double tap follows, in ms, and how near, in pixels. */
 const SOON = 500
 const NEAR = 24
 
@@ -12,7 +12,8 @@ interface Press {
 }
 
 let last: Press | undefined
-let pointer = ''
+/** The event with which the current press began: a slow press ends much later. */
+let start: PointerEvent | undefined
 let appeared = -Infinity
 
 /** Buttons and forms that start something: there a double click counts as one press. */
@@ -34,9 +35,8 @@ function controlAt(event: Event): Element | null | undefined {
 }
 
 /** Browsers count the presses of a mouse, not those of a finger. */
-const isSecond = ({ clientX, clientY, detail, timeStamp }: MouseEvent, { at, x, y }: Press) =>
-  (detail > 1 || (detail === 1 && pointer === 'touch')) &&
-  timeStamp - at < SOON &&
+const isSecond = ({ clientX, clientY, detail }: MouseEvent, { at, x, y }: Press) =>
+  (detail > 1 || (detail === 1 && start?.pointerType === 'touch' && start.timeStamp - at < SOON)) &&
   Math.hypot(clientX - x, clientY - y) < NEAR
 
 /** The second press of a double click must not hit what has come under the pointer since the first. */
@@ -52,7 +52,7 @@ function guard(event: MouseEvent) {
     last = { at: event.timeStamp, x: event.clientX, y: event.clientY, control: first ? first.control : control }
 }
 
-window.addEventListener('pointerdown', event => (pointer = event.pointerType), true)
+window.addEventListener('pointerdown', event => (start = event), true)
 window.addEventListener('mousedown', guard, true)
 window.addEventListener('click', guard, true)
 
