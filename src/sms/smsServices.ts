@@ -61,9 +61,10 @@ export const getMessages = ({ number }: SmsContact, since?: number, options?: Re
 export const getCustomSmsMsg = () => post<SmsOptIn>('/getCustomSmsMsg', { type: 'optin_msg' }, { inPassing: true })
 export const confirmedOptOutMsg = () => post('/confirmedOptOutMsgOn', undefined, { quiet: true })
 
+/** Answers whether it is gone. After a lost answer, the list tells. */
 export async function deleteConversation(contactNumber: string): Promise<boolean> {
-  const answer = await post<{ success: boolean }>('/deleteConversation', { contactNumber })
-  return !!answer?.success
+  const answer = await post<{ success: boolean }>('/deleteConversation', { contactNumber }, { wantsRecord: true })
+  return answer ? answer.success : (await getContacts({ quiet: true })) && !contactWith(contactNumber)
 }
 
 /** Answers whether the server deleted it. */

@@ -1,6 +1,6 @@
-import { reactive, watch } from 'vue'
-import { session } from '@/platform/storage'
-import { user } from '@/session/UserData'
+import { effectScope, reactive, watch } from 'vue'
+import { unsavedPlace } from '@/session/unsaved'
+import { accountKey } from '@/session/UserData'
 import { localDigits } from './numbers'
 import type { SmsMessage } from './records'
 
@@ -9,6 +9,8 @@ export interface Outgoing extends SmsMessage {
   status: 'sending' | 'sent' | 'error'
   /** The time of the last message before it, on the server's clock. */
   after: number
+  /** Its answer got lost: the next look at the server's messages tells whether it was sent. */
+  isUnsure?: boolean
 }
 
 /** What the user wrote to a contact and the server doesn't hold yet. */
@@ -22,28 +24,49 @@ export interface Unsent {
 /** `after` of a text that waits for those before it: it can't be one of the server's messages yet. */
 export const NOT_YET = Number.MAX_SAFE_INTEGER
 
-const storedAs = 'unsentMessages'
-const held: Record<string, Unsent> = reactive(session.read<Record<string, Unsent>>(storedAs) ?? {})
-const keyOf = (number: string) => `${user.settings.uuid} ${localDigits(number)}`
-watch(held, () => session.write(storedAs, Object.fromEntries(Object.entries(held).map(afterReload))), { deep: true })
+/** By the digits of the contact's number; '' is the new message. */
+type UnsentTexts = Record<string, Unsent>
 
-/** After a reload, nobody knows whether a text that was on its way has arrived. */
-function afterReload([key, { outbox, text }]: [string, Unsent]): [string, Unsent] {
+const accounts = new Map<string, UnsentTexts>()
+
+function unsentTexts(): UnsentTexts {
+  const account = accountKey()
+  if (!accounts.has(account)) {
+    const place = unsavedPlace<UnsentTexts>('texts')
+    const texts = reactive(place.read() ?? {})
+    accounts.set(account, texts)
+    const keep = () => place.write(Object.fromEntries(Object.entries(texts).map(afterReload)))
+    // Texts still go out when the page that sent them is left.
+    effectScope(true).run(() => watch(texts, keep))
+  }
+  return accounts.get(account)!
+}
+
+/** Nobody waits any more for the answers to texts that were on their way when the page was reloaded. */
+function afterReload([key, { outbox, ...written }]: [string, Unsent]): [string, Unsent] {
   const waiting = outbox.filter(({ status }) => status !== 'sent')
   // A new message has no conversation in which its texts could stand.
-  if (key === keyOf('')) return [key, { text: joinTexts(...waiting.map(({ message }) => message), text), outbox: [] }]
-  return [key, { text, outbox: waiting.map(outgoing => ({ ...outgoing, status: 'error' })) }]
+  if (!key)
+    return [key, { ...written, text: joinTexts(...waiting.map(({ message }) => message), written.text), outbox: [] }]
+  const mayHaveArrived = ({ after, status }: Outgoing) => status === 'sending' && after < NOT_YET
+  const left = waiting.map((text): Outgoing =>
+    mayHaveArrived(text) ? { ...text, isUnsure: true } : { ...text, status: 'error' },
+  )
+  return [key, { ...written, outbox: left }]
 }
 
 export const joinTexts = (...texts: string[]) => texts.filter(text => text.trim()).join('\n\n')
 
 /** Without a number: what is unsent in the new message. */
 export function unsentWith(number: string): Unsent {
-  held[keyOf(number)] ??= { text: '', outbox: [] }
-  return held[keyOf(number)]!
+  const texts = unsentTexts()
+  const key = localDigits(number)
+  texts[key] ??= { text: '', outbox: [] }
+  return texts[key]
 }
 
-export const hasFailed = (number: string) => !!held[keyOf(number)]?.outbox.some(({ status }) => status === 'error')
+export const hasFailed = (number: string) =>
+  !!unsentTexts()[localDigits(number)]?.outbox.some(({ status }) => status === 'error')
 
 /** Takes the texts that are among the server's new messages out of the outbox. */
 export function dropArrived(unsent: Unsent, messages: SmsMessage[]) {

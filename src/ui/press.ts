@@ -85,8 +85,11 @@ export const vPress: ObjectDirective<HTMLElement, Act> = {
       }
     }
     element.addEventListener(element instanceof HTMLFormElement ? 'submit' : 'click', start)
-    // A key that is held down presses once.
-    element.addEventListener('keydown', event => event.repeat && event.key === 'Enter' && event.preventDefault())
+    // A key that is held down presses once. In a text of several lines it adds lines.
+    element.addEventListener('keydown', event => {
+      const isWriting = (event.target as Element).matches('textarea, [contenteditable=true]')
+      if (event.repeat && event.key === 'Enter' && !isWriting) event.preventDefault()
+    })
   },
   beforeUpdate: (element, { value }) => void acts.set(element, value),
 }

@@ -5,7 +5,7 @@ import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import { contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
+import { contacts, deleteConversation, getContacts, NEW_MESSAGE, sendMessage } from '../smsServices'
 import { ChatCtrl } from './ChatCtrl'
 
 const helen = '+15550104410'
@@ -120,14 +120,57 @@ test('a text that didn’t go out stays in its conversation, and is sent again w
     ['See you on Thursday, then.', 'kept'],
     ['On my way', 'kept'],
   ])
+})
 
-  // The server has it, but its answer was lost.
-  loseAnswers(path => path === '/sendMessage')
-  await again.VM.addMessage('Nearly there')
-  expect(again.last(1)).toEqual([['Nearly there', 'error']])
+const isSending = (path: string) => path === '/sendMessage'
+
+test('a text whose answer gets lost isn’t shown as failed, and goes out once', async () => {
+  const { VM, last, leave } = await open(helen)
+  loseAnswers(isSending)
+  await VM.addMessage('On my way')
+  expect(last(1)).toEqual([['On my way', 'kept']])
+
+  // With the answer, the whole connection is lost. Nobody knows about the text until it is back.
+  disconnect(path => path === '/getMessages' && sent() === 2)
+  void VM.addMessage('Nearly there')
+  await vi.waitFor(() => expect(requests.slice(-2)).toEqual(['POST /sendMessage', 'POST /getMessages']))
+  expect(last(1)).toEqual([['Nearly there', 'sending']])
+  leave()
   reconnect()
+  const again = await openAgain(helen)
+  expect(again.last(2)).toEqual(['On my way', 'Nearly there'].map(text => [text, 'kept']))
+
+  // The text takes so long that it counts as failed.
+  disconnect(isSending)
   await again.VM.addMessage('Here')
-  expect(again.last(3).map(([message]) => message)).toEqual(['On my way', 'Nearly there', 'Here'])
+  const late = again.VM.messages.value.at(-1)!
+  expect(again.last(1)).toEqual([['Here', 'error']])
+  reconnect()
+  await sendMessage({ ...late, number: helen })
+  await again.VM.retry(late)
+  expect([again.last(2), sent()]).toEqual([['Nearly there', 'Here'].map(text => [text, 'kept']), 4])
+})
+
+test('a first text whose answer gets lost begins its conversation once', async () => {
+  const { VM, last, leave } = await open(NEW_MESSAGE)
+  VM.recipient.typeRecipient('(555) 010-7781')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  loseAnswers(isSending)
+  disconnect(path => path === '/getMessages' && sent() === 1)
+  const done = VM.addMessage('Hello Joanna')
+  await vi.waitFor(() => expect(sent()).toBe(1))
+  expect(last(1)).toEqual([['Hello Joanna', 'sending']])
+  leave()
+  await vi.advanceTimersByTimeAsync(5000)
+  await done
+  vi.useRealTimers()
+
+  reconnect()
+  const again = await openAgain(NEW_MESSAGE)
+  expect(again.VM.unsent.value.text).toBe('Hello Joanna')
+  again.VM.recipient.typeRecipient('(555) 010-7781')
+  await again.VM.addMessage('Hello Joanna')
+  expect([again.VM.isNew.value, sent(), again.VM.messages.value[0]!.message]).toEqual([false, 1, 'Hello Joanna'])
 })
 
 test('an undelivered text shows as failed as soon as the provider knows it', async () => {
@@ -251,17 +294,22 @@ test.each([
   expect(sent()).toBe(0)
 })
 
-test('a deleted message goes at once, and comes back when the server refuses', async () => {
+test('a deleted message goes at once, and comes back when the server still has it', async () => {
   const { VM, last } = await open(helen)
   const message = VM.messages.value.at(-1)!
+  async function remove() {
+    const done = VM.handleDeleteMessage(VM.messages.value.at(-1)!)
+    await answer('Yes')
+    await done
+  }
   disconnect()
-  const refused = VM.handleDeleteMessage(message)
-  await answer('Yes')
-  await refused
+  await remove()
   expect(last(1)).toEqual([[message.message, 'kept']])
   reconnect()
-  const done = VM.handleDeleteMessage(message)
-  await answer('Yes')
-  await done
+  await remove()
   expect(last(1)).toEqual([['It takes three minutes to read.', 'kept']])
+  const many = VM.messages.value.length
+  loseAnswers(path => path === '/deleteSMSMessage')
+  await remove()
+  expect(VM.messages.value).toHaveLength(many - 1)
 })

@@ -39,8 +39,13 @@ export function useHistory({ contact, unsent }: Conversation) {
   /** Answers the new messages; nothing when the request failed or the contact is another one by now. */
   async function addSince(since: number | undefined, options: RequestOptions) {
     const asked = contact.value.number
+    const unsure = unsent.value.outbox.filter(({ isUnsure }) => isUnsure)
     const answer = await getMessages(contact.value, since, options)
-    return answer && asked === contact.value.number ? add(answer) : undefined
+    if (!answer || asked !== contact.value.number) return undefined
+    const fresh = add(answer)
+    // The others are gone from the outbox: they have arrived.
+    for (const outgoing of unsure) Object.assign(outgoing, { status: 'error', isUnsure: false })
+    return fresh
   }
 
   const load = async () => !!(await addSince(undefined, { inPassing: true }))
@@ -58,6 +63,9 @@ export function useHistory({ contact, unsent }: Conversation) {
     deleted.add(message.docId)
     held.value = held.value.filter(other => other !== message)
     if (await deleteMessage(message.docId!)) return
+    // The answer may have got lost.
+    const left = await getMessages(contact.value, message.timeStamp - 1, { quiet: true })
+    if (left?.every(({ docId }) => docId !== message.docId)) return
     deleted.delete(message.docId)
     held.value = [...held.value, message].sort((a, b) => a.timeStamp - b.timeStamp)
   }

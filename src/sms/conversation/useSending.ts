@@ -1,12 +1,14 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, onScopeDispose, ref, type Ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { accountKey } from '@/session/UserData'
 import type { Phase } from '@/ui/lists/useLoaded'
 import { acknowledge, hasAcknowledged } from '../acknowledge'
 import { numberProblem } from '../numbers'
 import type { Recipient } from '../recipient/useRecipient'
-import type { SmsMessage } from '../records'
+import type { SmsContact, SmsMessage } from '../records'
 import { contactWith, getContacts, sendMessage } from '../smsServices'
 import { joinTexts, NOT_YET, type Outgoing } from '../unsent'
 import { tellOptedOut, tellUnasked, tellUnreviewed, tellViolations } from './refusals'
@@ -14,6 +16,9 @@ import type { Conversation } from './useConversation'
 import type { History } from './useHistory'
 
 const uid = 'self'
+
+/** In ms. */
+const LOOK_AGAIN = 5000
 
 /** Sends texts one after the other. Those that don't go out can be mended and sent again. */
 export function useSending(
@@ -26,13 +31,14 @@ export function useSending(
   const sending = computed(() => underWay.value > 0)
   const deliverInTurn = inTurn(deliver)
 
+  const account = accountKey()
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
 
-  /** Shows a text at once, and sends it after those before it. */
-  async function addMessage(message: string) {
-    const isSecondClick = sending.value && (recipient.asksConsent || !message.trim())
-    if (isSecondClick) return
+  /** Shows a text at once, and sends it after those before it. `after`: see `Outgoing`. */
+  async function addMessage(message: string, after = NOT_YET) {
+    const isSecondPress = sending.value && !message.trim()
+    if (isSecondPress) return
     const problem = numberProblem(recipient.number) ?? textProblem(message)
     if (problem) return showAlert(problem.body, undefined, problem.title)
     if (!hasAcknowledged() && !(await acknowledge())) return
@@ -40,7 +46,7 @@ export function useSending(
     const { outbox, text } = unsent.value
     if (text === message) unsent.value.text = ''
     const blank = { uid, number: '', name: '', incoming: false }
-    outbox.push({ ...blank, message, timeStamp: Date.now(), status: 'sending', after: NOT_YET })
+    outbox.push({ ...blank, message, timeStamp: Date.now(), status: 'sending', after })
 
     underWay.value++
     const tellOrAsk = await deliverInTurn(outbox.at(-1)!, recipient.asksConsent)
@@ -51,61 +57,81 @@ export function useSending(
   /** When the text doesn't go out, the answer tells the user why, or asks what to do. */
   async function deliver(outgoing: Outgoing, isConsentQuestion: boolean): Promise<(() => unknown) | undefined> {
     // An earlier refusal may have put this text back into the field.
-    if (!unsent.value.outbox.includes(outgoing)) return
+    if (!isWaiting(outgoing)) return
     const known = isNew.value && contactWith(recipient.number)
     if (known) await recipient.choose(known)
     const isFirst = isNew.value
-
-    /** Puts the text back into the field; a refused first text takes along those that were to follow it. */
-    function giveBack() {
-      const back = isFirst ? unsent.value.outbox : [outgoing]
-      const texts = isConsentQuestion ? [] : back.map(({ message }) => message)
-      back.forEach(drop)
-      unsent.value.text = joinTexts(...texts, unsent.value.text)
-    }
-    /** Leaves the text in its conversation, to be sent again; a first text has no conversation yet. */
-    const fail = () => (isFirst ? giveBack() : void (outgoing.status = 'error'))
-
-    if (phase.value === 'failed') return void fail()
-    outgoing.after = held.value.at(-1)?.timeStamp ?? 0
-
-    // The contact may have opted out since the last look, or still has to be asked.
-    if (isFirst && !(await recipient.confirm())) return void fail()
-    if (!(await fetchMessages({ inPassing: true }))) return void fail()
-    const isRefused = contact.value.optedOut && (!isFirst || held.value.length)
-    if (isRefused || (recipient.asksConsent && !isConsentQuestion)) {
-      giveBack()
-      return isRefused ? tellOptedOut : tellUnasked
-    }
-
     const addressee = contact.value
-    const { name, number, source } = addressee
-    const { message, timeStamp } = outgoing
-    const refusal = await sendMessage({ uid, message, timeStamp, number, name, source, incoming: false })
-    if (refusal === 'lost') return void fail()
-    if (!refusal) {
+
+    const result = await attempt(outgoing, addressee, isFirst, isConsentQuestion)
+    if (result === 'arrived') {
       outgoing.status = 'sent'
       if (isFirst) continueWith({ ...addressee, newMsgs: 0 })
       await Promise.all([isLeft || fetchMessages(), getContacts({ quiet: true })])
       return
     }
-    if (refusal.complianceError || refusal.compliance) {
-      giveBack()
-      return () => (refusal.complianceError ? tellUnreviewed() : tellViolations(refusal))
-    }
-    fail()
+
+    const tell = typeof result === 'function' ? result : undefined
+    // A first text has no conversation yet in which it could stand. It takes along those that were to follow it.
+    if (isFirst || tell) giveBack(isFirst ? unsent.value.outbox : [outgoing], isConsentQuestion)
+    else if (!outgoing.isUnsure) outgoing.status = 'error'
+    if (result !== 'refused') return tell
+    const { message } = outgoing
     return () =>
       offerRetry(() => (isFirst ? addMessage(isConsentQuestion ? message : unsent.value.text) : retry(outgoing)))
+  }
+
+  /** Answers what came of it. A function tells the user why the text can't go out as it is. */
+  async function attempt(outgoing: Outgoing, addressee: SmsContact, isFirst: boolean, isConsentQuestion: boolean) {
+    // The user may have switched accounts since.
+    if (phase.value === 'failed' || accountKey() !== account) return 'failed'
+    if (isFirst && !(await recipient.confirm())) return 'failed'
+    // The answer to an earlier attempt may have got lost: a first text that the server has already isn't sent again.
+    if (isFirst) outgoing.after = 0
+    const isUpToDate = await fetchMessages({ inPassing: true })
+    if (!isWaiting(outgoing)) return 'arrived'
+    outgoing.after = held.value.at(-1)?.timeStamp ?? 0
+    if (!isUpToDate) return 'failed'
+
+    // The contact may have opted out since the last look, or still has to be asked.
+    if (addressee.optedOut && (!isFirst || held.value.length)) return tellOptedOut
+    if (recipient.asksConsent && !isConsentQuestion) return tellUnasked
+
+    const { message, timeStamp } = outgoing
+    const { name, number, source } = addressee
+    const refusal = await sendMessage({ uid, message, timeStamp, number, name, source, incoming: false })
+    if (refusal === 'lost') return (await hasArrived(outgoing, addressee)) ? 'arrived' : 'failed'
+    if (refusal?.complianceError) return tellUnreviewed
+    if (refusal?.compliance) return () => tellViolations(refusal)
+    return refusal ? 'refused' : 'arrived'
+  }
+
+  /** Texts that have arrived or were given back leave the outbox. */
+  const isWaiting = (outgoing: Outgoing) => unsent.value.outbox.includes(outgoing)
+
+  /** After a lost answer: looks until the server tells, or the user turns to something else. */
+  async function hasArrived(outgoing: Outgoing, addressee: SmsContact) {
+    outgoing.isUnsure = true
+    while (!isLeft && contact.value === addressee && !(await fetchMessages())) await promiseTimeout(LOOK_AGAIN)
+    return !isWaiting(outgoing)
+  }
+
+  /** Puts texts back into the field. */
+  function giveBack(texts: Outgoing[], isConsentQuestion: boolean) {
+    const words = isConsentQuestion ? [] : texts.map(({ message }) => message)
+    texts.forEach(drop)
+    unsent.value.text = joinTexts(...words, unsent.value.text)
   }
 
   function drop(message: SmsMessage) {
     unsent.value.outbox = unsent.value.outbox.filter(other => other !== message)
   }
 
-  /** Sends a text again that wasn't delivered. */
-  function retry(message: SmsMessage) {
-    if (!message.smsuid) drop(message)
-    return addMessage(message.message)
+  /** Sends a text again that wasn't delivered, unless it has arrived late. */
+  function retry(message: SmsMessage | Outgoing) {
+    if (!('after' in message)) return addMessage(message.message)
+    drop(message)
+    return addMessage(message.message, message.after)
   }
 
   /** Puts a text that wasn't delivered back into the field. */
