@@ -1,4 +1,4 @@
-import { get, post, send } from '@/session/http'
+import { get, post, send, type RequestOptions } from '@/session/http'
 import { getUserLang } from '@/session/LangService'
 import { currentlyDelegating, user } from '@/session/UserData'
 import { termsKey } from './termsKey'
@@ -67,9 +67,13 @@ export interface AllTerms {
   searchLocs: Partial<Record<string, string[]>>
 }
 
-/** With a language and a type, the server first translates the English interests for that stream. */
-export async function getAllTerms(lang?: string, type?: string): Promise<AllTerms | undefined> {
-  const answer = await get<TermLists & Record<'allLocs' | 'searchLocs', never>>('/getAllTerms', { t: '1', lang, type })
+/** With the language and type of a stream, the server first translates the English interests for it. */
+export async function getAllTerms(
+  translatedFor: { lang?: string; type?: string } = {},
+  options?: RequestOptions,
+): Promise<AllTerms | undefined> {
+  const params = { t: '1', ...translatedFor }
+  const answer = await get<TermLists & Record<'allLocs' | 'searchLocs', never>>('/getAllTerms', params, options)
   if (!answer || 'valid' in answer) return undefined
   const { allLocs = {}, searchLocs = {}, ...lists } = answer
   return { lists, allLocs, searchLocs }

@@ -5,7 +5,7 @@ import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
-import { disconnect, requests, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import * as Articles from '../content/Articles'
 import { getArticles as getFeeds } from '../content/RSSService'
 import type { CardHost } from '../types/CardHost'
@@ -80,6 +80,33 @@ test('everything returns to what it was when the server can’t be reached', asy
   expect(host.articles.map(({ auid }) => auid)).toEqual(titles)
   expect(user.settings.blocklist).toEqual(limits)
   expect(toasts).toEqual([])
+})
+
+test('after a lost answer, the card shows what the server has', async () => {
+  article = host.articles.find(({ artid }) => !artid)!
+  loseAnswers(path => ['/saveThumbsUp', '/bookmarkArticle', '/articleSuggestion', '/removeArticle'].includes(path))
+  await Promise.all([
+    actions.thumbsUpArticle(article, control),
+    actions.bookmarkArticle(article, 2, true),
+    actions.suggestArticle(article),
+  ])
+  expect([actions.isThumbsUp(article), article.bookmarked, article.suggested]).toEqual([true, true, true])
+  await actions.bookmarkArticle(article, 2, false)
+  expect(article.bookmarked).toBeFalsy()
+
+  const hiding = actions.removeArticle(article)
+  await answer('Hide this article')
+  await hiding
+  expect(host.articles).not.toContain(article)
+})
+
+test('a like that got lost, and couldn’t be looked up, isn’t taken back by the next tap', async () => {
+  loseAnswers(path => ['/saveThumbsUp', '/getThumbsUpData'].includes(path))
+  await actions.thumbsUpArticle(article, control)
+  expect(actions.isThumbsUp(article)).toBe(false)
+  reconnect()
+  await actions.thumbsUpArticle(article, control)
+  expect([actions.isThumbsUp(article), sent('/saveThumbsUp')]).toEqual([true, 1])
 })
 
 test('an expired article can’t be bookmarked, but its bookmark can be removed', async () => {

@@ -1,4 +1,5 @@
-import { get, post, send } from '@/session/http'
+import { get, type RequestOptions } from '@/session/http'
+import { postAndLook } from '@/session/postAndLook'
 import type { Article } from '../types/Article'
 import { sameArticle, takeOut } from './lists/identity'
 import { setArticlePosition } from './lists/position'
@@ -9,12 +10,18 @@ import { getArticlePermissions } from './permissions'
 export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
   if (!add) delete article.position
   else if (!article.position) setArticlePosition(article, pos, null, filter)
-  return (await post('/bookmarkArticle', { article, add }, { inPassing: true })) !== undefined
+  const isThere = async () => (await includesArticle(getBookmarks, article)) === add
+  return postAndLook('/bookmarkArticle', { body: { article, add }, isThere })
 }
 
-export async function getBookmarks(): Promise<Article[] | undefined> {
-  const bookmarks = await get<Article[]>('/getBookmarks', undefined, { inPassing: true })
+export async function getBookmarks(options: RequestOptions = { inPassing: true }): Promise<Article[] | undefined> {
+  const bookmarks = await get<Article[]>('/getBookmarks', undefined, options)
   return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
+}
+
+/** Whether the server's list has an article; nothing when it can't be loaded. */
+async function includesArticle(load: typeof getBookmarks, article: Article): Promise<boolean | undefined> {
+  return (await load({ quiet: true }))?.some(entry => sameArticle(entry, article))
 }
 
 /** Removes the bookmark sign wherever the feed shows the article. */
@@ -22,8 +29,8 @@ export function removeBookmarkedArticleFromStreams(article: Article) {
   for (const entry of heldArticles()) if (sameArticle(entry, article)) delete entry.bookmarked
 }
 
-export async function getHiddenArticles(): Promise<Article[] | undefined> {
-  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, { inPassing: true })
+export async function getHiddenArticles(options: RequestOptions = { inPassing: true }): Promise<Article[] | undefined> {
+  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, options)
   if (!Array.isArray(hidden)) return undefined
   // An article that was hidden from two streams is listed twice, with the same `auid`.
   return getArticlePermissions(
@@ -32,9 +39,9 @@ export async function getHiddenArticles(): Promise<Article[] | undefined> {
 }
 
 /** Answers whether the article is back. */
-export async function unhideArticle(article: Article): Promise<boolean> {
-  const outcome = await send('POST', '/unhideArticle', { article }, { inPassing: true })
-  return outcome.kind === 'answer' && outcome.status === 204
+export function unhideArticle(article: Article): Promise<boolean> {
+  const isThere = async () => (await includesArticle(getHiddenArticles, article)) === false
+  return postAndLook('/unhideArticle', { body: { article }, isThere, status: 204 })
 }
 
 /**
@@ -47,11 +54,11 @@ export async function removeArticles(article: Article, fromServer = true): Promi
   return false
 }
 
-export async function removeArticleFromServer(article: Article): Promise<boolean> {
+export function removeArticleFromServer(article: Article): Promise<boolean> {
   const { Link, videoUrl, Image, comment, artid } = article
   const link = Link || videoUrl || Image
   const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
-  return (await post('/removeArticle', body, { inPassing: true })) !== undefined
+  return postAndLook('/removeArticle', { body, isThere: () => includesArticle(getHiddenArticles, article) })
 }
 
 export function bringToFront(article: Article) {

@@ -35,8 +35,8 @@ export function useFeedLoading(view: FeedView) {
 
   /** Views that the server sends whole, and that aren't in the store. */
   const sources: Record<string, (reload: boolean) => Promise<Article[] | undefined>> = {
-    [BOOKMARKS]: Articles.getBookmarks,
-    [HIDDEN]: Articles.getHiddenArticles,
+    [BOOKMARKS]: () => Articles.getBookmarks(),
+    [HIDDEN]: () => Articles.getHiddenArticles(),
     RSS: async reload => {
       const feeds = await RSSService.getArticles(reload)
       return feeds && ((feed && feeds[feed.link]) ?? [])

@@ -1,11 +1,12 @@
 import { computed, ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
+import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
 import { checkTerm, explainProblem, type TermLimits, type TermProblem } from '../newTerm'
-import { getAllTerms, setTermsByType, suggestTerms, withWeights, type InterestTerm } from '../Terms'
+import { getAllTerms, includesTerm, setTermsByType, suggestTerms, withWeights, type InterestTerm } from '../Terms'
 import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
@@ -18,38 +19,47 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
   const termList = ref<InterestTerm[]>(withWeights(terms.value?.lists[key]))
   const newTerm = ref('')
 
+  /** The list that the server has. */
   let saved = termList.value
   let newest = saved
+  let saving = Promise.resolve()
 
-  const send = inTurn((list: InterestTerm[]) => setTermsByType(key, list))
+  const send = inTurn(async (list: InterestTerm[]) => {
+    if (await setTermsByType(key, list)) return list
+    const answer = await getAllTerms({}, { quiet: true })
+    return answer ? withWeights(answer.lists[key]) : saved
+  })
 
-  /** Shows the new list at once; if it can't be saved, the last saved one comes back. */
+  /** Shows the new list at once. If it can't be saved, the server's list comes back, and new terms go into the field. */
   async function save(list: InterestTerm[]) {
     termList.value = newest = list
     changed.value.interests = true
-    if (await send(list)) saved = list
+    saved = await send(list)
     if (newest !== list) return
     termList.value = saved
     if (terms.value) terms.value.lists[key] = saved
+    const refused = list.map(([text]) => text).filter(text => !includesTerm(saved, text))
+    newTerm.value = [...refused, newTerm.value].filter(Boolean).join(', ')
   }
 
   async function add(term: string): Promise<TermProblem | undefined> {
     const problem = await checkTerm(term, () => termList.value, LIMITS, [stream])
-    if (!problem) void save([[term, RANK, WEIGHT], ...termList.value])
+    if (!problem) saving = save([[term, RANK, WEIGHT], ...termList.value])
     return problem
   }
 
-  async function addTerm(term = newTerm.value) {
+  const addTerm = notTwice(async (term: string = newTerm.value) => {
+    const typed = newTerm.value
     const problem = await add(term.trim())
-    if (problem) await explainProblem(problem, LIMITS)
-    else newTerm.value = ''
-  }
+    if (problem) void explainProblem(problem, LIMITS)
+    else if (newTerm.value === typed) newTerm.value = ''
+  })
 
-  /** Adds the term that is still in the field. Answers whether the page can close. */
+  /** Adds the term that is still in the field. Answers whether all terms are saved, so that the page can close. */
   async function finish(): Promise<boolean> {
-    if (newTerm.value.trim() && termList.value.length < LIMITS.maxTerms) await addTerm()
-    else newTerm.value = ''
-    return !newTerm.value
+    if (newTerm.value.trim()) await addTerm()
+    await whileLoading(() => saving)
+    return !newTerm.value.trim()
   }
 
   /** Adds the terms that another screen proposes; those that don't fit stay in the field. */
@@ -79,7 +89,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
       langDoc.controller
     const question = `${translateEnglishIntoMsg}${stream.language ?? stream.lang}? `
     if (!(await confirmAlert(translate2, question, noOrYes(btnNotNow, btnYesPlease)))) return
-    const answer = await whileLoading(() => getAllTerms(stream.lang, stream.type), translatingMsg)
+    const answer = await whileLoading(() => getAllTerms({ lang: stream.lang, type: stream.type }), translatingMsg)
     if (!answer) return
     terms.value = answer
     termList.value = saved = newest = withWeights(answer.lists[key])

@@ -6,7 +6,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { getShares, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { getAllTerms } from '../Terms'
 import { StreamConfigCtrl, type Opened } from './StreamConfigCtrl'
 import { SubscriptionCtrl } from './SubscriptionCtrl'
@@ -49,7 +49,7 @@ test('streams can be shown, hidden and pinned, only one at a time; a subscribed 
   expect(isOutdated()).toBe(true)
 })
 
-test('new interests come first; a problem is explained, and an interest that wasn’t saved disappears', async () => {
+test('new interests come first; a problem is explained, and what can’t be added stays in the field', async () => {
   const config = await open({ professional: true })
   const page = TermsPageCtrl(config.page.value!, config)
   const texts = () => page.termList.value.map(([text]) => text)
@@ -79,12 +79,25 @@ test('new interests come first; a problem is explained, and an interest that was
   await vi.waitFor(() => expect(said()).toContain('12 is the maximum'))
   popups.at(-1)!.close(undefined as never)
   await vi.waitFor(() => expect(page.newTerm.value).toBe(given.slice(room).join(', ')))
-  expect(await page.finish()).toBe(true)
+  expect([await page.finish(), page.newTerm.value]).toEqual([false, given.slice(room).join(', ')])
+  expect(said()).toContain('12 is the maximum')
 
   await page.removeTerm(0)
   page.newTerm.value = 'a late thought'
+  disconnect(path => path === '/setTermsByType')
+  expect([await page.finish(), page.newTerm.value]).toEqual([false, 'a late thought'])
+  reconnect()
   expect(await page.finish()).toBe(true)
   expect(texts()[0]).toBe('a late thought')
+})
+
+test('after a lost answer, the interests are those that the server has', async () => {
+  const config = await open({ professional: true })
+  const page = TermsPageCtrl(config.page.value!, config)
+  loseAnswers(path => path === '/setTermsByType')
+  page.newTerm.value = 'property'
+  expect(await page.finish()).toBe(true)
+  expect(page.termList.value[0]).toEqual(['property', 2, 1])
 })
 
 test('an empty stream in another language can start with the English interests', async () => {

@@ -53,9 +53,14 @@ export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string
     return !problem
   }
 
-  async function addTerm(typed = newTerm.value) {
-    if (await addSuggestedTerm(typed.trim())) newTerm.value = ''
+  async function addTerm(typed = newTerm.value): Promise<boolean> {
+    const isAdded = await addSuggestedTerm(typed.trim())
+    if (isAdded) newTerm.value = ''
+    return isAdded
   }
+
+  /** Adds the term that is still in the field. Returns whether the user can go on. */
+  const addTyped = async () => !newTerm.value.trim() || addTerm()
 
   const removeTerm = (index: number) => save(form.termList!.filter((_, place) => place !== index))
 
@@ -84,6 +89,7 @@ export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string
     showTerms,
     search,
     addTerm,
+    addTyped,
     addSuggestedTerm,
     removeTerm,
     adjustInterests,
