@@ -79,7 +79,14 @@ export async function getAllTerms(
   return { lists, allLocs, searchLocs }
 }
 
-export const setSearchLocationsBySID = (sid: string, locs: string[]) => post('/setSearchLocationsBySID', { sid, locs })
+/** For a change whose answer got lost: whether the server has `wanted` now. */
+const findAmongTerms = (wanted: unknown, read: (terms: AllTerms) => unknown) => async () => {
+  const terms = await getAllTerms({}, { quiet: true })
+  return (!!terms && JSON.stringify(read(terms)) === JSON.stringify(wanted)) || undefined
+}
+
+export const setSearchLocationsBySID = (sid: string, locs: string[]) =>
+  post('/setSearchLocationsBySID', { sid, locs }, { findLost: findAmongTerms(locs, terms => terms.searchLocs[sid]) })
 
 /** The interests that the server proposes to new users. The key of the English professional ones is "professional". */
 export async function loadInitTerms(): Promise<TermLists | undefined> {
@@ -118,8 +125,10 @@ export function sharesOf(terms: readonly (readonly [text: string, value: number,
 export const getTerms = () => get<BrandGraph>('/getTerms')
 
 /** Replaces a whole list. Answers whether it was saved. */
-export const setTermsByType = async (type: string, terms: InterestTerm[]) =>
-  (await send('POST', '/setTermsByType', { type, terms })).kind !== 'lost'
+export async function setTermsByType(type: string, terms: InterestTerm[]): Promise<boolean> {
+  const findLost = findAmongTerms(terms, ({ lists }) => lists[type])
+  return (await send('POST', '/setTermsByType', { type, terms }, { findLost })).kind !== 'lost'
+}
 
 /** Whether the organisation has blocked a term for a kind of stream; nothing when that can't be found out. */
 export const isTermBlockedByType = (term: string, type: string, lang: string) =>

@@ -60,7 +60,7 @@ async function toggleLike(article: CardItem): Promise<boolean> {
   setLike(article, before ? undefined : like)
   const isSaved = await saveThumbsUp(like, async () => {
     isUncertain = true
-    return (await loadThumbsUpData()) && isThumbsUp(article) === !before
+    return ((await loadThumbsUpData()) && isThumbsUp(article) === !before) || undefined
   })
   if (!isSaved) setLike(article, before)
   return isSaved

@@ -1,5 +1,4 @@
-import { get, type RequestOptions } from '@/session/http'
-import { postAndLook } from '@/session/postAndLook'
+import { get, post, send, type RequestOptions } from '@/session/http'
 import type { Article } from '../types/Article'
 import { sameArticle, takeOut } from './lists/identity'
 import { setArticlePosition } from './lists/position'
@@ -10,8 +9,8 @@ import { getArticlePermissions } from './permissions'
 export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
   if (!add) delete article.position
   else if (!article.position) setArticlePosition(article, pos, null, filter)
-  const isThere = async () => (await includesArticle(getBookmarks, article)) === add
-  return postAndLook('/bookmarkArticle', { body: { article, add }, isThere })
+  const findLost = async () => (await includesArticle(getBookmarks, article)) === add || undefined
+  return (await post('/bookmarkArticle', { article, add }, { inPassing: true, findLost })) !== undefined
 }
 
 export async function getBookmarks(options: RequestOptions = { inPassing: true }): Promise<Article[] | undefined> {
@@ -39,9 +38,10 @@ export async function getHiddenArticles(options: RequestOptions = { inPassing: t
 }
 
 /** Answers whether the article is back. */
-export function unhideArticle(article: Article): Promise<boolean> {
-  const isThere = async () => (await includesArticle(getHiddenArticles, article)) === false
-  return postAndLook('/unhideArticle', { body: { article }, isThere, status: 204 })
+export async function unhideArticle(article: Article): Promise<boolean> {
+  const findLost = async () => (await includesArticle(getHiddenArticles, article)) === false || undefined
+  const outcome = await send('POST', '/unhideArticle', { article }, { inPassing: true, findLost })
+  return outcome.kind === 'answer' && (outcome.status === 204 || outcome.body === true)
 }
 
 /**
@@ -54,11 +54,12 @@ export async function removeArticles(article: Article, fromServer = true): Promi
   return false
 }
 
-export function removeArticleFromServer(article: Article): Promise<boolean> {
+export async function removeArticleFromServer(article: Article): Promise<boolean> {
   const { Link, videoUrl, Image, comment, artid } = article
   const link = Link || videoUrl || Image
   const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
-  return postAndLook('/removeArticle', { body, isThere: () => includesArticle(getHiddenArticles, article) })
+  const findLost = async () => (await includesArticle(getHiddenArticles, article)) || undefined
+  return (await post('/removeArticle', body, { inPassing: true, findLost })) !== undefined
 }
 
 export function bringToFront(article: Article) {

@@ -1,5 +1,4 @@
-import { get, post } from '@/session/http'
-import { postAndLook } from '@/session/postAndLook'
+import { get, post, type RequestOptions } from '@/session/http'
 import { getUUID } from '@/session/UserData'
 import type { Article, ThumbsUpRecord } from '../types/Article'
 import type { Lists } from './lists/state'
@@ -10,23 +9,21 @@ export async function getThumbsUpData(): Promise<ThumbsUpRecord[] | undefined> {
   return Array.isArray(likes) ? likes : undefined
 }
 
-/**
- * Adds a like, or removes it if there is one. After a lost answer, `isThere` looks whether that has happened. Answers
- * whether it has.
- */
-export const saveThumbsUp = (thumbsUpData: ThumbsUpRecord, isThere: () => Promise<boolean>) =>
-  postAndLook('/saveThumbsUp', { body: { uuid: getUUID(), thumbsUpData }, isThere })
+/** Adds a like, or removes it if there is one. Answers whether the server saved it. */
+export const saveThumbsUp = async (thumbsUpData: ThumbsUpRecord, findLost: RequestOptions['findLost']) =>
+  (await post('/saveThumbsUp', { uuid: getUUID(), thumbsUpData }, { inPassing: true, findLost })) !== undefined
 
 /** Suggests an article to the user's organisation. Answers whether the server took it. */
-export const suggestArticle = (article: Partial<Article>) =>
-  postAndLook('/articleSuggestion', { body: { article }, isThere: () => isSuggested(article) })
+export async function suggestArticle(article: Partial<Article>): Promise<boolean> {
+  const findLost = () => findSuggested(article)
+  return (await post('/articleSuggestion', { article }, { inPassing: true, findLost })) !== undefined
+}
 
-/** A search for the article's address shows the mark that the server keeps. */
-async function isSuggested({ lang, Link, sid = '' }: Partial<Article>): Promise<boolean | undefined> {
+/** A search for an article's address shows whether the server has the suggestion. */
+async function findSuggested({ lang, Link, sid = '' }: Partial<Article>): Promise<Article | undefined> {
   if (!Link) return undefined
-  const query = { interests: [Link], lang, sid }
-  const found = await post<Record<string, Article[]>>('/loadArticleSearch', query, { quiet: true })
-  return found?.[sid]?.some(article => article.Link === Link && article.suggested)
+  const found = await post<Lists>('/loadArticleSearch', { interests: [Link], lang, sid }, { quiet: true })
+  return found?.[sid]?.find(article => article.Link === Link && article.suggested)
 }
 
 /** The streams, with at most so many articles of each site. */

@@ -64,10 +64,13 @@ function markSearched(articles: Article[]) {
 }
 
 /** The newest first. `deleteSearch` takes the position in this list. */
-export async function loadSavedSearches(): Promise<SavedSearch[] | undefined> {
-  const searches = await get<SavedSearch[]>('/loadSavedSearches')
+export async function loadSavedSearches(quiet = false): Promise<SavedSearch[] | undefined> {
+  const searches = await get<SavedSearch[]>('/loadSavedSearches', undefined, { quiet })
   return Array.isArray(searches) ? searches : undefined
 }
 
-export const saveSearch = (query: SearchQuery) => post('/saveCustomSearchItem', query)
+export const saveSearch = (query: SearchQuery) =>
+  post('/saveCustomSearchItem', query, {
+    findLost: async () => (await loadSavedSearches(true))?.find(saved => saved.searchObj.sinceDate === query.sinceDate),
+  })
 export const deleteSearch = (position: number) => post('/deleteCustomSearchItem', { msg: position })

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
 import { nameOfTarget } from '@/articles/targets'
@@ -133,15 +133,11 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     if (!wantsPosts.value) return { body: oneSubPeriod, title: named(oneSubPeriodTitle) }
   }
 
-  const saving = ref(false)
-
   async function save(reason: 'enrollAP' | 'unrollAP', change: (entry: Stream) => void) {
-    saving.value = true
     const kept = await updateSettings(reason, record => {
       const entry = record.artStreams?.[stream.sid]
       if (entry) change(entry)
     })
-    saving.value = false
     if (kept) done()
     return kept
   }
@@ -215,7 +211,6 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     preview,
     examples,
     hasOldAPArticles,
-    saving,
     subscribe,
     unsubscribe,
   }

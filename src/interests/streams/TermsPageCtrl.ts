@@ -19,22 +19,17 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
   const termList = ref<InterestTerm[]>(withWeights(terms.value?.lists[key]))
   const newTerm = ref('')
 
-  /** The list that the server has. */
   let saved = termList.value
   let newest = saved
   let saving = Promise.resolve()
 
-  const send = inTurn(async (list: InterestTerm[]) => {
-    if (await setTermsByType(key, list)) return list
-    const answer = await getAllTerms({}, { quiet: true })
-    return answer ? withWeights(answer.lists[key]) : saved
-  })
+  const send = inTurn((list: InterestTerm[]) => setTermsByType(key, list))
 
-  /** Shows the new list at once. If it can't be saved, the server's list comes back, and new terms go into the field. */
+  /** Shows the new list at once. If it can't be saved, the last saved one comes back, and new terms go into the field. */
   async function save(list: InterestTerm[]) {
     termList.value = newest = list
     changed.value.interests = true
-    saved = await send(list)
+    if (await send(list)) saved = list
     if (newest !== list) return
     termList.value = saved
     if (terms.value) terms.value.lists[key] = saved
