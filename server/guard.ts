@@ -36,6 +36,10 @@ export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
   c.set('world', world)
 
   const session = loginByProof(c) ?? currentSession(c)
+  // The page still acts for the user who was signed in when it was loaded; "" stands for a visitor.
+  const pageUser = c.req.query('user')
+  if (session && pageUser !== undefined && pageUser !== session.person.settings.uuid)
+    return isClientCall(c) ? c.json({ valid: false, error: 'otherUser' }) : c.redirect('/')
   if (session) {
     c.set('person', session.person)
     c.set('account', session.person)

@@ -80,8 +80,11 @@ Blob.prototype.arrayBuffer ??= function () {
   })
 }
 
-/** `life` is the length of the session in milliseconds. */
-export const signInAs = (name: SampleName, life?: number) => fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)
+/** Signing in loads the page again, so its user is unknown after that. `life` is the session's length in milliseconds. */
+export function signInAs(name: SampleName, life?: number) {
+  Object.assign(user, emptyState())
+  return fetch(`/auth/sample?as=${name}&life=${life ?? ''}`)
+}
 
 // Timers that a test leaves behind would fire after its page is gone.
 const { setTimeout } = globalThis

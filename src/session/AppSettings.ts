@@ -12,6 +12,7 @@ import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
 import { getUUID, reloadSettings, setSettings } from './user/record'
 import { afterOtherSaves, postChange } from './user/save'
+import { noteSignedIn, pageUser } from './user/signedIn'
 import { user } from './user/state'
 
 // Calls about the user's account that several features use. Other calls live in their feature.
@@ -63,11 +64,14 @@ export async function removeSocial(network: { type: NetworkKey; accountId?: stri
 export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): Promise<boolean> => {
   const wasSignedIn = root.userSignedIn
   root.userSignedIn = false
-  const ended = (await send('GET', '/logout')).kind !== 'lost'
-  if (!ended) {
+  const { kind } = await send('GET', '/logout')
+  if (kind === 'lost') {
     root.userSignedIn = wasSignedIn
     return false
   }
+  // Another tab has signed the user out already.
+  if (kind === 'stale') return true
+  if (pageUser()) noteSignedIn('')
   local.remove('searchSinceDays')
   local.remove('oid')
   local.remove(renewalKey)

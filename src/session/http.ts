@@ -7,6 +7,7 @@ import { local } from '@/platform/storage'
 import { startAnalytics } from './analytics'
 import { root } from './root'
 import type { ErrorAnswer } from './types/ErrorRecord'
+import { leaveIfUserChanged, pageUser, startAgain } from './user/signedIn'
 import { user } from './user/state'
 
 export interface RequestOptions {
@@ -36,7 +37,7 @@ export type Outcome<T> =
   | { kind: 'timeout' }
   /** The user has stopped the upload. */
   | { kind: 'stopped' }
-  /** The user has switched accounts meanwhile. */
+  /** The user has switched accounts meanwhile, or isn't signed in any more: then the page is starting again. */
   | { kind: 'stale' }
 
 let leaving = false
@@ -62,15 +63,18 @@ export async function send<T>(
 }
 
 async function ask<T>(method: Method, path: string, body: unknown, options: RequestOptions): Promise<Outcome<T>> {
+  if (leaveIfUserChanged()) return { kind: 'stale' }
   const askedFor = user.oid
   const ownAccount = queryValue('bp', path) === 't'
   const headers: Record<string, string> = { Accept: 'application/json' }
+  const loadsSettings = path.startsWith('/getSettings')
   const address = withQuery(path, {
     ...options.params,
     ...(ownAccount ? {} : { oid: askedFor }),
+    // A visitor's page may ask who has signed in since.
+    user: loadsSettings ? pageUser() || null : pageUser(),
     ...buildMarkers(headers),
   })
-  const loadsSettings = address.pathname === '/getSettings'
 
   const form = body instanceof FormData
   if (body !== undefined && !form) headers['Content-Type'] = 'application/json'
@@ -102,10 +106,14 @@ async function ask<T>(method: Method, path: string, body: unknown, options: Requ
     return { kind: 'lost' }
   }
 
+  const record = answer as (ErrorAnswer & { validSession?: boolean }) | null
+  if (record?.error === 'otherUser') {
+    startAgain()
+    return { kind: 'stale' }
+  }
   if (!ownAccount && askedFor !== user.oid) return { kind: 'stale' }
   startAnalytics()
 
-  const record = answer as (ErrorAnswer & { validSession?: boolean }) | null
   if (record?.valid === false && !loadsSettings) {
     if (!options.quiet) root.errorObj = record
     return { kind: 'refused', body: record }

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { getCookie } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { intents } from '@/platform/launch/intents'
-import { local, localStorAvailJS } from '@/platform/storage'
+import { local, localStorAvailJS, session } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
@@ -20,7 +20,8 @@ const HOTSPOTS = 8
 /** Fills `root`: with what the page was opened for, and with values of each record that is loaded. */
 export function fillRoot() {
   Object.assign(root, intents)
-  root.logout = !!local.take('logout')
+  // Of this tab, or of another one that has signed out for both.
+  root.logout = [local.take('logout'), session.take('logout')].some(Boolean)
   const columns = parseInt(getCookie('disCol'))
   root.artDisColClass = columns ? `newsPaper${columns}Col` : ''
 

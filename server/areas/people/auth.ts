@@ -44,7 +44,8 @@ for (const path of ['/auth/linkedin', '/auth/twitter', '/auth/facebook', '/SSO']
 auth.post('/auth/done', async c => {
   const chosen = await c.req.parseBody<Record<string, string>>()
   if (chosen.failure) return failLogin(c, failureChoices[Number(chosen.failure)]!)
-  if (isConnecting(c)) return finishConnecting(c, networkAnswers[Number(chosen.answer ?? NaN)])
+  // Another tab may have signed a user in while this one showed the people to choose from.
+  if (isConnecting(c) && !chosen.as) return finishConnecting(c, networkAnswers[Number(chosen.answer ?? NaN)])
 
   const person = c.get('world').people.get(chosen.as as SampleName)
   if (!person) return c.notFound()

@@ -54,6 +54,8 @@ const times = ['ts', 'sDate']
 
 function isSame(a: URLSearchParams, b: URLSearchParams) {
   const keys = new Set([...a.keys(), ...b.keys()])
+  // An early request can't name the user yet.
+  keys.delete('user')
   return [...keys].every(
     key =>
       a.get(key) === b.get(key) || (times.includes(key) && Math.abs(Number(a.get(key)) - Number(b.get(key))) < MAX_AGE),

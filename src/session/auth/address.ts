@@ -20,6 +20,8 @@ export interface AuthRequest {
   refresh?: boolean
   /** The account owner that a delegate acts for. */
   oid?: string | null
+  /** The user for whom the page acts. */
+  user?: string
   /** Tells single sign-on which organisation the user belongs to. */
   email?: string
   /** false: LinkedIn is only connected, not used to sign in. */
@@ -60,7 +62,7 @@ const paths: Record<AuthType, string> = {
 }
 
 /** The server's page on which the user signs in or connects a network. */
-export function authAddress({ type, refresh, oid, email }: AuthRequest, client = thisClient()): string {
+export function authAddress({ type, refresh, oid, user, email }: AuthRequest, client = thisClient()): string {
   const { app, plugin, serverURL, ssoTenantApp } = client.deployment
   const query = {
     email: type === 'SSO' && email,
@@ -69,6 +71,7 @@ export function authAddress({ type, refresh, oid, email }: AuthRequest, client =
     daCode: queryValue('daCode', client.search),
     refreshSocial: refresh && 'true',
     oid,
+    user,
     ...(app
       ? { app: 't', ver: client.installedAppVer, tenant: ssoTenantApp }
       : plugin

@@ -6,6 +6,7 @@ import { showAlert } from '../alerts'
 import { langDoc } from '../LangService'
 import { hideLoader, showSpinner } from '../loader'
 import { mayConnect } from '../user/acting'
+import { leaveIfUserChanged, pageUser } from '../user/signedIn'
 import { user } from '../user/state'
 import { authAddress, authWay, type AuthRequest, type AuthType } from './address'
 import { noteLoginStart } from './loginStarted'
@@ -28,11 +29,11 @@ export function mayChangeNetworks(): boolean {
 
 /** Opens the server's login page. The client starts again when the user is done there. */
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
-  if (!mayChangeNetworks()) return
+  if (leaveIfUserChanged() || !mayChangeNetworks()) return
   // The next start returns to this owner's account.
   if (user.oid) local.set('oid', user.oid)
   showSpinner()
-  await open({ type, refresh, oid: user.oid, email, allowLogin })
+  await open({ type, refresh, oid: user.oid, user: pageUser(), email, allowLogin })
   hideLoader()
 }
 

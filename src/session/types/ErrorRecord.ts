@@ -12,7 +12,8 @@ export interface ShareNowError {
 
 export interface ErrorAnswer {
   valid?: false
-  error?: 'linkedin-init' | 'oauth-enterprise' | 'accOwnErr' | 'oldVersion' | 'pdfScan' | (string & {})
+  /** "otherUser": the request names another user than its session's. */
+  error?: 'linkedin-init' | 'otherUser' | 'oauth-enterprise' | 'accOwnErr' | 'oldVersion' | 'pdfScan' | (string & {})
   /** Markup, or "noConnection" for the connection modal. */
   message?: string
   allowClose?: boolean

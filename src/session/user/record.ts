@@ -3,6 +3,7 @@ import { get, send } from '../http'
 import type { AICommentPreference } from '../types/AICommentPreference'
 import type { UserSettings } from '../types/UserSettings'
 import { afterOtherSaves, SAVE_TIMEOUT, updateSettings } from './save'
+import { noteSignedIn, pageUser } from './signedIn'
 import { user } from './state'
 
 export const getUUID = () => user.settings.uuid ?? ''
@@ -22,6 +23,7 @@ function install(record: UserSettings, first: boolean) {
   if (first) setInitSettings(record)
   else setSettings(record)
   user.settingsOid = user.oid
+  if (pageUser()) noteSignedIn(pageUser()!)
   if (record.entTools?.compliance) {
     void getApprovedNetworks()
     void isApprovalRequired()

@@ -1,0 +1,90 @@
+import { loginNetworks, type NetworkAccount, type SocialNetworks } from '@/session/types/NetworkAccount'
+import type { SaveReason, UserSettings } from '@/session/types/UserSettings'
+
+type Part = 'disObj' | 'entTools' | 'profile' | 'socialNetworks'
+type Inside<P extends Part> = `${P}.${string & keyof NonNullable<UserSettings[P]>}`
+
+/** A field of the record or of a part of it. "accounts." stands for all networks with their pages and further accounts. */
+type Field = keyof UserSettings | { [P in Part]: Inside<P> }[Part] | `accounts.${'visible' | keyof NetworkAccount}`
+
+const defaults: Field[] = ['accounts.profDefault', 'accounts.persDefault']
+const zone: Field[] = ['profile.timezone', 'profile.timezoneOffset', 'profile.timezoneDSTOffset']
+const signUpForm: Field[] = ['profile.email', 'profile.industries', 'profile.company', 'profile.companyArr']
+
+/** What the user has changed, by the reason for which the page saves the record. */
+const savedFields: Record<SaveReason, Field[]> = {
+  addLocation: ['locations'],
+  deleteLocation: ['locations'],
+  'set locations': ['locations'],
+  addRSS: ['RSS'],
+  deleteRSS: ['RSS'],
+  allowTimezone: ['allowTimezone', ...zone],
+  'articleStream toggle': ['artStreams'],
+  pinnedStream: ['artStreams'],
+  enrollAP: ['artStreams'],
+  unrollAP: ['artStreams'],
+  clearAPNetworks: ['artStreams'],
+  clearNetworkDefaults: ['accounts.valid', ...defaults],
+  blocklist__applylimit: ['blocklist'],
+  blocklist__removeDomain: ['blocklist'],
+  deleteBlocklist: ['blocklist'],
+  canCollectSocialInteractionData: ['canCollectSocialInteractionData'],
+  hideInternalLeads: ['hideInternalLeads'],
+  isLeaderOptIn: ['isLeaderOptIn'],
+  cardToggle: ['disObj.origCard'],
+  clearServerMsg: ['serverMsg'],
+  dismissedLeads: ['dismissedLeads'],
+  restoreDismissedLeads: ['dismissedLeads'],
+  eCommTabUpdate: ['defaultECommTabOption'],
+  emailUpdate: ['profile.email'],
+  facebookPubWarning: ['accounts.pubWarn'],
+  GDRP: ['GDRP', ...signUpForm],
+  introDone: ['intro'],
+  languageToggle: ['disObj.lang'],
+  msgUpdate: ['msg'],
+  notificationUpdates: ['notifications'],
+  onBoardingTooltips: ['allowOnBoardingTooltips'],
+  'set client email msg seen': ['entTools.emailMsg'],
+  setIGValid: ['accounts.valid'],
+  socialUpdates: ['accounts.visible', ...defaults, 'socialNetworks.extraNetworks'],
+  updateAICommentPref: ['aiCommentPref'],
+  updateCategories: ['profile.searchCats'],
+  updateCustomWebShare: ['socialNetworks.extraNetworks'],
+  updateWebShareIcons: ['socialNetworks.extraNetworks'],
+}
+
+type Fields = Record<string, unknown>
+
+const networkKeys = [...loginNetworks, 'IG', 'Brevano'] as const
+
+/** The accounts of both records, in pairs. The page may still have some that have been disconnected since. */
+function accountPairs(stored: SocialNetworks = {}, sent: SocialNetworks = {}): [Fields, Fields][] {
+  const pairs = networkKeys.flatMap(key => {
+    const [own, other] = [stored[key], sent[key]]
+    const pages = Object.keys(own?.accounts ?? {}).map(id => [own!.accounts![id], other?.accounts?.[id]])
+    return [[own, other], ...pages]
+  })
+  return pairs.filter((pair): pair is [Fields, Fields] => pair.every(Boolean))
+}
+
+/** Where the field is: in the records themselves, or in a part of them. */
+function recordsWith(part: string | undefined, stored: UserSettings, sent: UserSettings): [Fields, Fields][] {
+  if (!part) return [[stored as Fields, sent as Fields]]
+  if (part === 'accounts') return accountPairs(stored.socialNetworks, sent.socialNetworks)
+  if (part === 'socialNetworks') stored.socialNetworks ??= {}
+  const own = stored[part as Part]
+  return own ? [[own as Fields, (sent[part as Part] ?? {}) as Fields]] : []
+}
+
+export const isSaveReason = (reason: string): reason is SaveReason => Object.hasOwn(savedFields, reason)
+
+/** Takes the change from the record that a page has sent. Its other fields may be older than the stored ones. */
+export function takeChange(stored: UserSettings, sent: UserSettings, reason: SaveReason) {
+  for (const field of savedFields[reason]) {
+    const [key, part] = field.split('.').reverse()
+    for (const [to, from] of recordsWith(part, stored, sent)) {
+      if (from[key!] === undefined) delete to[key!]
+      else to[key!] = from[key!]
+    }
+  }
+}

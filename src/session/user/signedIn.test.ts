@@ -1,0 +1,73 @@
+import { expect, test, vi } from 'vitest'
+import type { SampleName } from '@server/sample/person'
+import { replaceAnswer, requests, signInAs } from '@server/testing'
+
+const reloadTheApp = vi.hoisted(() => vi.fn())
+vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp }))
+
+/** Tabs share only cookies and local storage. */
+async function openTab() {
+  vi.resetModules()
+  const { post } = await import('../http')
+  const { logoutUser, removeLoginCookie } = await import('../AppSettings')
+  const { loadSettings, user } = await import('../UserData')
+  const { root } = await import('../root')
+  await loadSettings()
+  reloadTheApp.mockClear()
+  requests.length = 0
+  return { act: () => post('/setTermsByType', { type: 'PERS', terms: [] }), logoutUser, removeLoginCookie, user, root }
+}
+
+async function signInElsewhere(name: SampleName) {
+  await signInAs(name)
+  return openTab()
+}
+
+test.each<[string, () => Promise<unknown>, boolean]>([
+  ['signed the user out', async () => (await openTab()).logoutUser(), true],
+  ['signed another user in', () => signInElsewhere('consumer'), false],
+])('once another tab has %s, a page sends nothing more and starts again', async (_, happens, keepsAddress) => {
+  await signInAs('member')
+  const tab = await openTab()
+  await tab.act()
+  expect(requests).toEqual(['POST /setTermsByType'])
+
+  await happens()
+  reloadTheApp.mockClear()
+  requests.length = 0
+  expect(await tab.act()).toBeUndefined()
+  expect(requests).toEqual([])
+  expect(reloadTheApp).toHaveBeenCalledExactlyOnceWith(keepsAddress)
+  expect(tab.root.errorObj).toBeNull()
+})
+
+test('without storage, the server refuses what a page asks for in the name of a former user', async () => {
+  await signInAs('member')
+  const tab = await openTab()
+  vi.spyOn(Storage.prototype, 'getItem').mockImplementation(() => {
+    throw new DOMException('', 'SecurityError')
+  })
+  await signInAs('consumer')
+  expect(await tab.act()).toBeUndefined()
+  expect(reloadTheApp).toHaveBeenCalledOnce()
+  vi.restoreAllMocks()
+})
+
+test('a visitor’s page doesn’t end the session of a user who has signed in since', async () => {
+  const tab = await openTab()
+  await signInAs('member')
+  await tab.removeLoginCookie()
+  expect(reloadTheApp).toHaveBeenCalledOnce()
+  expect((await openTab()).user.settings.uuid).toBe('u-member')
+})
+
+test('a page that has just started again for the same user asks before it does so once more', async () => {
+  await signInAs('member')
+  replaceAnswer('/setTermsByType', '{"valid":false,"error":"otherUser"}')
+  await (await openTab()).act()
+  expect(reloadTheApp).toHaveBeenCalledOnce()
+  const again = await openTab()
+  await again.act()
+  expect(reloadTheApp).not.toHaveBeenCalled()
+  expect(again.root.errorObj).toEqual({ valid: false, error: 'linkedin-init' })
+})
