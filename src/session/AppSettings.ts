@@ -11,7 +11,7 @@ import type { NetworkKey } from './types/NetworkAccount'
 import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
 import { getUUID, reloadSettings, setSettings } from './user/record'
-import { afterOtherSaves, postChange } from './user/save'
+import { changeInTurn, postChange } from './user/save'
 import { noteSignedIn, pageUser } from './user/signedIn'
 import { user } from './user/state'
 
@@ -43,8 +43,10 @@ export async function getComplianceVendor() {
  */
 export async function removeSocial(network: { type: NetworkKey; accountId?: string }) {
   const before = JSON.stringify(user.settings.socialNetworks)
-  const answer = await afterOtherSaves(async () => {
-    const answer = await postChange<UserSettings | null>('/removeSocial', network)
+  const isRemoved = ({ socialNetworks }: UserSettings) => JSON.stringify(socialNetworks) !== before
+  const answer = await changeInTurn(async () => {
+    const find = (record: UserSettings) => isRemoved(record) && record
+    const answer = await postChange<UserSettings | null>('/removeSocial', network, find)
     if (answer?.uuid === getUUID()) setSettings(answer)
     return answer
   })
@@ -52,7 +54,7 @@ export async function removeSocial(network: { type: NetworkKey; accountId?: stri
   if (answer?.error) return { error: answer.error }
   // Without the record in the answer, only a new load shows the result.
   if (answer?.uuid !== getUUID() && !(await reloadSettings())) return undefined
-  return JSON.stringify(user.settings.socialNetworks) === before ? { error: langDoc.service.technicalIssue } : {}
+  return isRemoved(user.settings) ? {} : { error: langDoc.service.technicalIssue }
 }
 
 // Signing out

@@ -23,7 +23,7 @@ export interface RequestOptions {
    * place of the answer; if it finds nothing, the user is told of the failure.
    */
   findLost?: () => Promise<unknown>
-  /** Milliseconds after which the caller itself tells that there was no answer. */
+  /** Milliseconds after which the answer counts as lost. Without `findLost`, the caller itself tells the user. */
   timeout?: number
   /** For a long upload: `progress` gets the part that has been sent, `signal` stops it. */
   watched?: { progress: (part: number) => void; signal: AbortSignal }
@@ -102,8 +102,8 @@ async function ask<T>(method: Method, path: string, body: unknown, options: Requ
     answer = parse(text)
   } catch (error) {
     if (options.watched?.signal.aborted) return { kind: 'stopped' }
-    if (options.timeout && error instanceof DOMException && error.name === 'TimeoutError') return { kind: 'timeout' }
-    return { kind: 'lost' }
+    const isLate = options.timeout && error instanceof DOMException && error.name === 'TimeoutError'
+    return { kind: isLate && !options.findLost ? 'timeout' : 'lost' }
   }
 
   const record = answer as (ErrorAnswer & { validSession?: boolean }) | null

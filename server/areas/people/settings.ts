@@ -1,8 +1,8 @@
-import type { NetworkAccount, SocialNetworks, SubAccount } from '@/session/types/NetworkAccount'
-import type { SaveReason, UserSettings } from '@/session/types/UserSettings'
+import type { UserSettings } from '@/session/types/UserSettings'
 import { area, settingsOf } from '../../world'
 import { yearInReview } from '../reports/yearInReview'
 import { endAutoPosts } from '../shares/autopost'
+import { isSaveReason, takeChange } from './savedFields'
 
 export const settings = area()
 
@@ -25,51 +25,16 @@ settings.get('/getSettings', c => {
   return c.json(own ? { ...own, yearInReview: yearInReview(c) } : visitorRecord())
 })
 
-/** The client can't change these fields. */
-const serverOwned = ['uuid', 'valid', 'publish', 'sURLDomain', 'yearInReview'] as const
-
 settings.post('/updateSettings', async c => {
-  const { settings: sent, t } = await c.req.json<{ settings: UserSettings; t: SaveReason }>()
+  const { settings: sent, t } = await c.req.json<{ settings: UserSettings; t: string }>()
   const stored = settingsOf(c)
+  if (!isSaveReason(t)) return c.text(`There is no reason “${t}” to save the settings.`, 400)
   if (sent.uuid !== stored.uuid) return c.json({ valid: false, message: 'These settings belong to another account.' })
-
-  const kept = Object.fromEntries(serverOwned.map(key => [key, stored[key]]))
-  const entTools = stored.entTools && { ...stored.entTools, ...seenByPerson(sent) }
-  const socialNetworks = withChoices(stored.socialNetworks, sent.socialNetworks, t)
-  for (const key of Object.keys(stored) as (keyof UserSettings)[]) delete stored[key]
-  Object.assign(stored, sent, kept, { socialNetworks }, entTools && { entTools })
-
+  takeChange(stored, sent, t)
   if (t === 'unrollAP') endAutoPosts(c)
   const { valid: _, ...answer } = stored
   return c.json(answer)
 })
-
-/**
- * The stored networks, with the user's choices from the sent record. A page that is open for long may send connections
- * that have ended since, so only the choices count.
- */
-function withChoices(stored: SocialNetworks = {}, sent: SocialNetworks = {}, reason: SaveReason): SocialNetworks {
-  const { extraNetworks: _, ...networks } = stored
-  const chosen = ['profDefault', 'persDefault', 'visible', 'pubWarn']
-  if (reason === 'setIGValid' || reason === 'clearNetworkDefaults') chosen.push('valid')
-  const choose = <T extends NetworkAccount | SubAccount>(account: T, by: object = {}): T => ({
-    ...account,
-    ...Object.fromEntries(Object.entries(by).filter(([key]) => chosen.includes(key))),
-  })
-  const entries = Object.entries(networks).map(([key, network]) => {
-    const by = sent[key as keyof typeof networks]
-    if (!network.accounts) return [key, choose(network, by)]
-    const accounts = Object.entries(network.accounts).map(([id, page]) => [id, choose(page, by?.accounts?.[id])])
-    return [key, { ...choose(network, by), accounts: Object.fromEntries(accounts) }]
-  })
-  return { ...Object.fromEntries(entries), extraNetworks: sent.extraNetworks }
-}
-
-/** The few fields of `entTools` that the client may write. */
-function seenByPerson({ entTools }: UserSettings) {
-  const { emailMsg, hasExpiringRecommendedArticles, confirmedOptOutMsgOn } = entTools ?? {}
-  return { emailMsg, hasExpiringRecommendedArticles, confirmedOptOutMsgOn }
-}
 
 settings.post('/updateSettingsPartial', async c => {
   const { settings: part } = await c.req.json<{ settings: UserSettings }>()

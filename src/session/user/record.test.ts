@@ -5,7 +5,6 @@ import { loadAccountOwnersSettings } from './acting'
 import { loadSettings, reloadSettings } from './record'
 import { updateSettings, updateSettingsPartial } from './save'
 import { user } from './state'
-import { ensureTimezoneInitialized, removeTimezone, updateTimezone } from './timezone'
 
 test('a change is still there after the next load, except for what only the server decides', async () => {
   await signInAs('member')
@@ -57,28 +56,4 @@ test('when the session has ended, the record stays', async () => {
   disconnect()
   expect(await reloadSettings()).toBeUndefined()
   reconnect()
-})
-
-test('the time zone is set up once, and not again after the user has switched it off', async () => {
-  await signInAs('member')
-  await loadSettings()
-  const forget = () => {
-    user.settings.allowTimezone = false
-    user.settings.profile!.timezone = null
-  }
-  forget()
-
-  const [first, second] = await Promise.all([ensureTimezoneInitialized(), ensureTimezoneInitialized()])
-  expect(first).toBe(Intl.DateTimeFormat().resolvedOptions().timeZone)
-  expect(second).toBe(first)
-  expect(requests.filter(request => request === 'POST /updateTimezone')).toHaveLength(1)
-
-  await removeTimezone()
-  forget()
-  expect(await ensureTimezoneInitialized()).toBeNull()
-
-  expect(await updateTimezone(null, 240, 300)).toBe(true)
-  expect(user.settings.profile).toMatchObject({ timezoneOffset: -300, timezoneDSTOffset: -240 })
-  forget()
-  expect(await ensureTimezoneInitialized()).toBe(first)
 })

@@ -1,8 +1,8 @@
-import { settingsQuery } from '@/platform/request'
-import { get, send } from '../http'
+import { get } from '../http'
 import type { AICommentPreference } from '../types/AICommentPreference'
 import type { UserSettings } from '../types/UserSettings'
-import { afterOtherSaves, SAVE_TIMEOUT, updateSettings } from './save'
+import { fetchSettings } from './fetchSettings'
+import { afterOtherSaves, updateSettings } from './save'
 import { noteSignedIn, pageUser } from './signedIn'
 import { user } from './state'
 
@@ -10,14 +10,6 @@ export const getUUID = () => user.settings.uuid ?? ''
 
 /** The first steps in the feed are still to come. */
 export const checkForFTimeMsg = () => !user.settings.msg || user.settings.msg.wt === 1
-
-async function fetchSettings(): Promise<UserSettings | undefined> {
-  const outcome = await send<UserSettings | null>('GET', '/getSettings', undefined, {
-    params: settingsQuery(),
-    timeout: SAVE_TIMEOUT,
-  })
-  return (outcome.kind === 'answer' && outcome.body) || undefined
-}
 
 function install(record: UserSettings, first: boolean) {
   if (first) setInitSettings(record)

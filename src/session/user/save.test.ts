@@ -1,10 +1,12 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
-import { disconnect, replaceAnswer, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, replaceAnswer, signInAs } from '@server/testing'
 import { removeSocial } from '../AppSettings'
+import { root } from '../root'
+import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { workingCopy } from '../workingCopy'
 import { loadSettings } from './record'
-import { updateSettings } from './save'
+import { updateSettings, type Change } from './save'
 import { user } from './state'
 import { updateTimezone } from './timezone'
 
@@ -74,6 +76,59 @@ test('a pending change stays when the record is loaded again or changed by the s
   const expected = { email: 'maya@private.example', timezone: 'Europe/Zurich' }
   expect(user.settings.profile).toMatchObject(expected)
   expect((await loadSettings())?.profile).toMatchObject(expected)
+})
+
+/** Another page saves a change to the record that it loaded before. */
+async function otherPage() {
+  const record = (await (await fetch('/getSettings')).json()) as UserSettings
+  return async (t: SaveReason, change: Change) => {
+    change(record)
+    await fetch('/updateSettings', { method: 'POST', body: JSON.stringify({ settings: record, t }) })
+  }
+}
+
+test.each<[string, SaveReason, Change, Change]>([
+  [
+    'notifications',
+    'notificationUpdates',
+    record => (record.notifications!.readNotify = false),
+    record => (record.notifications!.queueNotify = false),
+  ],
+  ['first steps', 'msgUpdate', record => (record.msg!.wt = 4), record => (record.msg!.sDR = false)],
+  [
+    'feeds',
+    'addRSS',
+    record => (record.RSS = []),
+    record => (record.RSS = [...record.RSS!, { title: 'Mine', link: 'mine' }]),
+  ],
+])('two open pages keep each other’s %s', async (_, reason, theirs, ours) => {
+  const saveThere = await otherPage()
+  const expected = (await (await fetch('/getSettings')).json()) as UserSettings
+  theirs(expected)
+  ours(expected)
+
+  await saveThere(reason, theirs)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
+  expect(await updateSettings(reason, ours)).toBe(true)
+  vi.useRealTimers()
+  const { notifications, msg, RSS } = expected
+  expect(user.settings).toMatchObject({ notifications, msg, RSS })
+  expect(await loadSettings()).toMatchObject({ notifications, msg, RSS })
+})
+
+test('an old page changes nothing but what it saves', async () => {
+  const saveThere = await otherPage()
+  await limit('a')
+  await updateSettings('emailUpdate', ({ profile }) => (profile!.email = 'maya@private.example'))
+  await saveThere('cardToggle', ({ disObj }) => (disObj!.origCard = true))
+  const record = await loadSettings()
+  expect([sites(), record?.profile?.email, record?.disObj?.origCard]).toEqual(['a', 'maya@private.example', true])
+})
+
+test('a change whose answer got lost counts as saved when the server has it', async () => {
+  root.errorObj = null
+  loseAnswers(path => path === '/updateSettings')
+  expect([await limit('a'), sites(), root.errorObj]).toEqual([true, 'a', null])
 })
 
 test('changes to a working copy leave its record alone', () => {

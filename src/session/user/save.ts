@@ -1,13 +1,10 @@
 import { toRaw, watch } from 'vue'
 import { inTurn } from '@/platform/inTurn'
-import { send } from '../http'
-import { root } from '../root'
+import { post } from '../http'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { workingCopy } from '../workingCopy'
+import { fetchSettings, isFresh, SAVE_TIMEOUT } from './fetchSettings'
 import { user } from './state'
-
-/** After this time a request counts as lost, since others wait for their turn. */
-export const SAVE_TIMEOUT = 30_000
 
 /**
  * Requests that load or change the record run one after the other, since each save sends the whole record. `request` also
@@ -18,11 +15,26 @@ export const afterOtherSaves = inTurn(<T>(request: () => Promise<T>) => request(
 /** Settles when the server has answered all changes so far. */
 export const allSaved = () => afterOtherSaves(() => Promise.resolve())
 
-/** For a call that changes the record on the server. Answers like `post`. */
-export async function postChange<T>(path: string, body?: unknown): Promise<T | undefined> {
-  const outcome = await send<T>('POST', path, body, { timeout: SAVE_TIMEOUT })
-  if (outcome.kind === 'timeout') root.errorObj = { message: 'noConnection' }
-  return outcome.kind === 'answer' ? outcome.body : undefined
+/** Like `afterOtherSaves`, for a change: nothing is sent when the user has switched accounts before its turn. */
+export function changeInTurn<T>(request: () => Promise<T>): Promise<T | undefined> {
+  const { oid } = user
+  return afterOtherSaves(async () => (user.oid === oid ? request() : undefined))
+}
+
+/**
+ * For a call that changes the record on the server. Answers like `post`. If the answer gets lost, `find` looks for the
+ * result in the server's record.
+ */
+export async function postChange<T>(
+  path: string,
+  body: unknown,
+  find: (record: UserSettings) => T | false,
+): Promise<T | undefined> {
+  async function findLost() {
+    const record = await loadAgain()
+    return (record && record.uuid === user.settings.uuid && find(record)) || undefined
+  }
+  return post<T>(path, body, { timeout: SAVE_TIMEOUT, findLost })
 }
 
 /** Changes the copy of the record that it gets. It runs again when an earlier change has been refused. */
@@ -78,22 +90,33 @@ function settle(members: Partial<UserSettings> = {}) {
   applyPending()
 }
 
+/** Takes what the server has now, with the pending changes. */
+async function loadAgain(): Promise<UserSettings | undefined> {
+  const record = await fetchSettings()
+  if (record?.uuid === user.settings.uuid) settle(record)
+  return record
+}
+
 /** For a change that the server has made already. Call it within the request's `afterOtherSaves`. */
 export const applyServerChange = (change: Change) =>
   settle(changedMembers({ ...toRaw(user.settings), ...saved }, change))
 
-async function save(
-  change: Change,
-  request: (record: UserSettings) => Promise<UserSettings | null | undefined>,
-): Promise<boolean> {
+async function save(change: Change, path: string, bodyOf: (record: UserSettings) => unknown): Promise<boolean> {
   const entry: PendingChange = { uuid: user.settings.uuid, change, members: {} }
   apply(entry)
   pending.push(entry)
+  /** After a switch of accounts, the record is the former account's until the next one is loaded. */
+  const isCurrent = () => pending.includes(entry) && user.settingsOid === user.oid
   return afterOtherSaves(async () => {
-    // After a switch of accounts, the record is the former account's until the next one is loaded.
-    const isCurrent = pending.includes(entry) && user.settingsOid === user.oid
+    const isReady = isCurrent() && (isFresh() || !!(await loadAgain())) && isCurrent()
     const { members } = entry
-    const answer = isCurrent ? await request({ ...toRaw(user.settings), ...saved, ...members }) : undefined
+    const send = () =>
+      postChange<UserSettings | null>(
+        path,
+        bodyOf({ ...toRaw(user.settings), ...saved, ...members }),
+        record => holds(record, members) && record,
+      )
+    const answer = isReady ? await send() : undefined
     const accepted = answer !== undefined
     // The server sorts the list of sites.
     if (members.blocklist && answer?.blocklist) members.blocklist = answer.blocklist
@@ -103,20 +126,26 @@ async function save(
   })
 }
 
+const holds = (record: UserSettings, members: Partial<UserSettings>) =>
+  Object.entries(members).every(
+    ([key, value]) => JSON.stringify(record[key as keyof UserSettings]) === JSON.stringify(value),
+  )
+
 /**
  * Changes the record and saves it: the one way to do so.
  *
  *     const isSaved = await updateSettings('cardToggle', record => (record.disObj!.origCard = true))
  *
- * The page shows the change at once, and the server gets it after earlier changes. If the server refuses it or the
- * answer is lost, the user is told and only this change is undone. Answers whether it was saved.
+ * The page shows the change at once. The server gets it after earlier changes, in a record that has what other pages have
+ * saved. If it is refused or gets lost, the user is told and only this change is undone. Answers whether it was saved.
  */
 export const updateSettings = (reason: SaveReason, change: Change) =>
-  save(change, settings => postChange('/updateSettings', { settings, t: reason }))
+  save(change, '/updateSettings', settings => ({ settings, t: reason }))
 
 /** Like `updateSettings`, but sends only the changed part. */
 export const updateSettingsPartial = ({ disObj }: Pick<UserSettings, 'disObj'>, reason: 'ConfirmExtWin') =>
   save(
     record => (record.disObj = { ...record.disObj, ...disObj }),
-    () => postChange('/updateSettingsPartial', { settings: { disObj }, t: reason }),
+    '/updateSettingsPartial',
+    () => ({ settings: { disObj }, t: reason }),
   )

@@ -1,12 +1,14 @@
+import { watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
 import { get } from '../http'
 import { allTexts, langDoc } from '../LangService'
 import { root } from '../root'
+import type { UserSettings } from '../types/UserSettings'
 import { currentlyDelegating } from './acting'
 import { getUUID } from './record'
-import { afterOtherSaves, applyServerChange, postChange, updateSettings } from './save'
+import { applyServerChange, changeInTurn, postChange, updateSettings } from './save'
 import { user } from './state'
 
 interface ZoneAnswer {
@@ -20,15 +22,25 @@ export interface Timezone {
   name: string
 }
 
+const zoneIn = ({ profile }: UserSettings): ZoneAnswer => ({
+  timezone: profile?.timezone ?? null,
+  offset: profile?.timezoneOffset ?? null,
+  DSTOffset: profile?.timezoneDSTOffset ?? null,
+})
+
 /** Sets the time zone for scheduled shares and e-mails. The server finds missing offsets. Answers whether it worked. */
-export const updateTimezone = (
+export async function updateTimezone(
   timezone: string | null,
   timezoneOffset: number | null = null,
   timezoneDSTOffset: number | null = null,
-): Promise<boolean> =>
-  afterOtherSaves(async () => {
+): Promise<boolean> {
+  const isSet = await changeInTurn(async () => {
     const wish = { timezone, timezoneOffset, timezoneDSTOffset }
-    const answer = await postChange<ZoneAnswer | null>('/updateTimezone', wish)
+    const find = (record: UserSettings) => {
+      const zone = zoneIn(record)
+      return (timezone ? zone.timezone === timezone : !!zone.timezone) && zone
+    }
+    const answer = await postChange<ZoneAnswer | null>('/updateTimezone', wish, find)
     if (answer?.timezone == null || answer.offset == null || answer.DSTOffset == null) {
       if (answer !== undefined) root.errorObj = { allowClose: true }
       return false
@@ -38,6 +50,8 @@ export const updateTimezone = (
     applyServerChange(({ profile }) => profile && Object.assign(profile, zone))
     return true
   })
+  return !!isSet
+}
 
 export const deviceTimezone = (): string | undefined => Intl.DateTimeFormat().resolvedOptions().timeZone
 
@@ -46,7 +60,7 @@ const switchedOff = 'timezoneSwitchedOff'
 
 export function removeTimezone() {
   local.set(switchedOff, getUUID())
-  return afterOtherSaves(() => postChange('/removeTimezone'))
+  return changeInTurn(() => postChange('/removeTimezone', undefined, record => !zoneIn(record).timezone && {}))
 }
 
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
@@ -61,17 +75,28 @@ export function ensureTimezoneInitialized(): Promise<string | null> {
 }
 
 async function initialise(): Promise<string | null> {
-  const record = user.settings
-  if (record.allowTimezone || !record.profile || currentlyDelegating() || local.get(switchedOff) === getUUID())
-    return null
-
-  const zone = deviceTimezone()
-  if (zone) {
-    const saved = await updateSettings('allowTimezone', record => (record.allowTimezone = true))
-    if (saved && (await updateTimezone(zone))) return user.settings.profile?.timezone ?? null
+  if (!user.settings.profile || currentlyDelegating() || local.get(switchedOff) === getUUID()) return null
+  let hasSwitched = false
+  const stopWatching = watch(
+    () => user.oid,
+    () => (hasSwitched = true),
+    { flush: 'sync' },
+  )
+  const isSet = await takeFromDevice()
+  if (!isSet) await allTexts()
+  stopWatching()
+  if (!isSet && !hasSwitched) {
+    const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
+    void showAlert(timezoneSetFailedText, timezonePopupConfirm, timezoneSetFailedTitle)
   }
-  await allTexts()
-  const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
-  void showAlert(timezoneSetFailedText, timezonePopupConfirm, timezoneSetFailedTitle)
-  return null
+  return (!hasSwitched && user.settings.profile?.timezone) || null
+}
+
+async function takeFromDevice(): Promise<boolean> {
+  const zone = deviceTimezone()
+  if (!zone) return false
+  // An earlier start may have been interrupted between these two requests.
+  const isAllowed =
+    user.settings.allowTimezone || (await updateSettings('allowTimezone', record => (record.allowTimezone = true)))
+  return isAllowed && updateTimezone(zone)
 }

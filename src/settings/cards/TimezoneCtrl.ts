@@ -3,6 +3,7 @@ import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import {
   deviceTimezone,
+  ensureTimezoneInitialized,
   getTimezones,
   removeTimezone,
   updateTimezone,
@@ -44,6 +45,9 @@ export function TimezoneCtrl() {
     const name = deviceTimezone()
     void (name ? updateTimezone(name) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
   }
+
+  // The first start may not have got that far.
+  if (allowTimezone.value) void ensureTimezoneInitialized()
 
   const zones = useLoadedList(getTimezones)
   const fullTimezoneList = zones.entries

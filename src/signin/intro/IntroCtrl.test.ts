@@ -180,7 +180,7 @@ test('the profile form survives a refusal and a reload, and only its user sees i
 test('an invalid e-mail address in the profile is asked for again', async () => {
   await signInAs('newconsumer')
   await loadSettings()
-  await updateSettings('emailUpdate', ({ profile }) => {
+  await updateSettings('GDRP', ({ profile }) => {
     Object.assign(profile!, { email: 'leila@', industries: ['Insurance'], company: 'Haddad & Co' })
   })
   const VM = await open()

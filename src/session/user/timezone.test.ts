@@ -1,0 +1,94 @@
+import { beforeEach, expect, test } from 'vitest'
+import { disconnect, loseAnswers, requests, signInAs } from '@server/testing'
+import { setInitLang } from '../LangService'
+import { popups } from '../popups'
+import { loadAccountOwnersSettings } from './acting'
+import { loadSettings } from './record'
+import { updateSettings } from './save'
+import { user } from './state'
+import { ensureTimezoneInitialized, removeTimezone, updateTimezone } from './timezone'
+
+const zoneHere = Intl.DateTimeFormat().resolvedOptions().timeZone
+
+beforeEach(setInitLang)
+
+/** Signs in as a user who has no time zone yet. */
+async function signInWithoutZone(name: 'member' | 'delegate', allowed = false) {
+  await signInAs(name)
+  await loadSettings()
+  await removeTimezone()
+  localStorage.clear()
+  await updateSettings('allowTimezone', record => (record.allowTimezone = allowed))
+  await loadSettings()
+  requests.length = 0
+}
+
+test('the time zone is set up once, and not again after the user has switched it off', async () => {
+  await signInAs('member')
+  await loadSettings()
+  const forget = () => {
+    user.settings.allowTimezone = false
+    user.settings.profile!.timezone = null
+  }
+  forget()
+
+  const [first, second] = await Promise.all([ensureTimezoneInitialized(), ensureTimezoneInitialized()])
+  expect(first).toBe(zoneHere)
+  expect(second).toBe(first)
+  expect(requests.filter(request => request === 'POST /updateTimezone')).toHaveLength(1)
+
+  await removeTimezone()
+  forget()
+  expect(await ensureTimezoneInitialized()).toBeNull()
+
+  expect(await updateTimezone(null, 240, 300)).toBe(true)
+  expect(user.settings.profile).toMatchObject({ timezoneOffset: -300, timezoneDSTOffset: -240 })
+  forget()
+  expect(await ensureTimezoneInitialized()).toBe(first)
+})
+
+test('a start that was interrupted after allowing the time zone is made up for', async () => {
+  await signInWithoutZone('member', true)
+  expect(await ensureTimezoneInitialized()).toBe(zoneHere)
+  expect(requests).toEqual(['POST /updateTimezone'])
+})
+
+test.each(['/updateSettings', '/updateTimezone'])('a lost answer to %s is no failure', async path => {
+  await signInWithoutZone('member')
+  loseAnswers(lost => lost === path)
+  expect([await ensureTimezoneInitialized(), popups.length]).toEqual([zoneHere, 0])
+})
+
+test('a failure is explained', async () => {
+  await signInWithoutZone('member')
+  disconnect(path => path === '/updateTimezone')
+  expect([await ensureTimezoneInitialized(), popups.length]).toEqual([null, 1])
+})
+
+test.each(['/updateSettings', '/updateTimezone'])(
+  'a switch of accounts during %s stops the setting up, which the next start takes up again',
+  async path => {
+    await signInWithoutZone('delegate')
+    disconnect(asked => {
+      if (asked === path) {
+        loadAccountOwnersSettings('u-owner')
+        loadAccountOwnersSettings(null)
+      }
+      return asked === path
+    })
+    expect([await ensureTimezoneInitialized(), popups.length]).toEqual([null, 0])
+    disconnect(() => false)
+    expect(await ensureTimezoneInitialized()).toBe(zoneHere)
+  },
+)
+
+test('a zone that waits for its turn never reaches the owner whom the user acts for by then', async () => {
+  await signInWithoutZone('delegate')
+  const saving = updateSettings('isLeaderOptIn', record => (record.isLeaderOptIn = false))
+  const zone = updateTimezone('Europe/Zurich')
+  loadAccountOwnersSettings('u-owner')
+  expect([await saving, await zone]).toEqual([false, false])
+  expect(requests).not.toContain('POST /updateTimezone')
+  expect((await loadSettings())?.profile?.timezone).not.toBe('Europe/Zurich')
+  expect(user.settings.uuid).toBe('u-owner')
+})
