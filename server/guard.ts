@@ -3,7 +3,7 @@ import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
 import { MINUTE } from './sample/dates'
 import type { Person } from './sample/person'
-import { personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
+import { originOf, personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
 
 const SESSION_LIFE = 30 * MINUTE
 
@@ -31,7 +31,7 @@ export const refuse = (c: Call, message: string) => c.json({ valid: false, messa
 
 /** Finds the world, the user and the account of a request, and refuses requests without the right to them. */
 export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
-  const world = worldOf(getCookie(c, 'world'), new URL(c.req.url).origin)
+  const world = worldOf(originOf(c), getCookie(c, 'world'))
   setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
   c.set('world', world)
 

@@ -3,7 +3,7 @@ import type { SampleName } from './sample/person'
 
 /**
  * In unit tests, `fetch` calls the local back end in the same process, with cookies like a browser. Each test starts as
- * a visitor in a new world, with empty storage and no open questions.
+ * a visitor in a new world, with empty storage and no open alerts.
  */
 Object.assign(globalThis, {
   deployment: {

@@ -28,7 +28,7 @@ const worlds = new Map<string, World>()
 const MOST_WORLDS = 200
 
 /** The world of a browser. When there are too many, the one that was unused for longest is deleted. */
-export function worldOf(id: string = randomUUID(), origin: string): World {
+export function worldOf(origin: string, id: string = randomUUID()): World {
   const world = worlds.get(id) ?? createWorld(id, origin)
   worlds.delete(world.id)
   worlds.set(world.id, world)

@@ -12,7 +12,7 @@ import { sampleContacts } from '../../sample/contacts'
 import { DAY } from '../../sample/dates'
 import { textsFor } from '../../texts'
 import { area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
-import { forAccount } from '../content/articles'
+import { personalise } from '../content/articles'
 import { libraryFor } from '../content/library'
 import { isBlockedSite } from '../content/links'
 import { topics } from '../people/interests'
@@ -135,5 +135,5 @@ contacts.post('/getArticlesForContact', async c => {
     .map(article => ({ article, worth: worth(article) }))
     .filter(({ worth }) => worth > 0)
     .sort((a, b) => b.worth - a.worth)
-  return c.json(forAccount(c)(found.map(({ article }) => article)).slice(0, MOST))
+  return c.json(personalise(c)(found.map(({ article }) => article)).slice(0, MOST))
 })

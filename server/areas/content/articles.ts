@@ -40,8 +40,8 @@ export function withShareState(c: Call): (article: Article) => Share {
   }
 }
 
-/** Leaves out the articles that the user has hidden, and adds the user's likes, bookmarks and shares to the others. */
-export function forAccount(c: Call) {
+/** The returned function drops hidden articles, and adds the likes, bookmarks and shares of the user to the others. */
+export function personalise(c: Call) {
   const marks = articleMarks(c)
   const bookmarked = new Set(bookmarks(c).map(contentKey))
   const gone = new Set(hidden(c).map(contentKey))
@@ -75,10 +75,10 @@ const feed = perAccount(() => ({ since: 0, given: new Set<string>() }))
 
 function nextPages(c: Call, streams: Stream[], since: number): Record<string, Article[]> {
   const { given } = feed(c)
-  const seen = forAccount(c)
+  const personalised = personalise(c)
   const pages = streams.map(stream => {
     const articles = articlesIn(c, stream).filter(({ CreatedOn }) => Date.parse(String(CreatedOn)) >= since)
-    const page = withinLimits(seen(articles), settingsOf(c).blocklist)
+    const page = withinLimits(personalised(articles), settingsOf(c).blocklist)
       .filter(article => !given.has(article.auid))
       .slice(0, PAGE)
     for (const article of page) given.add(article.auid)
@@ -105,12 +105,12 @@ articles.get('/getMoreArticles', c => {
 articles.get('/getArticlesWithLimits', c => {
   const limits = c.req.query('applyLimits') === 'true' ? JSON.parse(c.req.query('domainLimits') ?? '{}') : {}
   const entries = Object.entries(limits).map(([domain, limit]) => ({ domain, limit: Number(limit) }))
-  const seen = forAccount(c)
+  const personalised = personalise(c)
   return c.json(
     Object.fromEntries(
       streamsOf(c).map(({ sid }) => {
         const stream = libraryFor(c).filter(article => article.sid === sid)
-        return [sid, withinLimits(seen(stream), entries).slice(0, PAGE)]
+        return [sid, withinLimits(personalised(stream), entries).slice(0, PAGE)]
       }),
     ),
   )
@@ -126,7 +126,7 @@ function completeArticle(c: Call, sent: Partial<Article>): Article {
   return { ...known, ...sent, auid: known?.auid ?? sent.auid ?? crypto.randomUUID() }
 }
 
-articles.get('/getBookmarks', c => c.json(forAccount(c)(bookmarks(c))))
+articles.get('/getBookmarks', c => c.json(personalise(c)(bookmarks(c))))
 
 articles.post('/bookmarkArticle', async c => {
   const { article, add } = await c.req.json<{ article: Article; add: boolean }>()

@@ -6,7 +6,7 @@ import { answerPage } from '../../page'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
 import { area, originOf, perAccount, perWorld, settingsOf, type Call } from '../../world'
-import { forAccount, streamsOf, withinLimits } from './articles'
+import { personalise, streamsOf, withinLimits } from './articles'
 import { libraryFor } from './library'
 import { isBlockedSite } from './links'
 
@@ -41,7 +41,7 @@ function find(c: Call, query: SearchQuery, wanted: (article: Article) => boolean
       (query.includeFuture || !article.activeDate || Date.parse(String(article.activeDate)) <= Date.now()) &&
       isAbout(article, query.interests ?? []),
   )
-  return withinLimits(forAccount(c)(found), settingsOf(c).blocklist)
+  return withinLimits(personalise(c)(found), settingsOf(c).blocklist)
     .filter(article => query.includeSharedBefore !== false || !article.shared)
     .slice(0, MOST)
 }
@@ -126,11 +126,11 @@ const lastRead = perAccount(() => ({ date: new Date().toISOString() }))
 
 search.get('/getRSSArticles', c => {
   if (c.req.query('flush') === 'y') lastRead(c).date = new Date().toISOString()
-  const seen = forAccount(c)
+  const personalised = personalise(c)
   const feeds = (settingsOf(c).RSS ?? []).map(({ link, title }) => {
     const site = new URL(link).hostname
     const articles = libraryFor(c).filter(article => article.Domain === site)
-    const own = seen(articles.slice(0, 30)).map(article => ({
+    const own = personalised(articles.slice(0, 30)).map(article => ({
       ...article,
       streamTitle: title,
       auid: `rss-${article.auid}`,
