@@ -1,14 +1,12 @@
 import { expect, test, type Page } from '@playwright/test'
-import { dialog, expectAccessible, menu } from './helpers'
+import { alertDialog, chooseRareAnswer, expectAccessible, menu, signIn } from './helpers'
 
 const login = '/auth/linkedin?t=li&n=t'
 const connectX = '/auth/twitter?t=tw&n=t'
 
-/** Opens a login page and chooses how it ends. */
-async function end(page: Page, address: string, ending: string) {
+async function loginWith(page: Page, address: string, answer: string) {
   await page.goto(address)
-  await page.getByText('Or see what else can happen').click()
-  await page.getByRole('button', { name: ending }).click()
+  await chooseRareAnswer(page, answer)
 }
 
 /** What a visitor reads after each login that fails. */
@@ -31,18 +29,18 @@ const explanations: Record<string, [address: string, words: RegExp]> = {
   'Several people use this X account': [connectX, /alternative social account to login/],
 }
 
-for (const [ending, [address, words]] of Object.entries(explanations)) {
-  test(`a login that fails is explained: ${ending}`, async ({ page }) => {
-    await end(page, address, ending)
-    await expect(dialog(page)).toContainText(words)
+for (const [answer, [address, words]] of Object.entries(explanations)) {
+  test(`a login that fails is explained: ${answer}`, async ({ page }) => {
+    await loginWith(page, address, answer)
+    await expect(alertDialog(page)).toContainText(words)
     await expectAccessible(page)
-    await dialog(page).getByRole('button').last().click()
-    await expect(dialog(page)).toHaveCount(0)
+    await alertDialog(page).getByRole('button').last().click()
+    await expect(alertDialog(page)).toHaveCount(0)
     await expect(page.locator('.loader')).toHaveCount(0)
   })
 }
 
-test('every way in which a login can fail has its explanation', async ({ page }) => {
+test('every login that can fail has an explanation', async ({ page }) => {
   const offered = new Set<string>()
   for (const address of [login, connectX, '/SSO?t=saml&n=t']) {
     await page.goto(address)
@@ -50,12 +48,12 @@ test('every way in which a login can fail has its explanation', async ({ page })
     for (const text of await page.locator('details button').allTextContents()) offered.add(text)
     await expectAccessible(page)
   }
-  // The sign-in screen itself tells about the first; one account that matches is taken, and nothing is left to tell.
+  // These need no explanation here: the sign-in screen explains the first one, and the others have nothing to explain.
   const silent = ['The network refuses', 'One other account matches', 'Back without a word']
   expect([...offered].sort()).toEqual([...Object.keys(explanations), ...silent].sort())
 })
 
-test('whoever is chosen is signed in, also from a window of its own', async ({ page }) => {
+test('a login in its own window signs the user in on the page behind it', async ({ page }) => {
   await page.goto('/')
   await expect(page).toHaveURL(/intro/)
   const opened = page.waitForEvent('popup')
@@ -66,26 +64,26 @@ test('whoever is chosen is signed in, also from a window of its own', async ({ p
   expect(popup.isClosed()).toBe(true)
 })
 
-test('one account that matches is taken, several are a choice', async ({ page }) => {
-  await end(page, login, 'One other account matches')
+test('if several accounts match a login, the user chooses one', async ({ page }) => {
+  await loginWith(page, login, 'One other account matches')
   await expect(menu(page)).toBeVisible()
   await page.request.get('/logout')
 
-  await end(page, login, 'Several accounts match')
+  await loginWith(page, login, 'Several accounts match')
   await expect(page.getByRole('button', { name: 'maya.lindgren' })).toBeFocused()
   await page.keyboard.press('Escape')
   await page.getByRole('button', { name: 'ana.ferreira' }).click()
   await expect(menu(page)).toBeVisible()
 })
 
-test('a consumer whom the organisation takes over goes on as its member', async ({ page }) => {
-  await end(page, login, 'The organisation takes the account over')
-  await dialog(page).getByRole('button', { name: 'OK' }).click()
+test('a consumer becomes a member when the organisation takes the account over', async ({ page }) => {
+  await loginWith(page, login, 'The organisation takes the account over')
+  await alertDialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(menu(page).getByRole('link', { name: 'Email' })).toBeVisible()
 })
 
-test('a member connects a network and is back at the accounts', async ({ page }) => {
-  await page.goto('/auth/sample?as=consumer')
+test('after connecting a network, the user is back on the accounts page', async ({ page }) => {
+  await signIn(page, 'consumer')
   await page.goto('/auth/facebook?t=fb&n=t')
   await expectAccessible(page)
   await page.getByRole('button', { name: 'Connect Facebook' }).click()
@@ -94,11 +92,11 @@ test('a member connects a network and is back at the accounts', async ({ page })
   expect(socialNetworks.Facebook).toMatchObject({ valid: true, handle: 'Ana Ferreira' })
 })
 
-test('a network account of somebody else is taken over on request', async ({ page }) => {
-  await page.goto('/auth/sample?as=consumer')
-  await end(page, '/auth/facebook?t=fb&n=t', 'Somebody else has connected this network account')
-  await expect(dialog(page)).toContainText('take ownership')
-  await Promise.all([page.waitForEvent('load'), dialog(page).getByRole('button', { name: 'OK' }).click()])
+test('the user can take over a network account that another person has connected', async ({ page }) => {
+  await signIn(page, 'consumer')
+  await loginWith(page, '/auth/facebook?t=fb&n=t', 'Somebody else has connected this network account')
+  await expect(alertDialog(page)).toContainText('take ownership')
+  await Promise.all([page.waitForEvent('load'), alertDialog(page).getByRole('button', { name: 'OK' }).click()])
   const { socialNetworks } = await (await page.request.get('/getSettings')).json()
   expect(socialNetworks.Facebook.valid).toBe(true)
 })

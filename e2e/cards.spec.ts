@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
+import { alertDialog, cards, expectAccessible, openFeed, titleOf } from './helpers'
 
 for (const layout of ['member', 'listview'])
   test(`the picture of a card leads to its article, for ${layout}`, async ({ page, context }) => {
@@ -11,7 +11,7 @@ for (const layout of ['member', 'listview'])
     await expect(await opened).toHaveURL(/we-are-opening-our-new-office-in-lyon/)
   })
 
-test('cards tell how their shares stand', async ({ page }) => {
+test('cards show the state of their shares', async ({ page }) => {
   await openFeed(page, 'member')
   for (const state of ['Processing', 'Not Compliant', /\d:\d\d/, 'Pending Approval ...', /Shared/]) {
     const card = cards(page).filter({ has: page.locator('footer').getByText(state) })
@@ -23,12 +23,12 @@ test('cards tell how their shares stand', async ({ page }) => {
   await expectAccessible(page)
 })
 
-test('by keyboard one stays where one is when a control, a card or the connection goes', async ({ page }) => {
+test('the keyboard focus stays close when a control or a card goes away, or the connection fails', async ({ page }) => {
   await openFeed(page, 'member')
   const [first, next] = [cards(page).first(), cards(page).nth(1)]
   await first.getByRole('button', { name: 'article options' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Add bookmark' }).press('Enter')
-  await dialog(page).getByRole('button', { name: 'OK' }).press('Enter')
+  await alertDialog(page).getByRole('button', { name: 'OK' }).press('Enter')
   await first.getByRole('button', { name: 'Remove bookmark' }).press('Enter')
   await expect(first.getByRole('button', { name: 'article options' })).toBeFocused()
 
@@ -42,6 +42,6 @@ test('by keyboard one stays where one is when a control, a card or the connectio
   const title = await titleOf(next)
   await first.getByRole('button', { name: 'Hide or see less of this' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Hide article' }).press('Enter')
-  await dialog(page).getByRole('button', { name: 'Hide this article' }).press('Enter')
+  await alertDialog(page).getByRole('button', { name: 'Hide this article' }).press('Enter')
   await expect(page.getByRole('link', { name: title })).toBeFocused()
 })

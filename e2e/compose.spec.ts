@@ -1,8 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
-import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+import { alertDialog, button, cards, commentField, expectAccessible, modal, openFeed } from './helpers'
 
-const comment = (page: Page) => page.getByLabel(/^Write a comment/)
 const media = (page: Page) => page.getByRole('button', { name: /^Remove: / })
 const attach = (page: Page, files: Parameters<ReturnType<Page['getByLabel']>['setInputFiles']>[0]) =>
   page.locator('input[type=file]').setInputFiles(files)
@@ -12,7 +11,6 @@ const sample = (name: string) => readFileSync(`server/sample/media/${name}`)
 const video = () => sample('head-of-advice.mp4')
 const document = () => sample('retirement-checklist.pdf')
 
-/** A picture in one colour. */
 async function picture(page: Page, colour: string) {
   const content = await page.evaluate(colour => {
     const canvas = Object.assign(window.document.createElement('canvas'), { width: 400, height: 300 })
@@ -24,10 +22,9 @@ async function picture(page: Page, colour: string) {
   return file(`${colour}.png`, 'image/png', Buffer.from(content, 'base64'))
 }
 
-/** Opens the page from the menu, and writes. */
 async function compose(page: Page, words?: string) {
   await page.getByRole('link', { name: 'Compose' }).first().click()
-  if (words) await comment(page).fill(words)
+  if (words) await commentField(page).fill(words)
 }
 
 async function submit(page: Page, words: string) {
@@ -46,24 +43,24 @@ test('a member posts a link, and then a video and a document', async ({ page }) 
   await submit(page, 'Worth your while.')
 
   await button(page, 'Compose another').click()
-  await comment(page).fill('In a hurry.')
+  await commentField(page).fill('In a hurry.')
   await page.getByLabel('Type Your Link').fill('fieldnotes.example/why-clients-stay')
   await submit(page, 'Why clients stay')
 
   await button(page, 'Compose another').click()
-  await comment(page).fill('Meet our head of advice.')
+  await commentField(page).fill('Meet our head of advice.')
   await attach(page, file('clip', 'application/octet-stream', video()))
   await submit(page, 'Meet our head of advice.')
   await button(page, 'Play video').click()
   await expect(cards(page).locator('video')).toHaveJSProperty('paused', false)
 
   await button(page, 'Compose another').click()
-  await comment(page).fill('What to settle before you retire.')
+  await commentField(page).fill('What to settle before you retire.')
   await attach(page, file('checklist.pdf', 'application/pdf', document()))
   await submit(page, 'What to settle before you retire.')
 })
 
-test('a member posts four pictures, of which one was cropped, written on and moved', async ({ page }) => {
+test('a member posts four pictures after cropping, labelling and moving one of them', async ({ page }) => {
   await openFeed(page, 'member')
   await compose(page, 'A day by the lake.')
   await attach(page, [await picture(page, 'red'), await picture(page, 'green'), await picture(page, 'blue')])
@@ -85,19 +82,19 @@ test('a member posts four pictures, of which one was cropped, written on and mov
   await expect(post.getByRole('img', { name: 'Several pictures' })).toBeVisible()
 })
 
-test('an unfinished post outlives a refusal, another page and a reload, and is finished from the drafts', async ({
+test('an unfinished post survives a refusal, another page and a reload, and is finished from the drafts', async ({
   page,
 }) => {
   const words = 'Words that took me an hour.'
   const expectAll = async () => {
-    await expect(comment(page)).toHaveValue(words)
+    await expect(commentField(page)).toHaveValue(words)
     await expect(media(page)).toHaveAccessibleName('Remove: virus.pdf')
   }
   await openFeed(page, 'member')
   await compose(page, words)
   await attach(page, file('virus.pdf', 'application/pdf', document()))
   await button(page, 'Submit').click()
-  await expect(dialog(page)).toContainText('Failed Security Scan')
+  await expect(alertDialog(page)).toContainText('Failed Security Scan')
   await button(page, 'Okay').click()
   await expectAll()
   await page.getByRole('link', { name: 'Home' }).first().click()
@@ -120,9 +117,7 @@ test('an unfinished post outlives a refusal, another page and a reload, and is f
   await expect(cards(page).filter({ hasText: words })).toBeVisible()
 })
 
-test('a picture that was saved is edited in its place, and the way back leads out of a tool first', async ({
-  page,
-}) => {
+test('a saved picture can be edited again, and "back" first leaves the tool, then the editor', async ({ page }) => {
   await openFeed(page, 'member')
   await compose(page, 'Two colours.')
   await attach(page, [await picture(page, 'red'), await picture(page, 'blue')])
@@ -138,7 +133,7 @@ test('a picture that was saved is edited in its place, and the way back leads ou
   await turn()
   await page.goBack()
   await expect(button(page, 'Crop')).toBeVisible()
-  // The browser has left the page for a moment.
+  // The browser leaves the page for a moment.
   await expect(page).toHaveURL(/compose/)
   await page.goBack()
   await button(page, 'OK').click()
@@ -146,7 +141,7 @@ test('a picture that was saved is edited in its place, and the way back leads ou
   await turn()
   await button(page, 'Done').click()
   await button(page, 'Update').click()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(modal(page)).toHaveCount(0)
   await cards(page).getByText('Edit & share').click()
   await expect(pictures.locator('img')).toHaveCount(2)
   const heights = () =>
@@ -154,7 +149,7 @@ test('a picture that was saved is edited in its place, and the way back leads ou
   await expect.poll(heights).toEqual([400, 300])
 })
 
-test('a large video shows how far it is, and can be stopped', async ({ page }) => {
+test('the upload of a large video shows its progress, and can be cancelled', async ({ page }) => {
   await openFeed(page, 'member')
   await compose(page, 'A long film.')
   await attach(page, file('film.mp4', 'video/mp4', Buffer.concat([video(), Buffer.alloc(5 * 2 ** 20)])))
@@ -166,7 +161,7 @@ test('a large video shows how far it is, and can be stopped', async ({ page }) =
   await expect(page.getByLabel(/^Uploading: [1-9]/)).toBeVisible()
   await button(page, 'Cancel').click()
   await expect(button(page, 'Submit')).toBeEnabled()
-  await expect(comment(page)).toHaveValue('A long film.')
+  await expect(commentField(page)).toHaveValue('A long film.')
   await network.send('Network.emulateNetworkConditions', { ...speed, uploadThroughput: -1 })
   await submit(page, 'A long film.')
 })

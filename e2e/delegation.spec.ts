@@ -1,8 +1,8 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, dialog, expectAccessible, menu } from './helpers'
+import { alertDialog, button, expectAccessible, main, menu, modal, signIn } from './helpers'
 
-const main = (page: Page) => page.getByRole('main', { name: 'Delegation', exact: true })
-const entry = (page: Page, name: string) => main(page).getByRole('listitem').filter({ hasText: name })
+const delegationPage = (page: Page) => page.getByRole('main', { name: 'Delegation', exact: true })
+const entry = (page: Page, name: string) => delegationPage(page).getByRole('listitem').filter({ hasText: name })
 
 async function openDelegation(page: Page) {
   const inPanel = menu(page).getByRole('link', { name: 'Delegation', exact: true })
@@ -13,24 +13,24 @@ async function openDelegation(page: Page) {
 }
 
 for (const width of [1280, 390])
-  test(`an owner finds a delegate, who acts for them and comes back, at ${width} pixels`, async ({ page }) => {
+  test(`an owner adds a delegate, who accepts and acts for the owner, at ${width} pixels`, async ({ page }) => {
     await page.emulateMedia({ reducedMotion: 'reduce' })
     await page.setViewportSize({ width, height: 860 })
-    await page.goto('/auth/sample?as=listview')
+    await signIn(page, 'listview')
     await openDelegation(page)
     await button(page, 'Add delegate').click()
     const maya = page.getByRole('option', { name: 'Maya Lindgren' })
     await page.getByRole('combobox').pressSequentially('maya')
     await expect(maya).toBeVisible()
     await page.getByRole('combobox').fill('pri')
-    // The next look-up begins after a pause: until then nobody is offered for another text.
+    // Former suggestions go at once, although the next search starts after a pause.
     await expect(maya).toBeHidden({ timeout: 500 })
     await page.getByRole('combobox').fill('maya')
     await maya.click()
     await page.getByRole('checkbox', { name: 'Content' }).check()
     await expectAccessible(page)
-    await page.getByRole('dialog').getByRole('button', { name: 'Add delegate' }).click()
-    await expect(dialog(page)).toContainText('The Delegate must approve this request')
+    await modal(page).getByRole('button', { name: 'Add delegate' }).click()
+    await expect(alertDialog(page)).toContainText('The Delegate must approve this request')
     await button(page, 'OK').click()
     await expect(entry(page, 'Maya Lindgren')).toContainText('Permissions: Content')
 
@@ -40,13 +40,13 @@ for (const width of [1280, 390])
     await expect(entry(page, 'Maya Lindgren')).toContainText('Permissions: Content, Profile')
     await expectAccessible(page)
 
-    await page.goto('/auth/sample?as=member')
-    await expect(dialog(page)).toContainText('accept or reject your delegation status for Tom Okafor')
+    await signIn(page, 'member')
+    await expect(alertDialog(page)).toContainText('accept or reject your delegation status for Tom Okafor')
     await button(page, 'Go').click()
     await button(page, 'Accept').press('Enter')
     await expect(button(page, 'Manage profiles')).toBeFocused()
     await button(page, 'Manage profiles').click()
-    const networks = page.getByRole('dialog').getByRole('heading', { level: 3 })
+    const networks = modal(page).getByRole('heading', { level: 3 })
     await expect(networks).toHaveText(['LinkedIn', 'X (Twitter)', 'Facebook'])
     await expectAccessible(page)
     await page.keyboard.press('Escape')
@@ -54,16 +54,16 @@ for (const width of [1280, 390])
 
     const home = page.getByRole('banner').getByRole('link').first()
     await expect(home).toHaveAccessibleName('Currently delegating for Tom Okafor')
-    await expect(page.getByRole('main')).toContainText('Currently delegating for Tom Okafor')
+    await expect(main(page)).toContainText('Currently delegating for Tom Okafor')
     await openDelegation(page)
     await expectAccessible(page)
     await button(page, 'Switch to my account').click()
     await expect(home).toHaveAccessibleName('Tolvaro')
     await openDelegation(page)
     await expect(entry(page, 'Tom Okafor')).toBeVisible()
-    await expect(dialog(page)).toBeHidden()
+    await expect(alertDialog(page)).toBeHidden()
 
-    await page.goto('/auth/sample?as=listview')
+    await signIn(page, 'listview')
     await openDelegation(page)
     await entry(page, 'Maya Lindgren').getByRole('button', { name: 'Remove this Delegate' }).press('Enter')
     await button(page, 'Yes').press('Enter')
@@ -71,20 +71,20 @@ for (const width of [1280, 390])
     await expect(entry(page, 'Priya Nair').getByRole('button', { name: 'Edit' })).toBeFocused()
   })
 
-test('whoever goes back while an owner’s account still loads goes on as themselves', async ({ page }) => {
-  await page.goto('/auth/sample?as=delegate')
+test('"back" while an owner’s account is still loading returns to the user’s own account', async ({ page }) => {
+  await signIn(page, 'delegate')
   await button(page, 'Go').click()
   await page.route('/getSettings*', () => {})
   await entry(page, 'Daniel Roth').getByRole('button', { name: 'View content' }).click()
-  await expect(main(page)).toBeHidden()
+  await expect(delegationPage(page)).toBeHidden()
   await page.goBack()
   await openDelegation(page)
   await expect(entry(page, 'Daniel Roth')).toBeVisible()
   await expect(button(page, 'Switch to my account')).toBeHidden()
 })
 
-test('an administrator who acts for somebody finds the way back in the header and on the page', async ({ page }) => {
-  await page.goto('/auth/sample?as=listview')
+test('an administrator can leave an owner’s account from the header and from the delegation page', async ({ page }) => {
+  await signIn(page, 'listview')
   await menu(page).getByRole('link', { name: 'Ostrel delegation' }).click()
   await page.getByRole('listitem').filter({ hasText: 'Camille' }).getByRole('button', { name: 'View content' }).click()
   await openDelegation(page)

@@ -1,7 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, expectAccessible, openFeed } from './helpers'
+import { button, cards, expectAccessible, modal, openFeed } from './helpers'
 
-/** Opens the figures of the document that somebody has posted. */
 async function openAnalytics(page: Page, width: number) {
   await page.setViewportSize({ width, height: 800 })
   await openFeed(page, 'member')
@@ -14,7 +13,7 @@ async function openAnalytics(page: Page, width: number) {
 const firstPage = (page: Page) =>
   page.getByRole('region', { name: 'your-first-meeting.pdf' }).getByText('The retirement checklist')
 
-test('a posted document tells beside itself which pages were read', async ({ page }) => {
+test('a posted document stands beside the figures of its pages', async ({ page }) => {
   await openAnalytics(page, 551)
   await expect(firstPage(page)).toBeVisible()
   await expectAccessible(page)
@@ -24,9 +23,9 @@ test('a posted document tells beside itself which pages were read', async ({ pag
   await expect(button(page, 'View advanced analytics').first()).toBeFocused()
 })
 
-test('a phone shows the figures and the document on pages of their own, and leads back', async ({ page }) => {
+test('a phone shows the figures and the document on separate tabs', async ({ page }) => {
   await openAnalytics(page, 550)
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(modal(page)).toHaveCount(0)
   await expectAccessible(page)
   await page.getByRole('tab', { name: 'CONTENT' }).click()
   await expect(firstPage(page)).toBeVisible()

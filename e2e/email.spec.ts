@@ -1,7 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, dialog, expectAccessible, menu, openFeed } from './helpers'
+import { alertDialog, button, emailCard, expectAccessible, menu, modal, openFeed } from './helpers'
 
-/** As many as make the organisation look at an e-mail before it goes out. */
+/** E-mails to so many people are reviewed. */
 const CLIENTS = 25
 const clients = [
   'First name,Last name,Email Address',
@@ -10,8 +10,6 @@ const clients = [
   ...Array.from({ length: CLIENTS }, (_, n) => `Ada,Byron ${n + 1},ada${n + 1}@clients.example`),
 ]
 
-const article = (page: Page, name: string) => page.getByRole('article', { name, exact: true })
-const modal = (page: Page, name: string) => page.getByRole('dialog', { name })
 const letPass = (page: Page, hours: number) => page.request.get(`/sample/later?hours=${hours}`, { maxRedirects: 0 })
 
 async function addList(page: Page, name: string) {
@@ -22,10 +20,10 @@ async function addList(page: Page, name: string) {
   await picker.getByRole('button', { name: 'Done', exact: true }).click()
 }
 
-test('somebody new to e-mail brings their clients, writes to them, and sees who has read it', async ({ page }) => {
+test('a new sender imports clients, writes to them, and sees who has read the e-mail', async ({ page }) => {
   test.setTimeout(240_000)
 
-  await test.step('the first visit shows around, and leads to the contacts', async () => {
+  await test.step('the first visit has an introduction, which leads to the contacts', async () => {
     await openFeed(page, 'listview')
     await menu(page).getByText('Email').click()
     for (let slide = 1; slide < 5; slide++) await button(page, 'Next').click()
@@ -36,7 +34,7 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await expectAccessible(page)
   })
 
-  await test.step('a file brings clients, and tells which lines it couldn’t use', async () => {
+  await test.step('clients are imported from a file; the result lists the lines with errors', async () => {
     await button(page, 'Import Contacts').click()
     const chooser = page.waitForEvent('filechooser')
     await page.getByText('Choose file').click()
@@ -52,7 +50,7 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await expect(page.getByRole('button', { name: /^Ada Byron 7 / })).toBeVisible()
   })
 
-  await test.step('they are put on a list', async () => {
+  await test.step('the clients are put on a mailing list', async () => {
     await button(page, 'MAILING LISTS').click()
     await button(page, 'New Mailing List').click()
     await page.getByRole('textbox', { name: 'Mailing List Name' }).fill('Pioneers')
@@ -62,7 +60,7 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await button(page, 'Done').click()
     await expect(page.getByText(`(${CLIENTS} / ${CLIENTS})`)).toBeVisible()
     await expectAccessible(page)
-    // Whoever looks for a member hasn't finished the list.
+    // Enter in the search field doesn't save the list.
     await page.getByRole('searchbox').fill('byron 7')
     await page.keyboard.press('Enter')
     await expect(button(page, 'Remove: Ada Byron 8')).toHaveCount(0)
@@ -71,10 +69,10 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await expectAccessible(page)
   })
 
-  await test.step('an e-mail gets words of one’s own, as its preview shows them, and a time', async () => {
+  await test.step('an e-mail is customised, and scheduled after a look at its preview', async () => {
     await button(page, 'Return to Email').click()
     await page.getByRole('tab', { name: 'ONE-TIME' }).click()
-    await article(page, 'Welcome to Northlight').getByRole('button', { name: 'Edit' }).click()
+    await emailCard(page, 'Welcome to Northlight').getByRole('button', { name: 'Edit' }).click()
     const editor = modal(page, 'Edit Email')
     await editor.getByRole('textbox', { name: 'Introduction' }).click()
     await expectAccessible(page)
@@ -85,11 +83,11 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     await page.keyboard.type(' of all.')
 
     await page.keyboard.press('Escape')
-    await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+    await alertDialog(page).getByRole('button', { name: 'Cancel' }).click()
     await editor.getByRole('button', { name: 'Close' }).click()
-    await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+    await alertDialog(page).getByRole('button', { name: 'Cancel' }).click()
     await editor.getByRole('button', { name: 'Save' }).click()
-    await dialog(page).getByRole('button', { name: 'Ok' }).click()
+    await alertDialog(page).getByRole('button', { name: 'Ok' }).click()
     const shown = page.frameLocator('#iframePreview')
     await expect(shown.getByText('You have chosen the best fund of all.')).toBeVisible()
     await expect(shown.locator('strong').first()).toHaveText('the best fund')
@@ -97,28 +95,28 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
 
     await addList(page, 'Pioneers')
     await expectAccessible(page)
-    // What was written and chosen is still there.
+    // The customised text and the recipients survive a reload.
     await page.reload()
     await button(page, 'Schedule').click()
-    await expect(dialog(page)).toContainText('requires Supervision review')
+    await expect(alertDialog(page)).toContainText('requires Supervision review')
   })
 
-  await test.step('a link leads to a series, to which the list is subscribed', async () => {
+  await test.step('a link opens a series, to which the list is subscribed', async () => {
     await page.goto('/?ecommSub=monday-thought')
     await addList(page, 'Pioneers')
     await expectAccessible(page)
     await button(page, 'Cancel').click()
-    await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+    await alertDialog(page).getByRole('button', { name: 'Cancel' }).click()
     await button(page, 'Subscribe').click()
-    await expect(dialog(page)).toContainText('The subscription is now setup.')
-    await dialog(page).getByRole('button').click()
+    await expect(alertDialog(page)).toContainText('The subscription is now setup.')
+    await alertDialog(page).getByRole('button').click()
   })
 
-  const waiting = article(page, 'Welcome to Northlight')
-  await test.step('what the review sends back is corrected', async () => {
+  const waiting = emailCard(page, 'Welcome to Northlight')
+  await test.step('the review asks for a revision, which is made', async () => {
     await letPass(page, 1)
     await button(page, 'Scheduled Messages').click()
-    await expect(article(page, 'A thought for Monday')).toBeVisible()
+    await expect(emailCard(page, 'A thought for Monday')).toBeVisible()
     await expect(waiting).toContainText('Revision Required')
     await waiting.getByRole('button', { name: 'Edit/Reschedule' }).click()
 
@@ -126,15 +124,15 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
     const editor = modal(page, 'Edit Email')
     await editor.getByRole('textbox', { name: 'Introduction' }).fill('You have chosen well.')
     await editor.getByRole('button', { name: 'Save' }).click()
-    await dialog(page).getByRole('button', { name: 'Ok' }).click()
+    await alertDialog(page).getByRole('button', { name: 'Ok' }).click()
     await expect(page.frameLocator('#iframePreview').getByText('You have chosen well.')).toBeVisible()
     await button(page, 'Done').click()
     await button(page, 'Save').click()
-    await dialog(page).getByRole('button').click()
+    await alertDialog(page).getByRole('button').click()
     await expect(waiting).toContainText('Submitted')
   })
 
-  await test.step('days later one sees who has read it', async () => {
+  await test.step('days later, the history shows who has read the e-mail', async () => {
     await letPass(page, 72)
     await button(page, 'HISTORY').click()
     await waiting.getByRole('button', { name: /^see more/ }).click()
@@ -145,7 +143,7 @@ test('somebody new to e-mail brings their clients, writes to them, and sees who 
   })
 })
 
-test('who gets an e-mail is written down while one chooses, one after the other', async ({ page }) => {
+test('new contacts can be added one after the other while choosing recipients', async ({ page }) => {
   await openFeed(page, 'listview')
   await page.goto('/?ecommSch=welcome')
   await button(page, 'Add recipients').click()
@@ -165,7 +163,7 @@ test('who gets an e-mail is written down while one chooses, one after the other'
   await expect(page.getByRole('listitem').filter({ hasText: 'Lee' })).toHaveText(['Ada Lee', 'Tim Lee'])
 })
 
-test('whoever comes back from one of many contacts finds the place where they were', async ({ page }) => {
+test('a long list of contacts is where it was after a visit to one of them', async ({ page }) => {
   await openFeed(page, 'member')
   await menu(page).getByText('Email').click()
   await page.getByText('Contacts & Lists').click()

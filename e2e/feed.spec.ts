@@ -1,10 +1,10 @@
 import { expect, test, type Page } from '@playwright/test'
 import { langLib } from '@/texts'
-import { cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
+import { alertDialog, cards, choose, expectAccessible, main, modal, openFeed, titleOf } from './helpers'
 
 interface Person {
   lang: 'EN' | 'FR'
-  /** A stream that lets one choose how far back it goes, and one whose articles can be sorted by their clicks. */
+  /** A stream with a choice of dates, and one that can be sorted by clicks. */
   dated: string
   sorted?: string
 }
@@ -16,8 +16,8 @@ const people: Record<string, Person> = {
   french: { lang: 'FR', dated: 'Professionnel (FR)', sorted: 'Regard sur les marchés (FR)' },
 }
 
-/** How much has moved under the person's eyes since the page opened, by the browser's own measure. */
-async function jumps(page: Page) {
+/** How much the content has jumped since the page opened: the browser's "cumulative layout shift". */
+async function layoutShift(page: Page) {
   await page.waitForLoadState('networkidle')
   return page.evaluate(
     () =>
@@ -34,17 +34,17 @@ async function jumps(page: Page) {
 for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
   const { articleCard, blocklist, card, controller, service, taball, topPosts } = langLib[lang]
 
-  const choose = async (page: Page, view: string) => {
+  const chooseStream = async (page: Page, view: string) => {
     await page.locator('#selectStreams').click()
-    await page.getByRole('dialog').getByRole('button', { name: view, exact: true }).click()
+    await modal(page).getByRole('button', { name: view, exact: true }).click()
     await expect(page.locator('#selectStreams')).toContainText(view.replace(' (FR)', ''))
   }
 
-  test(`${name} scrolls through a stream, and chooses its time and its order`, async ({ page }) => {
+  test(`${name} scrolls through a stream, and chooses its dates and its order`, async ({ page }) => {
     await openFeed(page, name)
-    expect(await jumps(page)).toBeLessThan(0.1)
+    expect(await layoutShift(page)).toBeLessThan(0.1)
     await expectAccessible(page)
-    await choose(page, dated)
+    await chooseStream(page, dated)
     await expect(cards(page)).toHaveCount(18)
     await expect(async () => {
       await page.mouse.wheel(0, 2000)
@@ -57,9 +57,8 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await expect(cards(page).first()).toBeVisible()
 
     if (!sorted) return
-    await choose(page, sorted)
-    await page.getByRole('button', { name: topPosts.sidropdown4 }).click()
-    await page.getByRole('menuitemradio', { name: topPosts.sidropdown2 }).click()
+    await chooseStream(page, sorted)
+    await choose(page, topPosts.sidropdown4, topPosts.sidropdown2)
     const clicks = cards(page).getByText(new RegExp(`${articleCard.clicks}\\s?:`))
     await expect(clicks.first()).toBeVisible()
     const figures = await clicks.allTextContents()
@@ -71,7 +70,7 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
 
   test(`${name} likes, hides and keeps articles`, async ({ page }) => {
     await openFeed(page, name)
-    await choose(page, dated)
+    await chooseStream(page, dated)
     const article = cards(page).nth(1)
     const title = await titleOf(article)
     const same = cards(page).filter({ hasText: title })
@@ -82,36 +81,36 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
 
     await article.getByRole('button', { name: articleCard.articleOptions }).click()
     await page.getByRole('menuitem', { name: controller.addBookmark }).click()
-    await dialog(page).getByRole('button', { name: controller.btnOk }).click()
-    await choose(page, service.bookmarks)
+    await alertDialog(page).getByRole('button', { name: controller.btnOk }).click()
+    await chooseStream(page, service.bookmarks)
     await expect(same).toHaveCount(1)
 
-    await choose(page, dated)
+    await chooseStream(page, dated)
     const hidden = cards(page).first()
     const gone = await titleOf(hidden)
     await hidden.getByRole('button', { name: card.lessOfThis }).click()
     await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
-    await dialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
+    await alertDialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
     await expect(cards(page).filter({ hasText: gone })).toHaveCount(0)
 
-    await choose(page, service.previouslyHiddenArticles)
+    await chooseStream(page, service.previouslyHiddenArticles)
     await expect(cards(page).getByRole('heading')).toHaveText([gone])
     await expectAccessible(page)
     await cards(page).getByRole('button', { name: card.lessOfThis }).click()
     await page.getByRole('menuitem', { name: blocklist.undoFeedbackButton }).click()
     await expect(cards(page)).toHaveCount(0)
-    await expect(page.getByRole('main')).toContainText(taball.noHiddenArticlesMsg)
+    await expect(main(page)).toContainText(taball.noHiddenArticlesMsg)
   })
 }
 
-/** The first card in view, and where it stands. */
+/** The first visible card and its position. */
 const place = (page: Page) =>
   page.evaluate(() => {
     const card = [...document.querySelectorAll('main article')].find(card => card.getBoundingClientRect().bottom > 70)
     return { title: card?.querySelector('h3')?.textContent, top: card?.getBoundingClientRect().top ?? 0 }
   })
 
-test('whoever leaves the feed comes back to where they were', async ({ page }) => {
+test('"back" returns to the same place in the feed', async ({ page }) => {
   await openFeed(page, 'member')
   for (let step = 0; step < 8; step++) {
     await page.evaluate(() => window.scrollBy(0, 600))
@@ -121,7 +120,7 @@ test('whoever leaves the feed comes back to where they were', async ({ page }) =
   await page.getByRole('navigation').getByRole('link', { name: 'Settings' }).click()
   await expect(cards(page)).toHaveCount(0)
   await page.goBack()
-  // Heights of cards have fractions, places of pages don't.
+  // Cards have fractional heights, but scroll positions are whole pixels.
   await expect
     .poll(async () => {
       const { title, top } = await place(page)
@@ -129,7 +128,7 @@ test('whoever leaves the feed comes back to where they were', async ({ page }) =
     })
     .toBeLessThan(3)
 
-  // A page that was loaded anew has a new list.
+  // After a reload, the list starts at the top.
   await page.goForward()
   await expect(page).toHaveTitle(/^Settings/)
   await page.reload()
@@ -139,7 +138,7 @@ test('whoever leaves the feed comes back to where they were', async ({ page }) =
   expect(await page.evaluate(() => window.scrollY)).toBe(0)
 })
 
-test('on a phone a stream fills the page, with its way back at the foot', async ({ page }) => {
+test('on a phone, a stream fills the page, with a "Back" button at the foot', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 })
   await openFeed(page, 'member')
   await page.getByRole('link', { name: 'More Professional' }).click()

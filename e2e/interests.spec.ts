@@ -1,14 +1,13 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+import { alertDialog, button, cards, choose, expectAccessible, modal, openFeed, phone } from './helpers'
 
-const modal = (page: Page) => page.getByRole('dialog')
 const section = (page: Page, name: string) =>
   page.locator('section', { has: page.getByRole('heading', { name, exact: true }) })
 
-test('an interest brings its articles at once, and a pinned stream stands first', async ({ page }) => {
+test('a new interest brings its articles at once, and a pinned stream comes first', async ({ page }) => {
   await openFeed(page, 'member')
   const personal = section(page, 'Personal')
-  // Sections come as one scrolls.
+  // Sections load while scrolling.
   await expect(async () => {
     await page.mouse.wheel(0, 3000)
     await expect(personal).toBeVisible({ timeout: 500 })
@@ -31,7 +30,7 @@ test('an interest brings its articles at once, and a pinned stream stands first'
   await expect(cards(page).first()).toContainText('climate')
 })
 
-test('two accounts are subscribed to what a stream posts by itself, and the subscription ends', async ({ page }) => {
+test('a user subscribes two accounts to a stream that posts by itself, and unsubscribes', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/#!/main/loadStreamSub/Spring%20campaign')
   await modal(page)
@@ -41,20 +40,20 @@ test('two accounts are subscribed to what a stream posts by itself, and the subs
     await modal(page).getByRole('switch', { name: account, exact: true }).check()
   await expectAccessible(page, '[role=dialog]')
   await button(page, 'Subscribe').click()
-  await expect(dialog(page)).toContainText('Stream Subscription Successful')
-  await expect(dialog(page)).toContainText('@maya_lindgren, X (Twitter)')
+  await expect(alertDialog(page)).toContainText('Stream Subscription Successful')
+  await expect(alertDialog(page)).toContainText('@maya_lindgren, X (Twitter)')
   await button(page, 'OK').click()
-  await expect(dialog(page)).toContainText('Reminder')
+  await expect(alertDialog(page)).toContainText('Reminder')
   await button(page, 'OK').click()
 
-  // The address leads there again.
+  // The address opens the subscription again.
   await page.reload()
   await button(page, 'Unsubscribe').click()
-  await dialog(page).getByRole('button', { name: 'Unsubscribe' }).click()
+  await alertDialog(page).getByRole('button', { name: 'Unsubscribe' }).click()
   await expect(modal(page)).toBeHidden()
 })
 
-test('a search is narrowed, kept and found again', async ({ page }) => {
+test('a search is filtered, saved and run again', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/#!/main/search')
   const terms = page.getByRole('combobox')
@@ -64,8 +63,7 @@ test('a search is narrowed, kept and found again', async ({ page }) => {
   await expectAccessible(page)
 
   await button(page, 'Filter').click()
-  await page.getByRole('button', { name: /^Date published/ }).click()
-  await page.getByRole('menuitemradio', { name: 'Week' }).click()
+  await choose(page, /^Date published/, 'Week')
   await page.getByRole('switch', { name: 'Include shared before' }).check()
   await expectAccessible(page, '[role=dialog]')
   await button(page, 'Save Filter').click()
@@ -78,9 +76,9 @@ test('a search is narrowed, kept and found again', async ({ page }) => {
 })
 
 test.describe('on a phone, in French', () => {
-  test.use({ viewport: { width: 390, height: 844 } })
+  test.use({ viewport: phone.viewport })
 
-  test('an interest is added and its articles come', async ({ page }) => {
+  test('a new interest brings its articles', async ({ page }) => {
     await openFeed(page, 'french')
     await page.getByRole('button', { name: 'Ajuster les centres d’intérêt' }).first().click()
     await modal(page).getByRole('combobox').fill('climat')

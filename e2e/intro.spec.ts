@@ -1,16 +1,13 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, dialog, expectAccessible } from './helpers'
+import { alertDialog, button, chooseRareAnswer, expectAccessible, openTab, phone, signIn } from './helpers'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
 const home = (page: Page) => expect(page).toHaveURL(/#!\/main\/articles/)
 
-/** Waits for a slide and checks that everybody can use it, on a wide screen and on a phone. */
+/** Waits for a step, and checks its accessibility on a wide screen and on a phone. */
 async function arriveAt(page: Page, name: string) {
   await expect(heading(page, name)).toBeVisible()
-  for (const size of [
-    { width: 390, height: 844 },
-    { width: 1280, height: 860 },
-  ]) {
+  for (const size of [phone.viewport, { width: 1280, height: 860 }]) {
     await page.setViewportSize(size)
     await expect(page.locator('.loader')).toHaveCount(0)
     await page.evaluate(() => Promise.allSettled(document.getAnimations().map(animation => animation.finished)))
@@ -38,8 +35,8 @@ test('a visitor with an iPhone signs in with Apple', async ({ page }) => {
   await home(page)
 })
 
-test('a new member comes with an access code, and walks to their feed', async ({ page }) => {
-  // A long way, checked at each step.
+test('a new member joins with an access code, and takes all steps to the feed', async ({ page }) => {
+  // The accessibility checks of each step take time.
   test.slow()
   await page.goto('/')
   await arriveAt(page, 'Find articles worth sharing')
@@ -52,8 +49,7 @@ test('a new member comes with an access code, and walks to their feed', async ({
   await arriveAt(page, 'Connect a Social Account')
   await page.reload()
   await button(page, 'Connect LinkedIn').click()
-  await page.getByText('Or see what else can happen').click()
-  await page.getByRole('button', { name: 'The network refuses' }).click()
+  await chooseRareAnswer(page, 'The network refuses')
   await button(page, 'OK').click()
   await button(page, 'Connect LinkedIn').click()
   await page.getByRole('button', { name: 'Jonas Weber' }).click()
@@ -64,7 +60,7 @@ test('a new member comes with an access code, and walks to their feed', async ({
   await button(page, 'Done').click()
   await expect(page.getByRole('alert')).toContainText('You must connect')
   await button(page, 'Connect Compliance Engine').click()
-  const [engine] = await Promise.all([page.waitForEvent('popup'), button(page, 'OK').click()])
+  const engine = await openTab(page, button(page, 'OK'))
   await expect(engine.getByRole('heading')).toHaveText('Your accounts are connected')
   await engine.close()
   await button(page, 'Done').click()
@@ -93,9 +89,9 @@ test('a new member comes with an access code, and walks to their feed', async ({
   expect(terms.PROF[0]).toEqual(['saving', 1, 0.4])
 })
 
-test('somebody without an organisation loses nothing on their way, and goes it once', async ({ page }) => {
+test('a new consumer loses no input in the first steps, and takes them only once', async ({ page }) => {
   test.slow()
-  await page.goto('/auth/sample?as=newconsumer')
+  await signIn(page, 'newconsumer')
   await button(page, 'Remove X (Twitter)').click()
   await expect(button(page, 'Connect X (Twitter)')).toBeFocused()
   await button(page, 'Continue').click()
@@ -112,7 +108,7 @@ test('somebody without an organisation loses nothing on their way, and goes it o
 
   await page.route('**/updateSettings*', route => route.abort())
   await button(page, 'Next').click()
-  await dialog(page).press('Escape')
+  await alertDialog(page).press('Escape')
   await page.unrouteAll()
   await button(page, 'Next').click()
 
@@ -143,19 +139,18 @@ test('somebody without an organisation loses nothing on their way, and goes it o
   await home(page)
 })
 
-test('the first steps can be left, and read in the other language', async ({ page }) => {
-  await page.goto('/auth/sample?as=newcomer')
+test('the first steps can be read in the other language, and left by signing out', async ({ page }) => {
+  await signIn(page, 'newcomer')
   await button(page, 'Changer la langue en Français').click()
   await button(page, 'Se déconnecter').click()
   await expect(button(page, 'Se connecter avec LinkedIn')).toBeVisible()
 })
 
-test('a network that refuses is named, and the choices are still there', async ({ page }) => {
+test('a refused login names the network, and the user can choose again', async ({ page }) => {
   await page.goto('/')
   await button(page, 'Sign in with Facebook').click()
-  await page.getByText('Or see what else can happen').click()
-  await page.getByRole('button', { name: 'The network refuses' }).click()
-  await expect(dialog(page)).toContainText('not able to login with Facebook')
+  await chooseRareAnswer(page, 'The network refuses')
+  await expect(alertDialog(page)).toContainText('not able to login with Facebook')
   await button(page, 'OK').click()
   await button(page, 'Changer la langue en Français').click()
   await expect(button(page, 'Se connecter avec Facebook')).toBeEnabled()

@@ -1,7 +1,7 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, dialog, expectAccessible, openFeed } from './helpers'
+import { alertDialog, button, cards, choose, expectAccessible, main, openFeed, openTab } from './helpers'
 
-/** How the server has it with the leads of a title, the newest last. */
+/** The states of all leads with this title on the server, the newest last. */
 const statusesOf = (page: Page, title: string) =>
   page.evaluate(async title => {
     const answer = await fetch('/getLeads', { headers: { Accept: 'application/json' } })
@@ -9,7 +9,7 @@ const statusesOf = (page: Page, title: string) =>
     return leads.filter(lead => lead.title === title).map(({ status }) => status)
   }, title)
 
-test('new leads are kept by a swipe and passed by a key, one after the other', async ({ page }) => {
+test('new leads are kept by a swipe and passed by a key', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/#!/main/prospects/prospects')
   const first = cards(page).first()
@@ -39,28 +39,25 @@ test('new leads are kept by a swipe and passed by a key, one after the other', a
   await expect(page.getByText('14 remaining')).toBeVisible()
   await expect.poll(() => statusesOf(page, passed)).toEqual([])
 
-  // The next card is under the same key, also when the last one has made room for others.
+  // The same key works for the next card, also after further cards have loaded.
   for (const left of [13, 12, 11, 10, 9, 8, 7, 6, 5]) {
     await expect(keep).toBeFocused()
     await page.keyboard.press('Enter')
     await expect(page.getByText(`${left} remaining`)).toBeVisible()
   }
 
-  // While nothing has the focus, an arrow is for the first card, and only for that.
+  // Without a focused control, the arrow keys work for the first card only.
   await keep.blur()
   await page.keyboard.press('ArrowRight')
   await expect(page.getByText('4 remaining')).toBeVisible()
 })
 
-test('member dismisses somebody who reacted to a post, and restores them', async ({ page }) => {
+test('a member dismisses a person who reacted to a post, and restores them', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/#!/main/prospects/leads')
-  await expect(page.getByRole('main').getByText('Executive introduction')).toBeVisible()
-  const choose = async (from: string, to: string) => {
-    await page.getByRole('button', { name: `Filter by: ${from}` }).click()
-    await page.getByRole('menuitemradio', { name: to }).click()
-  }
-  await choose('In progress', 'In progress social leads')
+  await expect(main(page).getByText('Executive introduction')).toBeVisible()
+  const filter = (from: string, to: string) => choose(page, `Filter by: ${from}`, to)
+  await filter('In progress', 'In progress social leads')
   const dismissals = page.getByRole('button', { name: /^Dismiss (?!all)/ })
   await expect(dismissals.first()).toBeVisible()
   const [name, next] = await dismissals.evaluateAll(all => all.map(one => one.ariaLabel!.replace('Dismiss ', '')))
@@ -72,17 +69,17 @@ test('member dismisses somebody who reacted to a post, and restores them', async
   await expect(button(page, `Dismiss ${name}`)).toHaveCount(0)
   await expect(button(page, `Dismiss ${next}`)).toBeFocused()
 
-  await choose('In progress social leads', 'Dismissed social leads')
+  await filter('In progress social leads', 'Dismissed social leads')
   const restores = page.getByRole('button', { name: /^Restore / })
   await expect(restores).toHaveCount(4)
-  // Whoever takes their place under the pointer stays.
+  // The second click must not restore the next person.
   await button(page, `Restore ${name}`).dblclick()
   await expect(restores).toHaveCount(3)
-  await choose('Dismissed social leads', 'In progress social leads')
+  await filter('Dismissed social leads', 'In progress social leads')
   await expect(button(page, `Dismiss ${name}`)).toBeVisible()
 })
 
-test('member reads up on somebody whom a lead names, gets in touch with them, archives the lead and deletes it', async ({
+test('a member reads about a person in a lead and contacts them, then archives and deletes the lead', async ({
   page,
 }) => {
   await openFeed(page, 'member')
@@ -90,7 +87,7 @@ test('member reads up on somebody whom a lead names, gets in touch with them, ar
   await page.getByRole('button', { name: '2 people' }).first().click()
   await expect(page.getByText('Prospect (people)')).toBeVisible()
   await expectAccessible(page)
-  // Whoever loads a page anew gets the same one.
+  // The address leads to the same lead.
   await page.reload()
   const engage = page.getByRole('button', { name: /^Engage / }).first()
   const name = (await engage.getAttribute('aria-label'))!.replace('Engage ', '')
@@ -98,12 +95,10 @@ test('member reads up on somebody whom a lead names, gets in touch with them, ar
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible()
   await page.reload()
 
-  /** Opens one of the cards and follows its first link that names the person; answers the page behind it. */
+  /** Opens the card, and then its first link to the person. */
   const follow = async (card: string) => {
     await page.getByRole('heading', { name: card }).click()
-    const opened = page.waitForEvent('popup')
-    await page.getByRole('listitem').getByRole('button', { name }).first().click()
-    return opened
+    return openTab(page, page.getByRole('listitem').getByRole('button', { name }).first())
   }
   const article = await follow(`Read up on ${name}`)
   await expect(article.getByRole('heading', { name })).toBeVisible()
@@ -113,24 +108,23 @@ test('member reads up on somebody whom a lead names, gets in touch with them, ar
 
   await button(page, 'Return to HNW transaction').click()
   await expect(button(page, `Engaged ${name}`)).toBeVisible()
-  // The second click of a double click isn't for the button that has taken the place of the first.
+  // The second click must not press the button that replaces "Archive".
   await button(page, 'Archive').dblclick()
   await expect(button(page, 'Restore')).toBeVisible()
-  await expect(dialog(page)).toHaveCount(0)
+  await expect(alertDialog(page)).toHaveCount(0)
   await button(page, 'Restore').click()
   await button(page, 'Archive').click()
   await button(page, 'Delete').click()
-  await dialog(page).getByRole('button', { name: 'OK' }).click()
+  await alertDialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(button(page, 'Filter by: Archived')).toBeVisible()
 })
 
-test('of many people only those near are drawn, and what was opened among them stays', async ({ page }) => {
+test('a long list draws only the people near the screen, and keeps opened details open', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/sample/leads?many=100')
   await expect(cards(page).first()).toBeVisible()
   await page.goto('/#!/main/prospects/leads')
-  await page.getByRole('button', { name: 'Filter by: In progress' }).click()
-  await page.getByRole('menuitemradio', { name: 'In progress social leads' }).click()
+  await choose(page, 'Filter by: In progress', 'In progress social leads')
   const dismissals = page.getByRole('button', { name: /^Dismiss (?!all)/ })
   const first = (await dismissals.first().getAttribute('aria-label'))!
   await page.getByRole('button', { name: 'Show details' }).first().click()

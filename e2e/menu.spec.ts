@@ -1,9 +1,9 @@
 import { expect, test, type Page } from '@playwright/test'
-import { dialog, expectAccessible, menu } from './helpers'
+import { alertDialog, expectAccessible, menu, phone, signIn } from './helpers'
 
 const everything = 'Home Text Email Leads Engage Reports Settings Help Logout'
 
-/** What each of the sample people finds in the side panel; on a phone: the tabs, then the More list. */
+/** The entries of each person: in the side panel, and on a phone as tabs and in the "more" list. */
 const menus = {
   member: { panel: everything, tabs: 'Home Reports Compose Text more', more: 'Email Settings Help Leads Engage' },
   consumer: {
@@ -25,19 +25,19 @@ const menus = {
 
 const addresses: Record<string, string> = { Email: 'eCommunication', Leads: 'prospects' }
 
-/** Somebody waits for an answer of these people, which they put off. */
-const asked = ['owner', 'delegate']
-const putOff = (page: Page) => dialog(page).getByRole('button').first().click()
+/** These people get a question about delegation first. */
+const askedAtStart = ['owner', 'delegate']
+const putOffQuestion = (page: Page) => alertDialog(page).getByRole('button').first().click()
 
-async function signIn(page: Page, name: string) {
-  await page.goto(`/auth/sample?as=${name}`)
-  if (asked.includes(name)) await putOff(page)
+async function openMenu(page: Page, name: string) {
+  await signIn(page, name)
+  if (askedAtStart.includes(name)) await putOffQuestion(page)
   await expect(menu(page)).toBeVisible()
 }
 
 for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
-  test(`${name} walks the side panel by keyboard`, async ({ page }) => {
-    await signIn(page, name)
+  test(`${name} opens every entry of the side panel by keyboard`, async ({ page }) => {
+    await openMenu(page, name)
     const entries = menu(page).getByRole('listitem')
     await expect(entries).toHaveText(panel.split(' '))
 
@@ -47,9 +47,9 @@ for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
     }
   })
 
-  test(`${name} finds the same on a phone`, async ({ page }) => {
-    await page.setViewportSize({ width: 390, height: 800 })
-    await signIn(page, name)
+  test(`${name} finds the same entries on a phone`, async ({ page }) => {
+    await page.setViewportSize(phone.viewport)
+    await openMenu(page, name)
     await expect(menu(page).locator('a, button')).toHaveText(tabs.split(' '))
 
     for (const entry of more.split(' ')) {
@@ -57,14 +57,14 @@ for (const [name, { panel, tabs, more }] of Object.entries(menus)) {
       await expect(page.getByRole('menuitem')).toHaveText(more.split(' '))
       await page.getByRole('menuitem', { name: entry }).press('Enter')
       await expect(page).toHaveURL(new RegExp(`/main/${addresses[entry] ?? entry.toLowerCase()}`))
-      // Some pages take the place of the menus.
+      // Some pages hide the menu.
       await page.goBack()
     }
   })
 }
 
-test('the keyboard reaches the frame in reading order, or passes it', async ({ page }) => {
-  await signIn(page, 'member')
+test('Tab goes through header and menu in reading order, or skips them', async ({ page }) => {
+  await openMenu(page, 'member')
   await page.reload()
   await expect(menu(page)).toBeVisible()
 
@@ -78,13 +78,13 @@ test('the keyboard reaches the frame in reading order, or passes it', async ({ p
   await expect(focused).toHaveAccessibleName('Current filter: All content')
 })
 
-test('a delegate changes between two account owners and comes back', async ({ page }) => {
+test('a delegate switches between two account owners, and back to their own account', async ({ page }) => {
   await page.addInitScript(() => {
-    // The last login window was for this owner's networks.
+    // As if the last login window had connected a network of this owner.
     if (!sessionStorage.getItem('started')) localStorage.setItem('oid', 'u-owner')
     sessionStorage.setItem('started', 'true')
   })
-  await page.goto('/auth/sample?as=delegate')
+  await signIn(page, 'delegate')
   const home = page.getByRole('banner').getByRole('link').first()
   await expect(home).toHaveAccessibleName('Currently delegating for Daniel Roth')
   await expect(menu(page)).not.toContainText('Engage')
@@ -96,13 +96,13 @@ test('a delegate changes between two account owners and comes back', async ({ pa
 
   await page.getByRole('button', { name: 'T. Okafor' }).click()
   await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
-  await putOff(page)
+  await putOffQuestion(page)
   await expect(home).toHaveAccessibleName('Tolvaro')
   await expect(menu(page)).toContainText('Engage')
 })
 
-test('signing out leaves the frame, and "back" does not lead into it again', async ({ page }) => {
-  await signIn(page, 'member')
+test('after signing out, "back" stays on the sign-in screen', async ({ page }) => {
+  await openMenu(page, 'member')
   await menu(page).getByRole('link', { name: 'Settings' }).click()
   await expect(page).toHaveURL(/settings/)
   await menu(page).getByRole('button', { name: 'Logout' }).click()
@@ -116,10 +116,10 @@ test('signing out leaves the frame, and "back" does not lead into it again', asy
 
 for (const brand of ['TLV', 'Brevano'])
   for (const width of [1280, 390])
-    test(`the frame of ${brand} is accessible at ${width} pixels`, async ({ page, context, baseURL }) => {
+    test(`header and menu of ${brand} are accessible at ${width} pixels`, async ({ page, context, baseURL }) => {
       await page.emulateMedia({ reducedMotion: 'reduce' })
       await context.addCookies([{ name: 'brand', value: brand, url: baseURL! }])
       await page.setViewportSize({ width, height: 800 })
-      await signIn(page, 'owner')
+      await openMenu(page, 'owner')
       await expectAccessible(page)
     })

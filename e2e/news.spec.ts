@@ -1,10 +1,10 @@
 import { expect, test } from '@playwright/test'
-import { button, cards, expectAccessible, menu, openFeed } from './helpers'
+import { button, cards, expectAccessible, main, menu, openFeed, openSettings, openTab } from './helpers'
 
-test('somebody comes back to older notices and acts on them', async ({ page }) => {
+test('older notifications can still be shared and opened', async ({ page }) => {
   await openFeed(page, 'member')
   await page.getByRole('link', { name: 'Notifications' }).click()
-  // The feed has the newest of them as well.
+  // The feed also shows the newest notification, so wait for this page.
   await expect(page).toHaveURL(/notificationHistory/)
   const news = cards(page).filter({ hasText: 'new office in Lyon' })
   await news.getByRole('button', { name: 'Share this week' }).click()
@@ -16,12 +16,11 @@ test('somebody comes back to older notices and acts on them', async ({ page }) =
   await expect(news).toContainText(/Processing|Pending/)
   const rules = cards(page).filter({ hasText: 'rules for social media' })
   await rules.scrollIntoViewIfNeeded()
-  const opened = page.waitForEvent('popup')
-  await rules.getByRole('button', { name: 'Read them' }).click()
-  await expect((await opened).getByRole('heading', { name: 'Terms of use' })).toBeVisible()
+  const opened = await openTab(page, rules.getByRole('button', { name: 'Read them' }))
+  await expect(opened.getByRole('heading', { name: 'Terms of use' })).toBeVisible()
 })
 
-test('help is read without leaving the product, and its film comes only when it is asked for', async ({ page }) => {
+test('help articles open in a new tab, and the film loads only when the user plays it', async ({ page }) => {
   await openFeed(page, 'member')
   await menu(page).getByRole('link', { name: 'Help' }).click()
   await expectAccessible(page)
@@ -30,9 +29,8 @@ test('help is read without leaving the product, and its film comes only when it 
   await expectAccessible(page)
   await page.reload()
   await expect(cards(page)).toHaveCount(3)
-  const opened = page.waitForEvent('popup')
-  await page.getByRole('link', { name: 'Say why, not what' }).click()
-  await expect((await opened).getByText('People answer people.')).toBeVisible()
+  const opened = await openTab(page, page.getByRole('link', { name: 'Say why, not what' }))
+  await expect(opened.getByText('People answer people.')).toBeVisible()
 
   await openFeed(page, 'consumer')
   const films: string[] = []
@@ -44,15 +42,14 @@ test('help is read without leaving the product, and its film comes only when it 
   await expect(page.frameLocator('iframe').locator('video')).toBeVisible()
 })
 
-test('feedback that doesn’t arrive stays in the box, and is thanked for when it does', async ({ page }) => {
+test('feedback stays in the field when it doesn’t arrive, and gets a thank-you when it does', async ({ page }) => {
   await openFeed(page, 'member')
-  await menu(page).getByRole('link', { name: 'Settings' }).click()
-  await page.getByRole('main').getByRole('button', { name: 'Feedback' }).click()
+  await openSettings(page, 'Feedback')
   const box = page.getByRole('textbox')
   await box.fill('More of this, please.')
   await page.route('**/sendFeedbackEmail*', route => route.abort())
   await button(page, 'Submit Feedback').click()
-  await expect(page.getByRole('main').getByRole('alert')).toContainText('There was a problem')
+  await expect(main(page).getByRole('alert')).toContainText('There was a problem')
   await expect(box).toHaveValue('More of this, please.')
   await expectAccessible(page)
 

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { langLib } from '@/texts'
-import { cards, dialog, openWholeFeed } from './helpers'
+import { alertDialog, cards, modal, openWholeFeed, signIn } from './helpers'
 
 const screens = /assets\/(MenuList|Settings)/
 
@@ -15,40 +15,40 @@ for (const [name, lang, width] of [
     await openWholeFeed(page, name)
   }
 
-  test(`${name} loses the connection: the page stays, and everything works again with the first click`, async ({
+  test(`${name} loses the connection: the page stays, and works again with the first click`, async ({
     page,
     context,
   }) => {
-    // What is fetched ahead doesn't arrive either.
+    // These files are usually loaded in advance.
     await context.route(screens, route => route.abort())
     await start(page)
     await context.setOffline(true)
 
     const options = cards(page).first().getByRole('button', { name: articleCard.articleOptions })
     await options.hover()
-    await expect(dialog(page)).toHaveCount(0)
+    await expect(alertDialog(page)).toHaveCount(0)
     await options.click()
-    await expect(dialog(page)).toHaveText(service.offline + controller.btnOk)
-    await dialog(page).getByRole('button').click()
-    await expect(dialog(page)).toHaveCount(0)
+    await expect(alertDialog(page)).toHaveText(service.offline + controller.btnOk)
+    await alertDialog(page).getByRole('button').click()
+    await expect(alertDialog(page)).toHaveCount(0)
     await expect(cards(page).first()).toBeVisible()
 
     const settings = page.getByRole('link', { name: sideMenu.settings, exact: true })
     if (await settings.isVisible()) {
       await settings.click()
-      await expect(dialog(page)).toHaveText(service.offline + controller.btnOk)
+      await expect(alertDialog(page)).toHaveText(service.offline + controller.btnOk)
     } else await options.click()
 
     await context.unroute(screens)
     await context.setOffline(false)
-    await expect(dialog(page)).toHaveCount(0)
+    await expect(alertDialog(page)).toHaveCount(0)
     await expect(page).toHaveURL(/articles/)
     await expect(page.getByRole('menu')).toHaveCount(0)
     await options.click()
     await expect(page.getByRole('menuitem', { name: controller.addBookmark })).toBeVisible()
   })
 
-  test(`${name} likes and hides without a connection: one word in passing, and all is as before`, async ({
+  test(`${name} likes and hides without a connection: one message, and everything is as before`, async ({
     page,
     context,
   }) => {
@@ -57,15 +57,15 @@ for (const [name, lang, width] of [
     const likes = page.getByRole('button', { name: card.like })
     for (const place of [0, 1, 2]) await likes.nth(place).click()
     await expect(page.getByText(service.offline)).toHaveCount(1)
-    await expect(dialog(page)).toHaveCount(0)
+    await expect(alertDialog(page)).toHaveCount(0)
     await expect(likes.and(page.locator('[aria-pressed=true]'))).toHaveCount(0)
 
     const titles = await cards(page).getByRole('heading').allTextContents()
-    // The first card may be a notice, which goes without a question.
+    // The first card may be a notification, which is hidden without a question.
     await page.getByRole('button', { name: card.lessOfThis }).nth(1).click()
     await page.getByRole('menuitem', { name: blocklist.hideArticleTitleButton }).click()
-    await dialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
-    await expect(dialog(page)).toHaveCount(0)
+    await alertDialog(page).getByRole('button', { name: blocklist.buttonRemoveOne }).click()
+    await expect(alertDialog(page)).toHaveCount(0)
     await expect(cards(page).getByRole('heading')).toHaveText(titles)
     await expect(page.getByText(service.offline)).toHaveCount(1)
     await context.setOffline(false)
@@ -73,10 +73,10 @@ for (const [name, lang, width] of [
   })
 }
 
-test('pictures come back with the connection, and nobody is told of them meanwhile', async ({ page, context }) => {
+test('lost pictures come back with the connection, and aren’t reported as missing', async ({ page, context }) => {
   const told: string[] = []
   page.on('request', request => told.push(request.postData() ?? ''))
-  // One gets lost although the rest arrives.
+  // One picture is lost before the connection fails.
   await page.route('**/pictures/article/**', route => route.abort(), { times: 1 })
   await openWholeFeed(page, 'listview')
 
@@ -92,14 +92,14 @@ test('pictures come back with the connection, and nobody is told of them meanwhi
   expect(told.filter(body => body.includes('imageLoadFailed'))).toEqual([])
 })
 
-test('a list that was lost with the connection says so once, and loads by itself when that is back', async ({
+test('a list without a connection shows one message, and loads when the connection is back', async ({
   page,
   context,
 }) => {
   await openWholeFeed(page, 'member')
   await context.setOffline(true)
   await page.locator('#selectStreams').click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Bookmarks', exact: true }).click()
+  await modal(page).getByRole('button', { name: 'Bookmarks', exact: true }).click()
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible()
   await page.waitForLoadState('networkidle')
   await expect(page.getByText(langLib.EN.service.offline)).toHaveCount(1)
@@ -107,8 +107,8 @@ test('a list that was lost with the connection says so once, and loads by itself
   await expect(cards(page).or(page.getByText('do not have any content bookmarked')).first()).toBeVisible()
 })
 
-test('what somebody new has typed outlives a lost connection', async ({ page, context }) => {
-  await page.goto('/auth/sample?as=newconsumer')
+test('the input of a new user survives a lost connection', async ({ page, context }) => {
+  await signIn(page, 'newconsumer')
   await page.getByRole('button', { name: 'Continue' }).click()
   await page.getByLabel('Industry').selectOption('Insurance')
   await page.getByLabel('Company').fill('Haddad & Co')

@@ -1,11 +1,9 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
+import { alertDialog, button, cards, commentField, expectAccessible, modal, openFeed, signIn, titleOf } from './helpers'
 
-const tools = (page: Page) => page.getByRole('dialog')
-const comment = (page: Page) => tools(page).getByLabel('Write a comment about this post')
 const card = (page: Page, title: string) => cards(page).filter({ hasText: title })
 
-/** Opens the share tools on the first article of a stream that isn't shared yet, and answers its title. */
+/** Opens the share tools for the first unshared article of a stream, and returns its title. */
 async function edit(page: Page): Promise<string> {
   await page.goto('/#!/main/articles/Trending')
   const chosen = cards(page)
@@ -14,7 +12,7 @@ async function edit(page: Page): Promise<string> {
   await expect(page.getByRole('heading', { name: 'Professional' })).toHaveCount(0)
   const title = await titleOf(chosen)
   await card(page, title).getByText('Edit & share').click()
-  await expect(comment(page)).toBeVisible()
+  await expect(commentField(page)).toBeVisible()
   return title
 }
 
@@ -23,53 +21,53 @@ for (const width of [1280, 390])
     await page.setViewportSize({ width, height: 860 })
     await openFeed(page, 'member')
     const first = await edit(page)
-    await comment(page).fill('What clients ask for. #advice')
-    await tools(page).getByRole('button', { name: 'Choose a day' }).click()
+    await commentField(page).fill('What clients ask for. #advice')
+    await modal(page).getByRole('button', { name: 'Choose a day' }).click()
     await button(page, 'Next month').click()
     await page.getByRole('gridcell').getByText('15', { exact: true }).click()
     await expectAccessible(page)
     await button(page, 'Submit').click()
-    await expect(tools(page)).toHaveCount(0)
+    await expect(modal(page)).toHaveCount(0)
     await expect(card(page, first)).toContainText('What clients ask for. #advice')
 
     const second = await edit(page)
-    await tools(page)
+    await modal(page)
       .getByRole('radio', { name: /Share (Now|Soon)/ })
       .check()
     await button(page, 'Submit').click()
     await expect(card(page, second)).toContainText(/Processing|Pending/)
   })
 
-test('the older layout of the share tools has a button that shares at once', async ({ page }) => {
+test('the old layout of the share tools has a "Share Now" button', async ({ page }) => {
   await openFeed(page, 'listview')
   const title = await edit(page)
-  await comment(page).fill('News from Lyon.')
+  await commentField(page).fill('News from Lyon.')
   await button(page, 'Share Now').click()
-  await expect(tools(page)).toHaveCount(0)
+  await expect(modal(page)).toHaveCount(0)
   await expect(card(page, title)).toContainText('Shared')
 })
 
-test('a refusal says why, and what was written outlives it, and a reload', async ({ page }) => {
+test('a refusal gives its reason, and the comment survives it and a reload', async ({ page }) => {
   await openFeed(page, 'member')
   const title = await edit(page)
-  await comment(page).fill('Words that took me an hour. test:dailyLimit')
+  await commentField(page).fill('Words that took me an hour. test:dailyLimit')
   await button(page, 'Submit').click()
-  await expect(dialog(page)).toContainText('limit')
+  await expect(alertDialog(page)).toContainText('limit')
   await button(page, 'OK').click()
-  await expect(comment(page)).toHaveValue(/an hour/)
+  await expect(commentField(page)).toHaveValue(/an hour/)
 
-  await comment(page).fill('Better words, which took me two.')
+  await commentField(page).fill('Better words, which took me two.')
   await page.reload()
   await card(page, title).first().getByText('Edit & share').click()
-  await expect(comment(page)).toHaveValue(/Better words/)
-  await comment(page).fill('Other words.')
+  await expect(commentField(page)).toHaveValue(/Better words/)
+  await commentField(page).fill('Other words.')
   await button(page, 'Close').click()
-  await expect(dialog(page)).toContainText('All updates will be lost')
+  await expect(alertDialog(page)).toContainText('All updates will be lost')
   await button(page, 'Cancel').click()
-  await expect(comment(page)).toHaveValue('Other words.')
+  await expect(commentField(page)).toHaveValue('Other words.')
 })
 
-test('a delegate recommends an article to two owners, one of whom takes others over', async ({ page }) => {
+test('a delegate recommends an article to two owners, and an owner accepts a recommendation', async ({ page }) => {
   await openFeed(page, 'delegate')
   await button(page, 'Dismiss').click()
   const chosen = cards(page)
@@ -78,18 +76,18 @@ test('a delegate recommends an article to two owners, one of whom takes others o
   const title = await titleOf(chosen)
   await chosen.getByRole('button', { name: 'Article options' }).click()
   await page.getByRole('menuitem', { name: 'Share to publishers' }).click()
-  await comment(page).fill('For both of you.')
-  for (const owner of ['Daniel Roth', 'Tom Okafor']) await tools(page).getByLabel(owner).check()
+  await commentField(page).fill('For both of you.')
+  for (const owner of ['Daniel Roth', 'Tom Okafor']) await modal(page).getByLabel(owner).check()
   await expectAccessible(page)
   await button(page, 'Submit').click()
-  await expect(dialog(page)).toContainText('Shared to publishers')
+  await expect(alertDialog(page)).toContainText('Shared to publishers')
   await button(page, 'OK').click()
 
-  // The owner may hear of it while they look at it already.
+  // The owner may get an alert about the new recommendation at any time.
   await page.addLocatorHandler(button(page, 'Come back later'), later => later.click())
-  await page.goto('/auth/sample?as=owner')
+  await signIn(page, 'owner')
   await page.goto('/#!/main/shares/recommended')
-  // What has just been recommended is being reviewed first.
+  // A new recommendation is reviewed first.
   await expect(card(page, title)).toContainText('For both of you.')
   await expect(card(page, title)).toContainText(/Processing|Pending/)
   const ready = cards(page)

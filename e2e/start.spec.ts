@@ -1,31 +1,30 @@
 import { expect, test } from '@playwright/test'
-import { cards, expectAccessible, openFeed } from './helpers'
+import { alertDialog, cards, expectAccessible, openFeed } from './helpers'
 
-test('a deployment without its settings says so in one sentence', async ({ page }) => {
+test('a page without its deployment settings names the fault', async ({ page }) => {
   await page.route('**/deployment.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto('/')
   await expect(page.getByRole('alert')).toHaveText(/settings of this deployment are missing/)
 })
 
-test('a new start after a failure leads to the first screen, whatever the address was', async ({ page }) => {
-  let connected = false
-  await page.route('**/getSettings*', route => (connected ? route.continue() : route.abort()))
+test('"Refresh" after a failed start leads to the first screen', async ({ page }) => {
+  await page.route('**/getSettings*', route => route.abort())
   await page.request.get('/auth/sample?as=member', { maxRedirects: 0 })
   await page.goto('/#!/main/help')
-  const restart = page.getByRole('alertdialog').getByRole('button', { name: 'Refresh' })
+  const restart = alertDialog(page).getByRole('button', { name: 'Refresh' })
   await restart.waitFor()
-  connected = true
+  await page.unrouteAll()
   await restart.click()
   await expect(page).toHaveURL(/#!\/main\/articles$/)
 })
 
-test('code that does not arrive is explained, not met as an empty page', async ({ page }) => {
+test('when the code doesn’t arrive, the page says so', async ({ page }) => {
   await page.route('**/assets/shell-*', route => route.abort())
   await page.goto('/')
   await expect(page.getByRole('alert')).toHaveText(/check your connection/)
 })
 
-test('when the very first script is lost, the page says so and can be tried again', async ({ page }) => {
+test('when the first script is lost, the page says so and can be loaded again', async ({ page }) => {
   await page.route('**/assets/index-*', route => route.abort())
   await page.goto('/')
   const again = page.getByRole('link', { name: 'Try again' })
@@ -37,17 +36,17 @@ test('when the very first script is lost, the page says so and can be tried agai
   await expect(again).toHaveCount(0)
 })
 
-test('a language whose texts do not arrive leaves the page in the one that it has', async ({ page }) => {
+test('the page keeps its language when the texts of the other one don’t arrive', async ({ page }) => {
   await page.goto('/')
   const switchLanguage = page.getByText('Français')
   await switchLanguage.waitFor()
   await page.route('**/assets/first-*', route => route.abort())
   await switchLanguage.click()
-  await expect(page.getByRole('alertdialog')).toContainText('Sorry')
+  await expect(alertDialog(page)).toContainText('Sorry')
   await expect(page.locator('html')).toHaveAttribute('lang', 'en')
 })
 
-test('the first page is asked for while its code is still on the way, each thing once and in the right language', async ({
+test('the first requests start while the code is still loading, each once and in the right language', async ({
   page,
 }) => {
   const questions = /\/(getSettings|getArticles|notification\/getActive|first-en|first-fr)/

@@ -1,17 +1,17 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, cards, dialog, expectAccessible, openFeed, titleOf } from './helpers'
+import { alertDialog, button, cards, expectAccessible, openFeed, phone, signIn, titleOf } from './helpers'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Enter a message' })
 const conversation = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
 const messages = (page: Page) => page.getByRole('region', { name: 'Messages' }).getByRole('listitem')
 
-/** Signs in as somebody whose first page are the conversations. */
+/** The start page of this member is the list of conversations. */
 async function openTexts(page: Page) {
-  await page.goto('/auth/sample?as=smsonly')
+  await signIn(page, 'smsonly')
   await expect(conversation(page, 'Helen Brandt')).toBeVisible()
 }
 
-/** Shares the first article of the feed, and tells its title. */
+/** Shares the first article of the feed, and returns its title. */
 async function shareBySMS(page: Page) {
   const card = cards(page).first()
   const title = await titleOf(card)
@@ -21,9 +21,9 @@ async function shareBySMS(page: Page) {
 }
 
 test.describe('on a phone', () => {
-  test.use({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true })
+  test.use({ ...phone, hasTouch: true })
 
-  test('somebody in the phone’s address book gets the article and is asked first', async ({ page }) => {
+  test('a contact from the phone’s address book has to opt in before the article is sent', async ({ page }) => {
     await page.goto('/sample/device?phone=t')
     await openFeed(page, 'member')
     await shareBySMS(page)
@@ -35,7 +35,7 @@ test.describe('on a phone', () => {
     await expect(field(page)).toHaveValue(/http/)
   })
 
-  test('an unread message is answered, and a text that wasn’t sent waits', async ({ page }) => {
+  test('an unread message is answered, and an unsent text is kept for its conversation', async ({ page }) => {
     await openTexts(page)
     await expectAccessible(page)
     await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('2')
@@ -58,7 +58,7 @@ test.describe('on a phone', () => {
   })
 })
 
-test('a conversation begins with somebody who was found, and a refused text is mended', async ({ page }) => {
+test('a new conversation starts with a search, and a refused text can be corrected', async ({ page }) => {
   await openTexts(page)
   await button(page, 'New message').press('Enter')
   const to = page.getByRole('combobox')
@@ -72,8 +72,8 @@ test('a conversation begins with somebody who was found, and a refused text is m
 
   await field(page).fill('This fund is risk-free')
   await field(page).press('Enter')
-  await expect(dialog(page)).toContainText('risk-free')
-  await dialog(page).getByRole('button').press('Enter')
+  await expect(alertDialog(page)).toContainText('risk-free')
+  await alertDialog(page).getByRole('button').press('Enter')
   await expect(field(page)).toHaveValue('This fund is risk-free')
   await field(page).fill('This fund has its risks')
   await field(page).press('Enter')
@@ -91,7 +91,7 @@ test('a conversation begins with somebody who was found, and a refused text is m
   await expect(messages(page).filter({ hasText: 'Shall we talk?' })).toHaveCount(1)
 })
 
-test('a conversation of years opens at its end, keeps its place and is quiet without a connection', async ({
+test('a long conversation opens at its end, keeps its place, and shows no alerts without a connection', async ({
   page,
 }) => {
   await page.clock.install()
@@ -102,7 +102,7 @@ test('a conversation of years opens at its end, keeps its place and is quiet wit
   const atFirst = await messages(page).count()
   expect(atFirst).toBeLessThan(100)
 
-  // Older ones load above what one reads.
+  // Older messages load above the visible ones, which stay in place.
   const oldest = await messages(page).first().elementHandle()
   await history.evaluate(box => (box.scrollTop = -box.scrollHeight))
   await expect.poll(() => messages(page).count()).toBeGreaterThan(atFirst)
@@ -116,11 +116,11 @@ test('a conversation of years opens at its end, keeps its place and is quiet wit
     await page.clock.fastForward('00:10')
     expect(lost.length).toBeGreaterThan(2)
   }).toPass()
-  await expect(dialog(page)).toHaveCount(0)
+  await expect(alertDialog(page)).toHaveCount(0)
   expect((await oldest!.boundingBox())!.y).toBe(before)
 })
 
-test('an article goes to a client by text message', async ({ page }) => {
+test('an article is sent to a client by text message', async ({ page }) => {
   await openFeed(page, 'member')
   const title = await shareBySMS(page)
   await page.getByRole('combobox').pressSequentially('helen')
