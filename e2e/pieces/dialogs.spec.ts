@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, test, type Locator, type Page } from '@playwright/test'
 import { button, expectAccessible, menu } from '../helpers'
 
 const open = (page: Page, pieces: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${pieces}`)
@@ -60,6 +60,55 @@ test('a double click opens a dialog or closes it, and does nothing else', async 
   await expect(page.getByRole('alertdialog')).toHaveText(/2/)
   await button(page, 'OK').dblclick()
   await expect(button(page, 'Two alerts')).toBeFocused()
+})
+
+async function pressTwice(page: Page, control: Locator, finger: boolean) {
+  const { x, y, width, height } = (await control.boundingBox())!
+  const at = [x + width / 2, y + height / 2] as const
+  await page.mouse.move(...at)
+  for (const clickCount of [1, 2]) {
+    if (finger) await page.touchscreen.tap(...at)
+    else {
+      await page.mouse.down({ clickCount })
+      await page.mouse.up({ clickCount })
+    }
+  }
+}
+
+for (const finger of [false, true])
+  test.describe(finger ? 'by finger' : 'by mouse', () => {
+    test.use({ hasTouch: finger })
+
+    for (const [samples, opener, choice] of [
+      ['Controls', 'More options', '[role=menuitem]'],
+      ['Controls', 'Share by Email', '.popover-panel button'],
+      ['Dates', 'Choose a day', '.dialog [data-date]:not([aria-disabled=true])'],
+      ['Fields', 'Search Locations', '.dialog .button-primary'],
+    ] as const)
+      test(`two quick presses open "${opener}", and two in it press nothing beneath`, async ({ page }) => {
+        await open(page, samples)
+        await page.evaluate(() => {
+          let clicks = 0
+          document.addEventListener('click', () => (document.title = `${++clicks}`), true)
+        })
+        await pressTwice(page, button(page, opener), finger)
+        const control = page.locator(choice).first()
+        await expect(control).toBeVisible()
+        await pressTwice(page, control, finger)
+        await expect(control).toBeHidden()
+        await expect(page).toHaveTitle('2')
+      })
+  })
+
+test('a key that is held down opens a dialog, and answers nothing in it', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Confirmation').focus()
+  for (let repeated = 0; repeated < 9; repeated++) {
+    await page.keyboard.down('Enter')
+    await page.waitForTimeout(40)
+  }
+  await page.keyboard.up('Enter')
+  await expect(button(page, 'Cancel')).toBeFocused()
 })
 
 test('an alert that a popup opens appears above it', async ({ page }) => {

@@ -5,13 +5,14 @@ const SOON = 500
 const NEAR = 24
 
 interface Press {
-  at: number
-  x: number
-  y: number
+  /** When the first press of a double click came, or the key was pressed that is held down since. */
+  began: number
   control: Element | null | undefined
 }
 
-let last: Press | undefined
+let click: (Press & { at: number; x: number; y: number }) | undefined
+let key: Press | undefined
+let isKeyHeld = false
 /** The event with which the current press began: a slow press ends much later. */
 let start: PointerEvent | undefined
 let appeared = -Infinity
@@ -25,7 +26,7 @@ function startsSomething(control: Element | null | undefined): boolean {
   return starters.has(control) || (!!form && starters.has(form))
 }
 
-/** Called when a dialog is asked for, opens or closes: the second press of a double click doesn't ask again. */
+/** Called when a dialog or menu is asked for, opens or closes: the second press of a double click doesn't ask again. */
 export const ignoreSecondPress = () => void (appeared = performance.now())
 
 function controlAt(event: Event): Element | null | undefined {
@@ -34,35 +35,54 @@ function controlAt(event: Event): Element | null | undefined {
   return target.closest('label')?.control ?? target.closest('a, button, input, select, textarea, summary, [role]')
 }
 
-/** Browsers count the presses of a mouse, not those of a finger. */
-const isSecond = ({ clientX, clientY, detail }: MouseEvent, { at, x, y }: Press) =>
-  (detail > 1 || (detail === 1 && start?.pointerType === 'touch' && start.timeStamp - at < SOON)) &&
-  Math.hypot(clientX - x, clientY - y) < NEAR
+const isNearClick = ({ clientX, clientY }: MouseEvent) =>
+  !!click && Math.hypot(clientX - click.x, clientY - click.y) < NEAR
 
-/** The second press of a double click must not hit what has come under the pointer since the first. */
+/** Also for what reacts to `pointerdown`, as a menu does when the user presses beside it. */
+export function isSecondPress(start: PointerEvent): boolean {
+  const pause = start.timeStamp - (click?.at ?? 0)
+  return isNearClick(start) && pause >= 0 && pause < SOON
+}
+
+/** The press that this one repeats. Keys have no `detail`. Browsers count the presses of a mouse, not of a finger. */
+function firstPress(event: MouseEvent): Press | undefined {
+  if (!event.detail) return isKeyHeld ? key : undefined
+  const isSecond = event.detail > 1 ? isNearClick(event) : start?.pointerType === 'touch' && isSecondPress(start)
+  return isSecond ? click : undefined
+}
+
+/** The second press of a double click, or a key held down, must not hit what has appeared since the first. */
 function guard(event: MouseEvent) {
   const control = controlAt(event)
-  const first = last && isSecond(event, last) ? last : undefined
-  const isMeant = !first || (control === first.control && appeared < first.at && !startsSomething(control))
+  const first = firstPress(event)
+  const isMeant = !first || (control === first.control && appeared < first.began && !startsSomething(control))
   if (!isMeant) {
     event.preventDefault()
     event.stopImmediatePropagation()
   }
-  if (event.type === 'click' && event.detail)
-    last = { at: event.timeStamp, x: event.clientX, y: event.clientY, control: first ? first.control : control }
+  if (event.type !== 'click' || !event.detail) return
+  const { timeStamp: at, clientX: x, clientY: y } = event
+  click = { began: first?.began ?? at, control: first ? first.control : control, at, x, y }
+}
+
+function watchKey(event: KeyboardEvent) {
+  isKeyHeld = event.repeat && event.key === 'Enter'
+  if (!event.repeat) key = { began: event.timeStamp, control: controlAt(event) }
 }
 
 window.addEventListener('pointerdown', event => (start = event), true)
 window.addEventListener('mousedown', guard, true)
 window.addEventListener('click', guard, true)
+window.addEventListener('keydown', watchKey, true)
+window.addEventListener('keyup', () => (isKeyHeld = false), true)
 
 type Act = (event: Event) => unknown
 
 const acts = new WeakMap<Element, Act>()
 
 /**
- * `v-press="save"`: a button, or a form, that starts something. It starts once: a double click counts as one press, and
- * while what it started is still running, pressing again does nothing.
+ * `v-press="save"`: a button, or a form, that starts something. It starts once: a double click or a key held down counts
+ * as one press, and while what it started is still running, pressing again does nothing.
  */
 export const vPress: ObjectDirective<HTMLElement, Act> = {
   created(element, { instance, value }) {
@@ -85,11 +105,6 @@ export const vPress: ObjectDirective<HTMLElement, Act> = {
       }
     }
     element.addEventListener(element instanceof HTMLFormElement ? 'submit' : 'click', start)
-    // A key that is held down presses once. In a text of several lines it adds lines.
-    element.addEventListener('keydown', event => {
-      const isWriting = (event.target as Element).matches('textarea, [contenteditable=true]')
-      if (event.repeat && event.key === 'Enter' && !isWriting) event.preventDefault()
-    })
   },
   beforeUpdate: (element, { value }) => void acts.set(element, value),
 }
