@@ -17,7 +17,7 @@ export const emailCard = (page: Page, title: string) => page.getByRole('article'
 export const commentField = (page: Page) => page.getByRole('textbox', { name: /^Write a comment/ })
 
 /** `innerText` would be empty until the card is drawn. */
-export const titleOf = async (card: Locator) => (await card.getByRole('heading').textContent())!.trim()
+export const titleOf = async (card: Locator) => (await card.getByRole('heading', { level: 3 }).textContent())!.trim()
 
 // Ways through the app.
 

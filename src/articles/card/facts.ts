@@ -147,9 +147,11 @@ export function showMoreLikeThis(article?: CardItem, host?: CardHost): boolean {
   return !article || ((!host || rulesOf(host).leadsToRelated) && !!article.shared && !article.MLTLink)
 }
 
-/** Whether `ShareDetail` shows where the article is shared and with which comment. */
+/** Whether `ShareDetail` takes the place of the picture. */
 export function showShareDetail(article: CardItem, host: CardHost): boolean {
   const { showsTargets, showsTopFigures, stage } = rulesOf(host)
+  if (article.showVideo) return false
+  if (stage === 'draft' || stage === 'recommended') return true
   if (!article.shared || article.running || stage === 'published') return false
   return showsTargets || !!(showsTopFigures ? article.fromClient : article.composed)
 }
@@ -159,7 +161,8 @@ export function hasCommentSwitch(article: CardItem, host: CardHost): boolean {
   const { comment, commentURL, deviceShare, modalNotification, shared, video } = article
   const { showsNoticeComment, stage } = rulesOf(host)
   const isPublished = stage === 'published'
-  if (comment && (stage === 'recommended' || (shared && video && !isPublished))) return true
+  if (showShareDetail(article, host)) return false
+  if (comment && shared && video && !isPublished) return true
   if (isCommentOnly(article) || (modalNotification && !showsNoticeComment)) return false
   if (isPublished) return !!comment && !deviceShare
   return !!(comment || commentURL) && stage !== 'written' && !shared

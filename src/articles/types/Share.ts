@@ -118,8 +118,6 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   artReShareId?: number
   /** The notification from which it was made. */
   nid?: string
-  /** Shared a moment ago, on this page. */
-  sharedNow?: boolean
 
   /** Whether the comment may be changed; if absent, the stream decides. */
   isEditable?: boolean

@@ -17,8 +17,6 @@ export interface CardRules {
    * posted.
    */
   showsOutcomeOf: 'none' | 'all' | 'own' | 'posted'
-  /** The modern card still shows its title when the article has been shared. */
-  showsSharedTitle: boolean
   /** The comment of an article that isn't from the organisation's library. */
   showsWebComment: boolean
   /** The comment of a notification that was shown in a dialog. */
@@ -36,7 +34,6 @@ const usual: CardRules = {
   showsTopFigures: false,
   showsTargets: false,
   showsOutcomeOf: 'none',
-  showsSharedTitle: false,
   showsWebComment: true,
   showsNoticeComment: false,
   hidesCommentLink: false,
@@ -53,11 +50,11 @@ const cardRules: Record<ListKind, CardRules> = {
   schedule: { ...usual, stage: 'scheduled', showsTargets: true },
   recommended: { ...usual, stage: 'recommended', showsFigures: false },
   drafts: { ...usual, stage: 'draft', hasMenu: false, showsFigures: false },
-  history: { ...usual, stage: 'published', showsFigures: false, showsOutcomeOf: 'all', showsSharedTitle: true },
+  history: { ...usual, stage: 'published', showsFigures: false, showsOutcomeOf: 'all' },
   notice: usual,
   notifications: { ...usual, showsOutcomeOf: 'posted', showsNoticeComment: true, hidesCommentLink: true },
-  yearInReview: { ...usual, showsOutcomeOf: 'own', showsSharedTitle: true },
-  topPosts: { ...usual, showsTopFigures: true, showsSharedTitle: true },
+  yearInReview: { ...usual, showsOutcomeOf: 'own' },
+  topPosts: { ...usual, showsTopFigures: true },
 }
 
 export const rulesOf = ({ list }: CardHost) => cardRules[list]
