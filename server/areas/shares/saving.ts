@@ -42,7 +42,7 @@ function cleanShare(c: Call, sent: Share): Share {
   return share
 }
 
-/** The time is the article's fixed one, the user's choice or the next free one, but never after the article's end. */
+/** Uses the article's fixed time, the user's choice or the next free time, but never a time after the article's end. */
 function setPostTime(c: Call, share: Share, former?: Share) {
   const behindUTC = share.currentTimeZone ?? 0
   const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
@@ -141,7 +141,7 @@ saving.post('/addShareMulti', async c => {
   return c.json({ ...(await answerForm(c)), user: { firstName, lastName } })
 })
 
-/** Finds what a share has in common with another one for the same network and time. */
+/** Finds what a share has in common with another share for the same network and time. */
 saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
   const share = await withForm(c, async form => shareIn(form))
   if (!share?.postTime || share.draft) return c.json({})
