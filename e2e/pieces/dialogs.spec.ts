@@ -111,6 +111,20 @@ test('a key that is held down opens a dialog, and answers nothing in it', async 
   await expect(button(page, 'Cancel')).toBeFocused()
 })
 
+test('an alert that nobody has asked for waits until the user pauses in writing', async ({ page }) => {
+  await open(page, 'Dialogs')
+  await button(page, 'Late alert').click()
+  await button(page, 'Modal').click()
+  const comment = page.getByRole('textbox')
+  const words = 'Two hundred people told us what they think'
+  await comment.pressSequentially(words, { delay: 60 })
+  await expect(comment).toHaveValue(words)
+  await expect(comment).toBeFocused()
+  await expect(button(page, 'OK')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(comment).toBeFocused()
+})
+
 test('an alert that a popup opens appears above it', async ({ page }) => {
   await open(page, 'Dialogs')
   await button(page, 'One above another').click()

@@ -1,32 +1,38 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
+import { pauseInTyping } from './typing'
 
-/** How each open dialog is dismissed, the top one last. */
-const stack: (() => void)[] = []
+/** The top one last. */
+const stack: { isOpen: Ref<boolean>; dismiss: () => void }[] = []
 
-/** While this component is on the page, going back dismisses it first. */
-export function dismissByBack(dismiss: () => void) {
-  stack.push(dismiss)
-  onBeforeUnmount(() => void stack.splice(stack.indexOf(dismiss), 1))
+/** While this component is open, going back dismisses it first. */
+export function dismissByBack(isOpen: Ref<boolean>, dismiss: () => void) {
+  const entry = { isOpen, dismiss }
+  stack.push(entry)
+  onBeforeUnmount(() => void stack.splice(stack.indexOf(entry), 1))
 }
 
 /** Dismisses the top dialog, as Escape does. Returns whether there is one. */
 export function dismissTop(): boolean {
-  const dismiss = stack.at(-1)
-  dismiss?.()
-  return !!dismiss
+  const top = [...stack].reverse().find(({ isOpen }) => isOpen.value)
+  top?.dismiss()
+  return !!top
 }
 
-/** A dialog hides everything else from screen readers when it appears: two at the same moment would hide each other. */
-const appear = inTurn((isOpen: Ref<boolean>) => {
+/**
+ * A dialog takes the keyboard, so it waits while the user is writing. It also hides everything else from screen readers
+ * when it appears: two at the same moment would hide each other.
+ */
+const appear = inTurn(async (isOpen: Ref<boolean>) => {
+  await pauseInTyping()
   isOpen.value = true
-  return new Promise<void>(resolve => setTimeout(resolve))
+  await new Promise(resolve => setTimeout(resolve))
 })
 
 /** Puts a dialog above the others. Returns whether it is open. */
 export function useStack(dismiss: () => void) {
   const isOpen = ref(false)
   void appear(isOpen)
-  dismissByBack(dismiss)
+  dismissByBack(isOpen, dismiss)
   return isOpen
 }
