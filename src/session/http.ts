@@ -71,7 +71,7 @@ async function ask<T>(method: Method, path: string, body: unknown, options: Requ
   const address = withQuery(path, {
     ...options.params,
     ...(ownAccount ? {} : { oid: askedFor }),
-    // A visitor's page may ask who has signed in since.
+    // The server refuses what another user's session asks for. A visitor's page may ask who has signed in since.
     user: loadsSettings ? pageUser() || null : pageUser(),
     ...buildMarkers(headers),
   })
@@ -152,7 +152,7 @@ function parse(text: string): unknown {
 
 /** False for an empty answer, a plain text, or one that only says whether the request was valid. */
 export const isRecord = <T>(answer: T | null | undefined): answer is T & object =>
-  typeof answer === 'object' && answer !== null && Object.keys(answer).join() !== 'valid'
+  typeof answer === 'object' && answer !== null && !('valid' in answer)
 
 const bodyOf = <T>(outcome: Outcome<T>): T | undefined => (outcome.kind === 'answer' ? outcome.body : undefined)
 

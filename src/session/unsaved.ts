@@ -27,22 +27,26 @@ export function useUnsaved<T>(name: string, entered: () => T | undefined) {
   /** Entries from an earlier page. They stay until this form holds something else, as its record may still be loading. */
   const left = place.read()
   let hasChanged = false
-  let isSettled = false
+  /** The entries are settled, or the form is closed. */
+  let isOver = false
 
   function keep() {
     const value = entered()
     hasChanged ||= value !== undefined
-    if (hasChanged && !isSettled) place.write(value)
+    if (hasChanged && !isOver) place.write(value)
   }
   watchDebounced(entered, keep, { debounce: 300, deep: true })
   useEventListener('pagehide', keep)
-  onScopeDispose(keep)
+  onScopeDispose(() => {
+    keep()
+    isOver = true
+  }, true)
 
   return {
     left,
     /** Call it when the entries are saved or given up. */
     settle() {
-      isSettled = true
+      isOver = true
       place.write(undefined)
     },
   }

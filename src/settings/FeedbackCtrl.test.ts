@@ -1,15 +1,26 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@server/testing'
 import { FeedbackCtrl } from './FeedbackCtrl'
 
-const open = async (name: SampleName) => {
+let leave = () => {}
+afterEach(() => leave())
+
+function visit() {
+  leave()
+  const scope = effectScope()
+  leave = () => scope.stop()
+  return scope.run(FeedbackCtrl)!
+}
+
+async function open(name: SampleName) {
+  leave()
   await signInAs(name)
   await loadSettings()
-  return FeedbackCtrl()
+  return visit()
 }
-beforeEach(() => void (FeedbackCtrl().response.value = ''))
 
 const mailbox = async () =>
   new DOMParser().parseFromString(await (await fetch('/sample/mail')).text(), 'text/html').body.textContent
@@ -43,5 +54,6 @@ test('feedback that isn’t sent shows an error and is still there on the next v
     expect([VM.state.value, VM.problem.value]).toEqual(['writing', 'failed'])
     reconnect()
   }
-  expect(FeedbackCtrl().response.value).toBe('Hello')
+  expect(visit().response.value).toBe('Hello')
+  expect((await open('consumer')).response.value).toBe('')
 })

@@ -1,15 +1,13 @@
 import { ref } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { post } from '@/session/http'
+import { useUnsaved } from '@/session/unsaved'
 import { user } from '@/session/UserData'
 
 async function sendFeedbackEmail(feedback: string, email: string[] | string): Promise<boolean> {
   const data = { response: `"${feedback}"`, email }
   return (await post('/sendFeedbackEmail', { data }, { inPassing: true })) !== undefined
 }
-
-/** Outside the controller, so that the text is still there after leaving the page. */
-const response = ref('')
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '""' }
 
@@ -23,17 +21,19 @@ function recipients(): string[] | string {
 }
 
 export function FeedbackCtrl() {
+  const response = ref('')
+  const unsaved = useUnsaved('feedback', () => response.value || undefined)
+  response.value = unsaved.left ?? ''
   const state = ref<'writing' | 'sending' | 'thanks'>('writing')
   const problem = ref<'empty' | 'failed'>()
 
   async function submitFeedback() {
-    if (state.value === 'sending') return
     problem.value = response.value.trim() ? undefined : 'empty'
     if (problem.value) return
     state.value = 'sending'
     const sent = await sendFeedbackEmail(escapeForEmail(response.value), recipients())
     state.value = sent ? 'thanks' : 'writing'
-    if (sent) response.value = ''
+    if (sent) unsaved.settle()
     else problem.value = 'failed'
   }
 

@@ -1,6 +1,6 @@
 import type { Share, Targets } from '@/articles/types/Share'
 import { get, post } from '@/session/http'
-import { beingDeleted, getShares, noteChange } from './lists'
+import { beingDeleted } from './lists'
 import { cardsOf, entriesOf, copyShareState, removeFromLists } from './records'
 import { forgetSavedId } from './sending/lostSaves'
 
@@ -14,11 +14,7 @@ export async function delShare(share: Share): Promise<boolean> {
   beingDeleted.add(deleted.sURL)
   for (const { card } of cards) copyShareState(card)
 
-  const findLost = async () => {
-    noteChange()
-    return (await getShares(true)) && !entriesOf(deleted).length ? {} : undefined
-  }
-  const done = (await post('/delShare', deleted, { inPassing: true, findLost })) !== undefined
+  const done = (await post('/delShare', deleted, { inPassing: true })) !== undefined
   if (done) {
     removeFromLists(deleted)
     forgetSavedId(deleted.sURL)

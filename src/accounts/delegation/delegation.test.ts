@@ -13,7 +13,7 @@ import {
 } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
 import type { SampleName } from '@server/sample/person'
-import { requests, signInAs } from '@server/testing'
+import { loseAnswers, requests, signInAs } from '@server/testing'
 import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './delegates/DelegateFormCtrl'
 import { DelegatesCtrl } from './delegates/DelegatesCtrl'
 import { removeDelegate } from './DelegationService'
@@ -93,9 +93,7 @@ describe('an account owner', () => {
     const form = AddDelegateCtrl(close)
     fill(form, northlight('maya.lindgren'))
     void form.addDelegate()
-    void form.addDelegate()
     expect(await answer(0)).toContain('The Delegate must approve this request')
-    expect(requests.filter(request => request === 'POST /requestDelegate')).toHaveLength(1)
     await vi.waitFor(() =>
       expect([close.mock.calls.length, names(VM.pendingDelegates.value)]).toEqual([1, 'Maya Mina']),
     )
@@ -153,6 +151,27 @@ describe('an account owner', () => {
     expect(names(VM.pendingDelegates.value)).toBe('Priya')
   })
 
+  test('sees what the server has when an answer got lost', async () => {
+    await start('listview')
+    loseAnswers(path => /Delegate$/.test(path))
+    const VM = DelegatesCtrl()
+    const close = vi.fn()
+    const form = AddDelegateCtrl(close)
+    fill(form, northlight('Maya.Lindgren'))
+    await form.addDelegate()
+    expect([close.mock.calls.length, names(VM.pendingDelegates.value)]).toEqual([1, 'Maya Mina'])
+
+    const update = UpdatePermissionsCtrl(VM.pendingDelegates.value[0]!, close)
+    update.rights.profile = true
+    await update.updateDelegate()
+    expect([close.mock.calls.length, VM.pendingDelegates.value[0]!.permissions?.profile]).toEqual([2, 1])
+
+    void VM.removePendingDelegate(VM.pendingDelegates.value[0]!)
+    await answer(1)
+    await vi.waitFor(() => expect(names(VM.pendingDelegates.value)).toBe('Mina'))
+    expect(root.errorObj).toBeNull()
+  })
+
   test('can grant e-mail campaigns only together with the content', async () => {
     await start('owner')
     const { rights, offered, canSubmit, permissions } = RightsCtrl({ activated: 1, content: 1, eCommunication: 1 })
@@ -207,6 +226,23 @@ describe('a delegate', () => {
     await removing
     expect(loadOwnersAccount).toHaveBeenCalledWith(null)
     expect(names(Object.values(getAccountOwners()))).toBe('Tom Camille')
+  })
+
+  test('who acts for an owner sees what became of a lost answer to another one', async () => {
+    await start('delegate')
+    loadAccountOwnersSettings('u-owner')
+    await loadSettings()
+    loseAnswers(path => path === '/acceptOwnersAccount')
+    const VM = AccountOwnersCtrl(false)
+    const [camille] = VM.accountOwners.value
+    await VM.acceptOwnersAccount(camille!, true)
+    expect([VM.accountOwners.value[0]!.permissions?.activated, user.settings.uuid]).toEqual([1, 'u-owner'])
+
+    const rejecting = VM.acceptOwnersAccount(camille!, false)
+    await answer(1)
+    await rejecting
+    expect(names(VM.accountOwners.value)).toBe('Daniel Tom')
+    expect(root.errorObj).toBeNull()
   })
 
   test('who is an administrator has a page of their own, where temporary access can be ended', async () => {

@@ -43,6 +43,15 @@ export const reloadSettings = (): Promise<UserSettings | false | undefined> =>
     return record && install(record, false)
   })
 
+/** Loads the signed-in user's own record again, also while they act for an owner. Answers nothing when that fails. */
+export async function reloadOwnSettings(): Promise<UserSettings | undefined> {
+  if (user.oid === null) return (await reloadSettings()) || undefined
+  const record = await fetchSettings(true)
+  if (record?.uuid !== user.mainUserSettings?.uuid) return undefined
+  user.mainUserSettings = record!
+  return record
+}
+
 /** Takes the first record after a start, with the rights that stay while the user acts for an owner. */
 export function setInitSettings(record: UserSettings) {
   user.mainAccLoaded = true

@@ -63,8 +63,7 @@ const isSavedAs = (sent: Share) => (kept: Share) => {
   if (sent.fts === false) return kept.sURL === sent.sURL && editedFields(comparable) === editedFields(sent)
   const isForNetworks = !kept.deviceShare && !kept.contactShare
   const isRefusedByAll = kept.postNow && !kept.posted
-  const isAccepted = sent.delegateRec && !kept.delegateRec
-  return kept.auid === sent.auid && isForNetworks && !isRefusedByAll && !isAccepted
+  return kept.auid === sent.auid && isForNetworks && !isRefusedByAll
 }
 
 /**

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { effectScope, nextTick, reactive } from 'vue'
+import { effectScope, reactive } from 'vue'
 import { getAllTerms, setTermsByType } from '@/interests/Terms'
 import { deployment } from '@/platform/deployment'
 import { reloadTheApp } from '@/platform/windows'
@@ -118,7 +118,7 @@ test('a wrong access code and a lost connection leave the fields as typed; the r
   await joining.checkAccessCode()
   reconnect()
   expect([VM.step, joining.enterpriseObj.code]).toEqual(['signIn', 'wrong'])
-  expect(Object.values({ ...localStorage, ...sessionStorage })).toEqual(['nora.blum@northlight.example'])
+  expect(Object.values({ ...localStorage, ...sessionStorage })).toEqual(['"nora.blum@northlight.example"'])
 
   joining.enterpriseObj.code = 'welcome'
   await joining.checkAccessCode()
@@ -268,6 +268,7 @@ test('existing interests are kept when the proposals don’t load', async () => 
   await vi.waitFor(async () => expect((await getAllTerms())!.lists.PROF).toHaveLength(2))
 
   disconnect(path => /Terms$/.test(path))
+  leave()
   sessionStorage.clear()
   const second = await openInterests()
   expect([second.step, second.form.termList]).toEqual(['interests', null])
@@ -285,8 +286,8 @@ test('the first steps end only when everything is saved', async () => {
   reconnect()
   await VM.goOn()
   expect(router.currentRoute.value.name).toBe('signin')
-  await nextTick()
-  expect(sessionStorage.getItem('introEntries')).toBeNull()
+  leave()
+  expect(Object.keys(sessionStorage).filter(key => key.startsWith('unsaved'))).toEqual([])
   expect((await loadSettings())!.intro).toBeUndefined()
   expect((await getAllTerms())!.lists.PROF![0]![2]).toBe(0.2)
 })

@@ -8,10 +8,10 @@ import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { logUser } from '@/session/usageLog'
 import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserData'
-import { enterpriseForm, forgetLogins, loadEnterpriseLogin } from '../joining/enterpriseForm'
+import { enterpriseForm, joinLogins, loadEnterpriseLogin } from '../joining/enterpriseForm'
 import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
-import { forgetIntroForm, useIntroForm } from './introForm'
+import { useIntroForm } from './introForm'
 import { SignInChoicesCtrl } from './signIn/SignInChoicesCtrl'
 import { slideBeforeStart, useSlideHistory } from './slideHistory'
 import { showStartWarnings } from './startWarnings'
@@ -27,7 +27,7 @@ const analyseSocialProfiles = () => get('/analyseProfiles')
 export function IntroCtrl() {
   const step = ref<Step | 'signIn'>()
   const failed = ref(false)
-  const form = useIntroForm()
+  const { form, forgetForm } = useIntroForm()
 
   const choices = SignInChoicesCtrl(() => (step.value = 'connect'))
   const networks = NetworksCtrl()
@@ -96,7 +96,7 @@ export function IntroCtrl() {
   const goOn = () => goOnAfter(step.value as Step)
 
   async function introSlidesComplete() {
-    forgetIntroForm()
+    forgetForm()
     window.parent.postMessage(JSON.stringify({ intro: 'complete' }), '*')
     await leaveSlides()
     await goInstead('signin', { onBoardingComplete: true })
@@ -117,7 +117,7 @@ export function IntroCtrl() {
 
   /** For a visitor who has joined an organisation, but wants to sign in another way. */
   function backToSignIn() {
-    forgetLogins()
+    joinLogins.write(undefined)
     step.value = 'signIn'
   }
 

@@ -1,6 +1,6 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import type { InterestTerm } from '@/interests/Terms'
-import { session } from '@/platform/storage'
+import { useUnsaved } from '@/session/unsaved'
 import { getUUID } from '@/session/UserData'
 
 /** What a new user enters in the first steps. */
@@ -12,21 +12,20 @@ export interface IntroForm {
   TCChecked: boolean
   /** `null` until the interests are loaded. */
   termList: InterestTerm[] | null
+  /** An interest that isn't on the list yet. */
+  newTerm: string
 }
 
-const key = 'introEntries'
-
-/**
- * Kept in this tab, for this user, until the first steps are done: connecting a network reloads the page, and the
- * session may expire.
- */
-export function useIntroForm(): IntroForm {
-  const uuid = getUUID()
-  const kept = session.read<{ uuid: string; entries: IntroForm }>(key)
-  const empty: IntroForm = { accountEmail: '', industry: '', company: '', TCChecked: false, termList: null }
-  const form = reactive(kept?.uuid === uuid ? kept.entries : empty)
-  if (uuid) watch(form, () => session.write(key, { uuid, entries: form }))
-  return form
+/** Kept until the first steps are done: connecting a network reloads the page, and the session may expire. */
+export function useIntroForm() {
+  const form = reactive<IntroForm>({
+    accountEmail: '',
+    industry: '',
+    company: '',
+    TCChecked: false,
+    termList: null,
+    newTerm: '',
+  })
+  const { left, settle } = useUnsaved('first steps', () => (getUUID() ? { ...form } : undefined))
+  return { form: Object.assign(form, left), forgetForm: settle }
 }
-
-export const forgetIntroForm = () => session.remove(key)

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { local, session } from '@/platform/storage'
+import { local } from '@/platform/storage'
+import { unsavedPlace } from '@/session/unsaved'
 
 /** The access-code form, which the sign-in screen shows in place of the network buttons. */
 export const enterpriseForm = reactive({ shown: false, signUpLinkClicked: false })
@@ -9,23 +10,16 @@ export function loadEnterpriseLogin(shown: boolean, signUpLinkClicked = false) {
   Object.assign(enterpriseForm, { shown, signUpLinkClicked })
 }
 
-// What a visitor has entered survives a reload in this tab; only the access code isn't kept.
+// What a visitor has entered survives a reload in this tab; only the access code isn't kept. No user is known yet.
 
-const emailKey = 'joinEmail'
-
-export const keptEmail = () => session.get(emailKey) ?? ''
-export const keepEmail = (email: string) => session.set(emailKey, email)
-
-const loginsKey = 'joinLogins'
+export const joinEmail = unsavedPlace<string>('e-mail to join')
 
 /** The networks that the organisation allows for signing in, once it has accepted the visitor. */
-export const keptLogins = () => session.read<string[]>(loginsKey)
-export const keepLogins = (networks: string[]) => session.write(loginsKey, networks)
-export const forgetLogins = () => session.remove(loginsKey)
+export const joinLogins = unsavedPlace<string[]>('networks to join')
 
 /** After a sign-in: the next visitor must not find what this one entered, or what an organisation's link filled in. */
 export function forgetVisitor() {
-  session.remove(emailKey)
-  forgetLogins()
+  joinEmail.write(undefined)
+  joinLogins.write(undefined)
   for (const prefill of ['accessCode', 'email', 'sso']) local.remove(prefill)
 }

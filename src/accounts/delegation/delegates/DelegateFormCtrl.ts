@@ -1,10 +1,10 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
-import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { DelegationGrant, DelegationRight } from '@/session/types/DelegationLink'
+import { useUnsaved } from '@/session/unsaved'
 import { getDelegates, reloadDelegates, showDelegateAddPermission, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
 import * as DelegationService from '../DelegationService'
@@ -57,6 +57,20 @@ export function AddDelegateCtrl(closeModal: () => void) {
   const delegateFName = ref('')
   const delegateLName = ref('')
   const { permissions, ...rights } = RightsCtrl()
+  const person = () => ({
+    // The server stores addresses in small letters.
+    email: delegateEmail.value.toLowerCase(),
+    firstName: delegateFName.value,
+    lastName: delegateLName.value,
+  })
+  const unsaved = useUnsaved('delegate', () => {
+    const isEmpty = !Object.values(person()).some(Boolean)
+    return isEmpty ? undefined : { person: person(), rights: { ...rights.rights } }
+  })
+  if (unsaved.left) {
+    onItemSelected(unsaved.left.person)
+    Object.assign(rights.rights, unsaved.left.rights)
+  }
 
   const lookUp = useDebounceFn(DelegationService.getValidDelegates, LOOKUP_DELAY)
 
@@ -73,21 +87,14 @@ export function AddDelegateCtrl(closeModal: () => void) {
     if (!emailValidation(delegateEmail.value)) return invalidEmail
     if (!delegateFName.value) return fillOutFirstName
     if (!delegateLName.value) return fillOutLastName
-    if (Object.values(getDelegates()).some(({ email }) => email === delegateEmail.value)) return alreadyRequested
+    if (Object.values(getDelegates()).some(({ email }) => email === person().email)) return alreadyRequested
     return undefined
   }
 
-  const addDelegate = notTwice(async () => {
+  async function addDelegate() {
     const problem = findProblem()
     if (problem) return showAlert(problem)
-    const asked = {
-      email: delegateEmail.value,
-      firstName: delegateFName.value,
-      lastName: delegateLName.value,
-      permissions: permissions(),
-      updateBool: false,
-      resend: false,
-    }
+    const asked = { ...person(), permissions: permissions(), updateBool: false, resend: false }
     const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
     if (answer === undefined) return
     if (answer?.error) return showDelegationError(answer, asked)
@@ -99,8 +106,9 @@ export function AddDelegateCtrl(closeModal: () => void) {
     // Without a known message, the list shows whether the request arrived.
     else if (!Object.values((await reloading) ?? {}).some(({ email }) => email === asked.email))
       return showAlert(langDoc.service.technicalIssue)
+    unsaved.settle()
     closeModal()
-  })
+  }
 
   return { delegateEmail, delegateFName, delegateLName, ...rights, onKeyDown, onItemSelected, addDelegate }
 }
@@ -108,7 +116,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
 export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void) {
   const { permissions, ...rights } = RightsCtrl(delegate.permissions)
 
-  const updateDelegate = notTwice(async () => {
+  async function updateDelegate() {
     const { email = '', firstName, lastName } = delegate
     const asked = { email, firstName, lastName, permissions: permissions(), updateBool: true, resend: false }
     const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
@@ -116,7 +124,7 @@ export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void
     if (answer?.error) return showDelegationError(answer, asked)
     await whileLoading(reloadDelegates)
     closeModal()
-  })
+  }
 
   return { ...rights, updateDelegate }
 }

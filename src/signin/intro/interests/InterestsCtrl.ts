@@ -1,4 +1,4 @@
-import { computed, ref, watch, type Ref } from 'vue'
+import { computed, ref, toRef, watch, type Ref } from 'vue'
 import { checkTerm, explainProblem, type TermLimits } from '@/interests/newTerm'
 import {
   includesTerm,
@@ -24,7 +24,7 @@ const LIMITS: TermLimits = { maxTerms: 8, maxLength: 30 }
 const SHORTEST_SEARCH = 3
 
 export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string[]>>) {
-  const newTerm = ref('')
+  const newTerm = toRef(form, 'newTerm')
   const suggested = ref<string[]>([])
   const termsToAdd = computed(() =>
     [...new Set([...fromArticles.value, ...suggested.value])]

@@ -6,7 +6,7 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { askForEmail } from '../../joining/askForEmail'
-import { keepEmail, keepLogins, keptEmail, keptLogins } from '../../joining/enterpriseForm'
+import { joinEmail, joinLogins } from '../../joining/enterpriseForm'
 import {
   checkEnterpriseEmail,
   confirmValidUser,
@@ -19,19 +19,19 @@ import {
 /** A visitor joins an organisation by its access code or by the activation link in its e-mail. */
 export function JoinCtrl(connectNetwork: () => void) {
   const enterpriseObj = reactive<EnterpriseUser>({
-    email: keptEmail(),
+    email: joinEmail.read() ?? '',
     code: '',
     showPassword: false,
     newPassword: '',
     lang: 'en',
     sso: false,
   })
-  watch(() => enterpriseObj.email, keepEmail)
+  watch(() => enterpriseObj.email, joinEmail.write)
 
   /** The organisation has accepted the visitor, who now connects a network that it allows. */
   async function join({ socialNetworks, lang }: EnterpriseAnswer) {
     const networks = loginNetworks.filter(type => socialNetworks?.[type]?.login)
-    keepLogins(networks)
+    joinLogins.write(networks)
     if (lang) await setLang(lang)
     offerNetworks(networks)
   }
@@ -44,7 +44,7 @@ export function JoinCtrl(connectNetwork: () => void) {
 
   /** Goes on after a reload. Returns whether the visitor was joining. */
   function resume(): boolean {
-    const networks = keptLogins()
+    const networks = joinLogins.read()
     if (networks) offerNetworks(networks)
     return !!networks
   }
