@@ -1,4 +1,5 @@
 import { get, post, send, upload, type RequestOptions } from '@/session/http'
+import { contains, sameRecipients } from './comparing'
 import type { ContactDetails } from './contactFields'
 import type {
   ContactJobStatus,
@@ -36,6 +37,15 @@ export interface Page<T> {
 export interface Saved {
   success?: boolean
 }
+
+/** Answers whether the server has done what it was asked for. Nothing: it can't be asked. */
+type Check = () => Promise<boolean | undefined>
+
+/** For a request that changes something: before the user is told that its answer got lost, `isDone` looks for its result. */
+const checked = (isDone: Check): RequestOptions => ({
+  wantsRecord: true,
+  findLost: async () => ((await isDone()) ? ({ success: true } satisfies Saved) : undefined),
+})
 
 const address = (...parts: (string | number)[]) => ['/e-communication', ...parts.map(encodeURIComponent)].join('/')
 
@@ -82,33 +92,53 @@ export interface ContactForm extends ContactDetails {
   segments: number[]
 }
 
-/** The address belongs to another contact of the user (`duplicateOwn`) or of a colleague (`duplicateOther`). */
-export type ContactSaved = Saved & { duplicateOwn?: boolean; duplicateOther?: boolean }
+export interface ContactSaved extends Saved {
+  /** Another contact of the user has this address. */
+  duplicateOwn?: boolean
+  /** A colleague's contact has this address. */
+  duplicateOther?: boolean
+  /** The person wants no e-mails, so the contact can't be active. */
+  optedOut?: boolean
+}
+
+export type KnownContact = Pick<EmailContact, 'id' | 'uuid'>
 
 /** Without `known` it adds a contact. */
-export const manageContact = (form: ContactForm, known?: Pick<EmailContact, 'id' | 'uuid'>) =>
+export const manageContact = (form: ContactForm, known?: KnownContact, isDone: Check = async () => false) =>
   known
-    ? post<ContactSaved>(address('contact', known.id, known.uuid, 'edit'), form)
-    : post<ContactSaved>(address('contact', 'create'), { ...form, active: true })
-export const archiveContact = ({ id, uuid }: Pick<EmailContact, 'id' | 'uuid'>) =>
-  post<Saved>(address('contact', id, uuid, 'archive'))
+    ? post<ContactSaved>(address('contact', known.id, known.uuid, 'edit'), form, checked(isDone))
+    : post<ContactSaved>(address('contact', 'create'), { ...form, active: true }, checked(isDone))
+export const archiveContact = ({ id, uuid }: KnownContact) =>
+  post<Saved>(
+    address('contact', id, uuid, 'archive'),
+    undefined,
+    checked(async () => (await getContact(id, uuid)) === null),
+  )
 export const archiveMultipleContacts = (contacts: number[]) =>
-  post<Saved>(`${address('contact', 'archive')}?type=multiple`, { contacts })
+  post<Saved>(
+    `${address('contact', 'archive')}?type=multiple`,
+    { contacts },
+    checked(async () => (await getContactsByIds(contacts))?.result?.length === 0),
+  )
 
 // Import and synchronisation, which run on the server
 
-export function importContacts(file: File, csvHeaderIndex: Record<string, string>, options?: RequestOptions) {
+/** The server starts a job only when the user has seen the result of the one before. */
+const hasNewJob = async () => (await importStatus({ quiet: true }))?.notified === false
+
+export function importContacts(file: File, csvHeaderIndex: Record<string, string>) {
   const form = new FormData()
   form.append('filename', file.name)
   form.append('filesize', String(file.size))
   form.append('csvHeaderIndex', JSON.stringify(csvHeaderIndex))
   form.append('file', file)
-  return upload<Saved>(address('contacts', 'import'), form, options)
+  return upload<Saved>(address('contacts', 'import'), form, checked(hasNewJob))
 }
 export const importStatus = (options?: RequestOptions) =>
   get<ContactJobStatus>(address('contacts', 'import', 'mostrecent'), {}, options)
 export const importNotified = () => post(address('contacts', 'import', 'notified'), undefined, { quiet: true })
-export const syncContacts = () => post(address('contacts', 'sync'))
+export const syncContacts = () =>
+  post(address('contacts', 'sync'), undefined, { ...checked(hasNewJob), wantsRecord: false })
 
 // Mailing lists
 
@@ -121,21 +151,32 @@ export interface SegmentForm extends Pick<MailingList, 'name' | 'description' | 
   members: number[]
 }
 
+export type KnownSegment = Pick<MailingList, 'id' | 'alias'>
+
 /** Without `known` it adds a list. `duplicate`: another list has this name. */
-export const manageSegment = (form: SegmentForm, known?: Pick<MailingList, 'id' | 'alias'>) =>
+export const manageSegment = (form: SegmentForm, known?: KnownSegment, isDone: Check = async () => false) =>
   known
-    ? post<Saved & { duplicate?: boolean }>(address('list', known.id, known.alias, 'edit'), form)
-    : post<Saved & { duplicate?: boolean }>(address('list', 'create'), { ...form, isPublished: true })
+    ? post<Saved & { duplicate?: boolean }>(address('list', known.id, known.alias, 'edit'), form, checked(isDone))
+    : post<Saved & { duplicate?: boolean }>(address('list', 'create'), { ...form, isPublished: true }, checked(isDone))
 
 export async function deleteSegment(id: number): Promise<Saved | undefined> {
-  const outcome = await send<Saved>('DELETE', address('list', id, 'delete'))
+  const isGone = async () => (await getSegments())?.result?.every(list => list.id !== id)
+  const outcome = await send<Saved>('DELETE', address('list', id, 'delete'), undefined, checked(isGone))
   return outcome.kind === 'answer' ? outcome.body : undefined
 }
 
 // The sender
 
 export const getProfile = () => get<SenderProfile>(address('profile'))
-export const setProfile = (profile: SenderDetails) => post<Saved>(address('profile', 'upsert'), profile)
+export const setProfile = (profile: SenderDetails) =>
+  post<Saved>(
+    address('profile', 'upsert'),
+    profile,
+    checked(async () => {
+      const [answer, showHints] = await Promise.all([getProfile(), loadHotspots()])
+      return answer && contains({ ...answer.profile, showHints }, profile)
+    }),
+  )
 /** Brings the profile from the organisation to the server again. */
 export const syncProfile = () => get<Saved & { syncEcommProfile?: boolean }>(address('profile', 'sync'))
 
@@ -163,8 +204,19 @@ export const getCommunication = (ecommid: string, lang?: string) =>
   get<SingleMessage | null>(address('message', ecommid), { lang })
 /** Answers the address of a page that shows the e-mail as its recipients will see it. */
 export const getCommunicationPreviewLink = (ecommid: string) => get<string>(address('message', 'previewLink', ecommid))
-export const toggleOneTimeBookmark = (ecommid: string) =>
-  post<{ status: unknown }>(address('message', 'schedule', 'bookmark', 'toggle'), { ecommid }, { inPassing: true })
+/** The server sets or removes the bookmark, whichever it hasn't done last. `wanted` tells which one that is. */
+export const toggleOneTimeBookmark = (ecommid: string, wanted: boolean) =>
+  post<{ status?: unknown }>(
+    address('message', 'schedule', 'bookmark', 'toggle'),
+    { ecommid },
+    {
+      ...checked(async () => {
+        const all = (await getOneTimeCommunications({ page: 1 }))?.result
+        return all?.some(message => message.ecommid === ecommid && message.bookmarked === wanted)
+      }),
+      inPassing: true,
+    },
+  )
 
 // Subscribing and scheduling
 
@@ -177,7 +229,14 @@ export interface RecipientIds {
 }
 
 export const subscribeMessage = (subscribableid: string, recipients: RecipientIds, active: boolean) =>
-  post<Saved>(address('message', 'subscribe', 'upsert'), { ecommid: subscribableid, ...recipients, active })
+  post<Saved>(
+    address('message', 'subscribe', 'upsert'),
+    { ecommid: subscribableid, ...recipients, active },
+    checked(async () => {
+      const own = (await getSubscription(subscribableid))?.subscription
+      return own?.active === active && sameRecipients(own, recipients)
+    }),
+  )
 
 export const getScheduled = (scheduleid: string) =>
   get<ScheduledMessage | null>(address('message', 'scheduled', scheduleid))
@@ -197,13 +256,22 @@ export interface ScheduleWish extends RecipientIds {
   isEdit: boolean
 }
 
-/** `cspSubmission`: the organisation reviews the e-mail first. */
-export const scheduleMessage = (wish: ScheduleWish) =>
-  post<{ successSubmission?: boolean; cspSubmission?: boolean }>(address('message', 'schedule', 'upsert'), wish)
+export interface ScheduleAnswer {
+  successSubmission?: boolean
+  /** The organisation reviews the e-mail first. */
+  cspSubmission?: boolean
+}
+
+/** `findLost` looks for the schedule when the answer got lost. */
+export const scheduleMessage = (wish: ScheduleWish, findLost?: () => Promise<ScheduleAnswer | undefined>) =>
+  post<ScheduleAnswer>(address('message', 'schedule', 'upsert'), wish, { wantsRecord: true, findLost })
 
 export const upsertMessageEdits = (
   edits: Pick<Customization, 'customizationid' | 'subject' | 'collection'> & { isSavedCustomization?: boolean },
-) => post<Saved & { customizationid?: string }>(address('message', 'customization', 'upsert'), edits)
+) =>
+  post<Saved & { customizationid?: string }>(address('message', 'customization', 'upsert'), edits, {
+    wantsRecord: true,
+  })
 export const emptyEmailCustomizationPreview = (customizationid: string) =>
   post(address('message', 'customization', 'emptyPreview'), { customizationid }, { quiet: true })
 
@@ -212,7 +280,16 @@ export const emptyEmailCustomizationPreview = (customizationid: string) =>
 export const queuedMessages = (paging: Paging) =>
   get<{ messages?: QueuedMessage[]; total?: number }>(address('messages', 'queued'), messageQuery(paging))
 export const toggleDoNotDisplayState = (scheduleid: string) =>
-  post(address('message', 'schedule', scheduleid, 'donotdisplay'), {})
+  post(
+    address('message', 'schedule', scheduleid, 'donotdisplay'),
+    {},
+    {
+      ...checked(async () =>
+        (await queuedMessages({ page: 1 }))?.messages?.every(row => row.scheduleid !== scheduleid),
+      ),
+      wantsRecord: false,
+    },
+  )
 export const sentMessages = (paging: Paging) =>
   get<Page<SentMessage> & { stats?: SentTotals }>(address('history'), messageQuery(paging))
 export const sentMessageStats = (id: string) => get<Partial<SentStatistics> | null>(address('history', id))

@@ -15,8 +15,8 @@ export interface StoredList extends Omit<MailingList, 'memberCount'> {
 interface Audience {
   contacts: Map<number, EmailContact>
   lists: Map<number, StoredList>
-  /** Only the contacts themselves can opt in again. */
-  optedOut: Set<number>
+  /** The addresses of people who want no e-mails, even if their contact is deleted. Only they can opt in again. */
+  optedOut: Set<string>
   lastId: number
 }
 
@@ -52,23 +52,28 @@ export function reachedBy(c: Call, { contacts, segments }: RecipientIds): EmailC
   return itemsWithIds(all.contacts, new Set([...contacts, ...members])).filter(({ status }) => status === 1)
 }
 
-export function optOut(c: Call, id: number) {
-  const { contacts, optedOut } = audienceOf(c)
-  const contact = contacts.get(id)
-  if (contact) contact.status = 0
-  optedOut.add(id)
-}
-
 /** Upper and lower case, and spaces at the ends, make no difference. */
 export const comparable = (text: string) => text.trim().toLowerCase()
 
 export const isColleaguesContact = (email: string) => comparable(email).endsWith('@colleagues.example')
 
-export function createContact(c: Call, details: ContactDetails) {
-  const id = ++audienceOf(c).lastId
-  const contact: EmailContact = { id, uuid: randomUUID(), ...detailsOf(details), status: 1 }
-  audienceOf(c).contacts.set(id, contact)
-  return contact
+export const hasOptedOut = (c: Call, email: string) => audienceOf(c).optedOut.has(comparable(email))
+
+/** Adds or replaces a contact. People who have opted out are never active. */
+export function storeContact(c: Call, { optedOut: _, ...contact }: EmailContact): EmailContact {
+  const stored = hasOptedOut(c, contact.email) ? { ...contact, status: 0, optedOut: true } : contact
+  audienceOf(c).contacts.set(contact.id, stored)
+  return stored
+}
+
+export const createContact = (c: Call, details: ContactDetails) =>
+  storeContact(c, { id: ++audienceOf(c).lastId, uuid: randomUUID(), ...detailsOf(details), status: 1 })
+
+export function optOut(c: Call, email: string) {
+  if (hasOptedOut(c, email)) return
+  const { contacts, optedOut } = audienceOf(c)
+  optedOut.add(comparable(email))
+  for (const contact of contacts.values()) if (hasOptedOut(c, contact.email)) storeContact(c, contact)
 }
 
 /** Finds the list with this name, or creates it. */

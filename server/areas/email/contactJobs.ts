@@ -4,7 +4,7 @@ import type { ContactJobStatus } from '@/email/records'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
-import { audienceOf, comparable, createContact, isColleaguesContact, listNamed } from './audience'
+import { audienceOf, comparable, createContact, isColleaguesContact, listNamed, storeContact } from './audience'
 
 /**
  * Imports of contacts from a file or from the organisation. They take a while, and the client asks how far they are.
@@ -77,12 +77,12 @@ function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
     }
     const address = comparable(row.email)
     const there = known.get(address)
-    const { id } = there ?? createContact(c, row)
-    known.set(address, contacts.get(id)!)
+    const contact = there ?? createContact(c, row)
+    known.set(address, contact)
     outcome[there ? 'existingList' : 'successList'].push(lineIndex)
-    for (const name of namesIn(row.lists)) listNamed(c, name).members.add(id)
+    for (const name of namesIn(row.lists)) listNamed(c, name).members.add(contact.id)
     const left = namesIn(row.removeList).map(comparable)
-    for (const { name, members } of lists.values()) if (left.includes(comparable(name))) members.delete(id)
+    for (const { name, members } of lists.values()) if (left.includes(comparable(name))) members.delete(contact.id)
   }
   return outcome
 }
@@ -108,7 +108,7 @@ const FROM_THE_ORGANISATION = 3
 jobs.post('/e-communication/contacts/sync', c => {
   const { contacts } = audienceOf(c)
   const added = sampleContacts(FROM_THE_ORGANISATION, 90_001).filter(({ id }) => !contacts.has(id))
-  for (const contact of added) contacts.set(contact.id, contact)
+  for (const contact of added) storeContact(c, contact)
   const ids = added.map(({ id }) => id)
   return startJob(c, { processedList: ids, successList: ids, existingList: [], failList: [] })
 })

@@ -4,7 +4,15 @@ import type { EmailContact } from '@/email/records'
 import { sortList } from '@/email/sortList'
 import { sampleContacts } from '../../sample/email/contacts'
 import { area, type Call } from '../../world'
-import { audienceOf, comparable, createContact, isColleaguesContact, itemsWithIds } from './audience'
+import {
+  audienceOf,
+  comparable,
+  createContact,
+  hasOptedOut,
+  isColleaguesContact,
+  itemsWithIds,
+  storeContact,
+} from './audience'
 import { listRow } from './lists'
 import { pageOf } from './paging'
 
@@ -57,12 +65,10 @@ function addressConflict(c: Call, email: string, except?: EmailContact) {
   return own ? { duplicateOwn: true } : undefined
 }
 
-/** Saves a contact, and puts it on the chosen lists only. */
-function saveContact(c: Call, contact: EmailContact, { segments, active, ...details }: ContactForm) {
-  Object.assign(contact, detailsOf(details), { status: active ? 1 : 0 })
-  audienceOf(c).contacts.set(contact.id, contact)
+/** Puts a contact on the chosen lists, and takes it off the others. */
+function chooseLists(c: Call, contact: EmailContact, chosen: number[]) {
   for (const { id, members } of audienceOf(c).lists.values()) {
-    if (segments.map(Number).includes(id)) members.add(contact.id)
+    if (chosen.map(Number).includes(id)) members.add(contact.id)
     else members.delete(contact.id)
   }
 }
@@ -73,17 +79,19 @@ emailContacts.post('/e-communication/contact/create', async c => {
   const form = await c.req.json<ContactForm>()
   const taken = addressConflict(c, form.email)
   if (taken || !isComplete(form)) return c.json(taken ?? { success: false })
-  saveContact(c, createContact(c, form), { ...form, active: true })
-  return c.json({ success: true })
+  const contact = createContact(c, form)
+  chooseLists(c, contact, form.segments)
+  return c.json({ success: true, optedOut: contact.optedOut })
 })
 
 emailContacts.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const contact = contactAt(c)
   const form = await c.req.json<ContactForm>()
   const taken = addressConflict(c, form.email, contact)
-  const isUnwanted = !!contact && form.active && audienceOf(c).optedOut.has(contact.id)
-  if (!contact || taken || isUnwanted || !isComplete(form)) return c.json(taken ?? { success: false })
-  saveContact(c, contact, form)
+  if (!contact || taken || !isComplete(form)) return c.json(taken ?? { success: false })
+  if (form.active && hasOptedOut(c, form.email)) return c.json({ success: false, optedOut: true })
+  storeContact(c, { ...contact, ...detailsOf(form), status: form.active ? 1 : 0 })
+  chooseLists(c, contact, form.segments)
   return c.json({ success: true })
 })
 
@@ -109,8 +117,7 @@ emailContacts.post('/e-communication/contact/:id/:uuid/archive', c => {
 
 /** Adds sample contacts: `/sample/contacts?number=10000`. */
 emailContacts.get('/sample/contacts', c => {
-  const { contacts } = audienceOf(c)
   for (const contact of sampleContacts(Math.min(Number(c.req.query('number')) || 10_000, 100_000), 100_001))
-    contacts.set(contact.id, contact)
+    storeContact(c, contact)
   return c.redirect('/')
 })

@@ -52,20 +52,28 @@ test('a scheduled e-mail goes out on time, and the history shows what each recip
   expect(result!.map(({ id }) => id)).toContain(3)
 })
 
-test('a contact who has opted out gets no more e-mails, and the user can’t change that', async () => {
+test('people who have opted out get no more e-mails, even if they are deleted and added again', async () => {
   const contacts = (await Email.getAllContacts({ sort: 'firstname', dir: 'asc' }, 100, ''))!.result!
   const recipients = async (id: string) => (await Email.sentMessageStats(id))!.result ?? []
   const before = (await Promise.all((await history()).map(({ id }) => recipients(id)))).flat()
   const [gone] = before.filter(({ unsubscribed }) => unsubscribed > 0)
   const { id, uuid, title, firstname, lastname, email } = gone!
-  expect(contacts.find(contact => contact.id === id)).toMatchObject({ status: 0 })
+  expect(contacts.find(contact => contact.id === id)).toMatchObject({ status: 0, optedOut: true })
   const { scheduleid } = await schedule({ contacts: [id, 2] })
   await wait(3)
   expect((await recipients(scheduleid)).map(({ id }) => id)).not.toContain(id)
 
-  expect(await Email.getContact(id, uuid)).toMatchObject({ status: 0 })
-  const form = { title, firstname, lastname, email, segments: [], active: true }
-  expect(await Email.manageContact(form, { id, uuid })).toMatchObject({ success: false })
+  const form = { title, firstname, lastname, email: email.toUpperCase(), segments: [], active: true }
+  expect(await Email.manageContact(form, { id, uuid })).toMatchObject({ success: false, optedOut: true })
+  const file = new File([`First,Last,Email Address\n${firstname},${lastname},${email}`], 'clients.csv')
+  for (const addAgain of [
+    () => Email.manageContact(form),
+    () => Email.importContacts(file, { firstName: '0', lastName: '1', email: '2' }),
+  ]) {
+    await Email.archiveMultipleContacts((await Email.getContacts({ page: 1 }, email))!.result!.map(({ id }) => id))
+    expect(await addAgain()).toMatchObject({ success: true })
+    expect((await Email.getContacts({ page: 1 }, email))!.result).toMatchObject([{ status: 0, optedOut: true }])
+  }
 })
 
 test('a customised e-mail to many people is reviewed first; if its time passes during the review, it waits for the user', async () => {

@@ -21,7 +21,7 @@ export function letTimePass(c: Call) {
 function applyOptOuts(c: Call, { sent }: Campaigns, by = Date.now()) {
   for (const email of sent) {
     if (email.allRead || email.failure) continue
-    for (const contact of email.to) if (engagement(email, contact, by).unsubscribed) optOut(c, contact.id)
+    for (const contact of email.to) if (engagement(email, contact, by).unsubscribed) optOut(c, contact.email)
     email.allRead = email.at + READ_WITHIN < by
   }
 }

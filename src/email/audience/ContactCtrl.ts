@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -7,18 +7,17 @@ import { user } from '@/session/UserData'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
-import { archiveContact, getContact, getContactSegments, manageContact } from '../ECommunicationData'
+import { archiveContact, getContact, getContactSegments, manageContact, type KnownContact } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
-import type { EmailContact, MailingList } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { confirmDeletion } from './confirmDeletion'
-
-export type KnownContact = Pick<EmailContact, 'id' | 'uuid'>
+import { findContact } from './findSaved'
+import { useSaveOnce } from './useSaveOnce'
 
 export interface ContactProblem {
-  field: RequiredField
+  field: RequiredField | 'active'
   text: string
 }
 
@@ -32,27 +31,44 @@ export function ContactCtrl(
 ) {
   const form = ref({ ...detailsOf({}), active: true })
   const lists = useSegments()
-  const ticks = useTicks<MailingList>()
-  const listIds = () => ticks.all.value.map(({ id }) => id)
-  const { isUnsaved, noteSaved, finish } = useForm(() => [form.value, listIds().sort()], leave)
+  const ticks = useTicks<{ id: number }>()
+  const listIds = () => ticks.all.value.map(({ id }) => id).sort()
+  const { lost, saveOnce } = useSaveOnce(findContact, manageContact)
+  const { left, isUnsaved, noteSaved, settle, finish } = useForm(
+    `contact ${known?.id ?? ''}`,
+    () => ({ form: form.value, lists: listIds(), lost: lost.value }),
+    leave,
+  )
   const isAddNew = ref(!known)
+  /** The address whose owner wants no e-mails. */
+  let unwanted: string | undefined
 
   /** The form waits for all of it: saving less would replace what the server has. */
   const saved = useLoaded(async () => {
     void lists.load()
-    if (!known) return true
-    const [contact, holding] = await Promise.all([
-      getContact(known.id, known.uuid),
-      getContactSegments(known.id, known.uuid),
-    ])
-    if (contact === undefined || !holding?.result) return undefined
-    isAddNew.value = !contact
-    if (contact) form.value = { ...detailsOf(contact), active: contact.status === 1 }
-    ticks.add(holding.result)
-    noteSaved()
+    if (known && !(await show(known))) return undefined
+    if (left) bringBack(left)
     return true
   })
   void saved.load()
+
+  async function show({ id, uuid }: KnownContact) {
+    const [contact, holding] = await Promise.all([getContact(id, uuid), getContactSegments(id, uuid)])
+    if (contact === undefined || !holding?.result) return false
+    isAddNew.value = !contact
+    if (contact) form.value = { ...detailsOf(contact), active: contact.status === 1 }
+    if (contact?.optedOut) unwanted = contact.email
+    ticks.add(holding.result)
+    noteSaved()
+    return true
+  }
+
+  function bringBack(entries: NonNullable<typeof left>) {
+    form.value = entries.form
+    lost.value = entries.lost
+    ticks.clear()
+    ticks.add(entries.lists.map(id => ({ id })))
+  }
 
   const problem = ref<ContactProblem>()
   /** Counts the contacts that "Save & Add More" has added. */
@@ -68,31 +84,44 @@ export function ContactCtrl(
     return undefined
   }
 
+  function refuseActive() {
+    form.value.active = false
+    problem.value = { field: 'active', text: langDoc.eCommunication.contact.feedback.optedOut }
+  }
+  watch(
+    () => form.value.active,
+    on => on && form.value.email === unwanted && refuseActive(),
+    // The switch only goes back if it has been drawn as on.
+    { flush: 'post' },
+  )
+
   const save = notTwice(async (addAnother = false) => {
     problem.value = findProblem()
     if (problem.value) return
     const contact = { ...form.value, segments: listIds() }
-    const answer = await whileLoading(() => manageContact(contact, isAddNew.value ? undefined : known!))
+    const answer = await whileLoading(() => saveOnce(contact, isAddNew.value ? undefined : known!))
     if (!answer) return
-    const { insert, update } = langDoc.eCommunication.contact.feedback
+    const { insert, optedOut, update } = langDoc.eCommunication.contact.feedback
     const texts = isAddNew.value ? insert : update
     if (answer.duplicateOwn) problem.value = { field: 'email', text: texts.duplicatedEmail }
     else if (answer.duplicateOther) problem.value = { field: 'email', text: texts.beingUsedByOther }
+    else if (!answer.success && answer.optedOut) refuseActive()
     else if (!answer.success) return showAlert(texts.failed)
     if (problem.value) return
 
-    showToast(texts.success, { kind: 'success' })
+    if (answer.optedOut) showToast(`${texts.success} ${optedOut}`, { kind: 'info' })
+    else showToast(texts.success, { kind: 'success' })
     if (!addAnother) return finish()
     Object.assign(form.value, detailsOf({}))
     noteSaved()
     added.value++
   })
 
-  const deleteContact = notTwice(async () => {
+  async function deleteContact() {
     const { action, delete: question, feedback } = langDoc.eCommunication.contact
     const texts = { title: action.deleteContact, question: question.confirm, feedback: feedback.delete }
     if (await confirmDeletion(texts, () => archiveContact(known!))) await finish()
-  })
+  }
 
-  return { form, problem, added, saved, isAddNew, isUnsaved, lists, ticks, save, deleteContact, leave }
+  return { form, problem, added, saved, isAddNew, isUnsaved, settle, lists, ticks, save, deleteContact, leave }
 }

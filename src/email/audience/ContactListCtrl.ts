@@ -1,5 +1,4 @@
 import { computed, ref } from 'vue'
-import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -34,7 +33,7 @@ export function ContactListCtrl(sought?: string, scrollTop = 0) {
     ticks.clear()
   }
 
-  const confirmContactDelete = notTwice(async () => {
+  async function confirmContactDelete() {
     const { deleteModal: texts, feedback } = langDoc.eCommunication.contact
     const ids = selected.value.map(({ id }) => id)
     const title = `${texts['title:delete']} ${ids.length} ${texts.contacts}`
@@ -45,7 +44,7 @@ export function ContactListCtrl(sought?: string, scrollTop = 0) {
     if (!answer.success) return showAlert(feedback.delete.failed)
     toggleSelectionMode()
     await contacts.load()
-  })
+  }
 
   function showAll() {
     contacts.term.value = ''

@@ -1,5 +1,4 @@
 import { computed, ref } from 'vue'
-import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -8,16 +7,24 @@ import { openModal } from '@/ui/dialogs/modals'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
-import { deleteSegment, getContacts, getSegment, getSegmentSelected, manageSegment } from '../ECommunicationData'
+import {
+  deleteSegment,
+  getContacts,
+  getContactsByIds,
+  getSegment,
+  getSegmentSelected,
+  manageSegment,
+  type KnownSegment,
+} from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import { useTicks } from '../recipients/useTicks'
-import type { EmailContact, MailingList } from '../records'
+import type { EmailContact } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { sortList } from '../sortList'
 import { confirmDeletion } from './confirmDeletion'
+import { findSegment } from './findSaved'
 import { scheduledTitles } from './scheduledTitles'
-
-export type KnownSegment = Pick<MailingList, 'id' | 'alias'>
+import { useSaveOnce } from './useSaveOnce'
 
 const ROWS = 30
 
@@ -25,26 +32,45 @@ const ROWS = 30
 export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | null) {
   const form = ref({ name: '', description: '', isPublished: true })
   const members = useTicks<EmailContact>()
-  const memberIds = () => members.all.value.map(({ id }) => id)
+  const memberIds = () => members.all.value.map(({ id }) => id).sort()
   const contactsTotal = ref(0)
 
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
-  const { isUnsaved, noteSaved, finish, leaveBecause } = useForm(() => [form.value, memberIds().sort()], leave)
+  const { lost, saveOnce } = useSaveOnce(findSegment, manageSegment)
+  const { left, isUnsaved, noteSaved, settle, finish, leaveBecause } = useForm(
+    `list ${known?.id ?? ''}`,
+    () => ({ form: form.value, members: memberIds(), lost: lost.value }),
+    leave,
+  )
 
   /** The form waits for all of it: saving fewer members would replace those whom the server has. */
   const saved = useLoaded(async () => {
     void getContacts({ page: 1 }).then(contacts => (contactsTotal.value = contacts?.total ?? 0))
-    if (!known) return true
-    const [list, selected] = await Promise.all([getSegment(known.alias), getSegmentSelected(known.alias)])
+    if (known && !(await show(known))) return undefined
+    return left ? bringBack(left) : true
+  })
+  void saved.load()
+
+  async function show({ alias }: KnownSegment) {
+    const [list, selected] = await Promise.all([getSegment(alias), getSegmentSelected(alias)])
     if (list === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
-    if (!list || !selected?.result) return undefined
+    if (!list || !selected?.result) return false
     const { name, description, isPublished } = list
     form.value = { name, description, isPublished }
     members.add(selected.result)
     noteSaved()
     return true
-  })
-  void saved.load()
+  }
+
+  async function bringBack(entries: NonNullable<typeof left>) {
+    const chosen = entries.members.length ? await getContactsByIds(entries.members) : { result: [] }
+    if (!chosen?.result) return false
+    form.value = entries.form
+    lost.value = entries.lost
+    members.clear()
+    members.add(chosen.result)
+    return true
+  }
 
   const term = ref('')
   const sorted = computed(() => sortList(members.all.value, { dir: 'asc' }))
@@ -81,7 +107,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     return true
   }
 
-  const save = notTwice(async () => {
+  async function save() {
     const { insert, update, invalidInput, emptySelection } = langDoc.eCommunication.segment.feedback
     problem.value = undefined
     if (!form.value.name) problem.value = { at: 'name', text: invalidInput }
@@ -89,16 +115,16 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (problem.value || !removeSelf()) return
 
     const list = { ...form.value, members: memberIds() }
-    const answer = await whileLoading(() => manageSegment(list, known ?? undefined))
+    const answer = await whileLoading(() => saveOnce(list, known ?? undefined))
     if (!answer) return
     const texts = known ? update : insert
     if (answer.duplicate) return void (problem.value = { at: 'name', text: texts.duplicateName })
     if (!answer.success) return showAlert(texts.failed)
     showToast(texts.success, { kind: 'success' })
     await finish()
-  })
+  }
 
-  const deleteList = notTwice(async () => {
+  async function deleteList() {
     const { action, delete: question, feedback } = langDoc.eCommunication.segment
     const titles = await whileLoading(() => scheduledTitles(known!.id))
     if (!titles) return
@@ -109,13 +135,14 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
       feedback: feedback.delete,
     }
     if (await confirmDeletion(texts, () => deleteSegment(known!.id))) await finish()
-  })
+  }
 
   return {
     form,
     problem,
     saved,
     isUnsaved,
+    settle,
     members: { ...members, term, rows, contactsTotal, openContactSelectionModal },
     save,
     deleteList,

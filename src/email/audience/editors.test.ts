@@ -1,11 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { currentRoute, routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
-import { getContacts, getSegments, getSegmentSelected, queuedMessages } from '../ECommunicationData'
+import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
+import {
+  archiveContact,
+  getAllContacts,
+  getContacts,
+  getSegments,
+  getSegmentSelected,
+  queuedMessages,
+} from '../ECommunicationData'
 import { pushReferrerStack } from '../referrer'
 import { ContactCtrl } from './ContactCtrl'
 import { ContactListCtrl } from './ContactListCtrl'
@@ -67,6 +75,85 @@ test('the ticked lists stay for the next new contact', async () => {
     expect(editor.form.value).toMatchObject({ firstname: '', lastname: '', email: '' })
   }
   expect((await membersOf('Partners')).filter(({ firstname }) => firstname === 'New')).toHaveLength(2)
+})
+
+interface NewForm {
+  editor: ReturnType<typeof ContactCtrl> | ReturnType<typeof SegmentCtrl>
+  rename(): void
+  /** The names of what the server has. */
+  saved(): Promise<string[]>
+}
+
+const newForms: Record<string, () => Promise<NewForm>> = {
+  async contact() {
+    const editor = ContactCtrl()
+    await ready(editor)
+    editor.ticks.add([(await listCalled('Partners'))!])
+    Object.assign(editor.form.value, { firstname: 'Ada', lastname: 'Byron', email: 'ada@clients.example' })
+    const rename = () => void (editor.form.value.lastname = 'Lovelace')
+    return { editor, rename, saved: async () => (await found('ada@')).map(({ lastname }) => lastname) }
+  },
+  async list() {
+    const editor = SegmentCtrl()
+    await ready(editor)
+    editor.members.add(await found('anouk'))
+    editor.form.value.name = 'Byron'
+    const rename = () => void (editor.form.value.name = 'Lovelace')
+    const names = async () => (await getSegments())!.result!.map(({ name }) => name)
+    return { editor, rename, saved: async () => (await names()).filter(name => /Byron|Lovelace/.test(name)) }
+  },
+}
+
+test.each(Object.entries(newForms))('a new %s is added once, even if the connection breaks', async (_, open) => {
+  const { editor, rename, saved } = await open()
+  loseAnswers(path => path.endsWith('/create'))
+  disconnect(path => /contacts\/search|lists$/.test(path))
+  await editor.save()
+  reconnect()
+  expect([editor.isUnsaved(), await saved()]).toEqual([true, ['Byron']])
+
+  rename()
+  await editor.save()
+  expect([editor.isUnsaved(), await saved()]).toEqual([false, ['Lovelace']])
+})
+
+test.each(Object.entries(newForms))('a new %s counts as saved when only its answer got lost', async (kind, open) => {
+  const { editor, saved } = await open()
+  replaceAnswer(`/e-communication/${kind}/create`, '')
+  await editor.save()
+  expect([editor.isUnsaved(), await saved()]).toEqual([false, ['Byron']])
+})
+
+test.each(Object.entries(newForms))('a half-made %s outlives a reload, until it is saved', async (_, open) => {
+  const page = effectScope()
+  const { editor } = await page.run(open)!
+  page.stop()
+  const Editor = 'members' in editor ? SegmentCtrl : ContactCtrl
+  const again = Editor()
+  await ready(again)
+  expect([again.isUnsaved(), again.form.value]).toEqual([true, editor.form.value])
+  await again.save()
+  expect(again.isUnsaved()).toBe(false)
+  const next = Editor()
+  await ready(next)
+  expect(next.isUnsaved()).toBe(false)
+})
+
+test('a contact who has opted out can’t be made active, and the form says why', async () => {
+  const { optedOut } = langDoc.eCommunication.contact.feedback
+  const contact = (await getAllContacts({}, 100))!.result!.find(one => one.optedOut)!
+  const editor = ContactCtrl(contact)
+  await ready(editor)
+  editor.form.value.active = true
+  await vi.waitFor(() => expect(editor.problem.value).toEqual({ field: 'active', text: optedOut }))
+  expect(editor.isUnsaved()).toBe(false)
+
+  const other = ContactCtrl((await getAllContacts({}, 100))!.result!.find(({ status }) => status === 1))
+  await ready(other)
+  await archiveContact(contact)
+  other.form.value.email = contact.email
+  await other.save()
+  expect(other.problem.value).toEqual({ field: 'active', text: optedOut })
 })
 
 test('a contact or a list that hasn’t loaded whole can’t be saved', async () => {

@@ -1,5 +1,4 @@
 import { computed, shallowRef } from 'vue'
-import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -50,7 +49,7 @@ export function useContactSources(changed: () => unknown) {
     void follow().then(showResult)
   }
 
-  const syncContact = notTwice(async () => {
+  async function syncContact() {
     const { jobPending, jobStarted } = langDoc.eCommunication.contact.syncModal
     const latest = await latestJob()
     if (!latest) return
@@ -59,17 +58,17 @@ export function useContactSources(changed: () => unknown) {
     if ((await whileLoading(syncContacts)) === undefined) return
     noteSync()
     showProgress(jobStarted)
-  })
+  }
 
   /** The result of a synchronisation comes first, in its own words. Then the user can choose a file. */
-  const showImportContact = notTwice(async () => {
+  async function showImportContact() {
     const latest = await latestJob()
     if (!latest) return
     if (latest.notified || !isSync()) return void showImport(latest)
     if (latest.pending) return showProgress(langDoc.eCommunication.contact.syncModal.jobPending)
     void showResult(latest)
     if (!latest.status?.failList.length) void showImport({ ...latest, notified: true })
-  })
+  }
 
   /** Switches the automatic synchronisation with the organisation's customer system. */
   const syncCRMContacts = computed({

@@ -8,8 +8,15 @@ export interface CustomEmail extends Previewed {
   /** Empty while the e-mail has no words of the user. */
   customizationid: string
   words: Words
+  /** What the user has written in the editor and not saved there. */
+  written?: Written
   /** The words belong to a sent e-mail: the first change saves them as new ones. */
   isCopy?: boolean
-  /** The key under which unsaved words are kept. */
-  keptAs: string
+  /** A schedule has these words. A change becomes new words, which only count once the schedule is saved with them. */
+  isPlanned?: boolean
+}
+
+export interface Written {
+  subject: string
+  words: Words
 }

@@ -5,31 +5,28 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { validateURL } from '@/ui/format/links'
 import { upsertMessageEdits } from '../ECommunicationData'
-import { useForm } from '../page/useForm'
-import { keepUnsaved, unsaved } from '../unsaved'
-import type { CustomEmail } from './CustomEmail'
+import type { CustomEmail, Written } from './CustomEmail'
 import { fields, lengthOf, slots, toCollection, type Words } from './slots'
 
-/** Edits the words of an e-mail. `email` gets them once the server has them. */
+const asText = ({ subject, words }: Written) => JSON.stringify([subject, ...fields.map(name => words[name] ?? '')])
+
+/** Edits the words of an e-mail. `email` gets them once the server has them; until then it holds them as `written`. */
 export function CustomizationCtrl(email: CustomEmail) {
   const { Subject, advisorEditingTags: tags, advisorEditingFields: choices } = email.message
   const texts = () => langDoc.eCommunication.message.previewModal
 
-  const subject = ref(email.subject)
-  const words = reactive<Words>({ ...email.words })
+  const before = email.written ?? email
+  const subject = ref(before.subject)
+  const words = reactive<Words>({ ...before.words })
   /** The slots that the user may fill in this e-mail. */
   const open = slots.filter(({ kind, name }) => tags.includes(`[${name}]`) && (kind !== 'pick' || choices[name]))
 
-  const { isUnsaved, noteSaved } = useForm(() => [subject.value, ...fields.map(name => words[name] ?? '')])
-  const { written } = unsaved(email.keptAs)
-  if (written) {
-    subject.value = written.subject
-    Object.assign(words, written.words)
-  }
-  watch([subject, words], () =>
-    keepUnsaved(email.keptAs, { written: isUnsaved() ? { subject: subject.value, words } : undefined }),
+  const isUnsaved = () => asText({ subject: subject.value, words }) !== asText(email)
+  watch(
+    [subject, words],
+    () => (email.written = isUnsaved() ? { subject: subject.value, words: { ...words } } : undefined),
   )
-  const discard = () => keepUnsaved(email.keptAs, { written: undefined })
+  const discard = () => void (email.written = undefined)
 
   /** The e-mail is as it is in the library. */
   const isPlain = () => subject.value === Subject && !Object.values(words).some(Boolean)
@@ -68,7 +65,7 @@ export function CustomizationCtrl(email: CustomEmail) {
     if (isPlain()) return updateEmail('')
     if (!(await isComplete())) return false
     const edits = {
-      customizationid: email.customizationid,
+      customizationid: email.isPlanned ? '' : email.customizationid,
       isSavedCustomization: email.isCopy,
       subject: subject.value,
       collection: toCollection(words),
@@ -78,16 +75,14 @@ export function CustomizationCtrl(email: CustomEmail) {
     const { title, body } = texts().confirmAlert.success
     void showAlert(body, texts().action.ok, title)
     if (email.isCopy) email.isCopy = false
+    email.isPlanned = false
     return updateEmail(answer.customizationid ?? '')
   }
 
   function updateEmail(customizationid: string) {
-    const saved = { customizationid, subject: subject.value, words: { ...words }, isCopy: email.isCopy }
-    Object.assign(email, saved)
-    keepUnsaved(email.keptAs, { saved, written: undefined })
-    noteSaved()
+    Object.assign(email, { customizationid, subject: subject.value, words: { ...words }, written: undefined })
     return true
   }
 
-  return { subject, words, open, choices, clear, save, isUnsaved, discard }
+  return { subject, words, open, choices, clear, save, isUnsaved, settle: discard }
 }

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
@@ -106,11 +107,12 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   const scheduleMessage = ({ ecommid }: EmailMessage, customize = false) =>
     open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
 
+  const sendToggle = inTurn(toggleOneTimeBookmark)
   async function toggleBookmark(message: EmailMessage) {
     // The request toggles too. So page and server agree in the end, however often the user taps.
     const toggle = () => (message.bookmarked = !message.bookmarked)
-    toggle()
-    if (!(await toggleOneTimeBookmark(message.ecommid))) toggle()
+    const isWanted = toggle()
+    if (!(await sendToggle(message.ecommid, isWanted))) toggle()
   }
 
   return {

@@ -1,9 +1,14 @@
-import { useEventListener } from '@vueuse/core'
 import { onBeforeRouteLeave } from 'vue-router'
 import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
+
+interface Form {
+  isUnsaved(): boolean
+  /** Forgets what was kept for a reload. */
+  settle?(): void
+}
 
 const askToDiscard = notTwice(() => {
   const { action, confirmAlert: questions } = langDoc.eCommunication.message.previewModal
@@ -11,18 +16,19 @@ const askToDiscard = notTwice(() => {
 })
 
 /** Asks before a dialog closes with unsaved changes, and answers whether it may close. */
-export const mayClose = async (isUnsaved: () => boolean) => !isUnsaved() || !!(await askToDiscard())
-
-/** Asks before the user leaves a page with unsaved changes. */
-export function askBeforeLeaving(isUnsaved: () => boolean) {
-  onBeforeRouteLeave(async () => {
-    if (!root.userSignedIn || !isUnsaved()) return true
-    // "Back" has cleared this already, and the user may stay.
-    root.pageModal = true
-    return !!(await askToDiscard())
-  })
+export async function mayClose({ isUnsaved, settle }: Form): Promise<boolean> {
+  if (isUnsaved() && !(await askToDiscard())) return false
+  settle?.()
+  return true
 }
 
-/** Has the browser ask before a reload. Only for changes that would be lost. */
-export const askBeforeReload = (isUnsaved: () => boolean) =>
-  useEventListener('beforeunload', event => root.userSignedIn && isUnsaved() && event.preventDefault())
+/** Asks before the user leaves a page with unsaved changes. */
+export function askBeforeLeaving(form: Form) {
+  onBeforeRouteLeave(() => {
+    // A user whose session has expired comes back to the form after signing in.
+    if (!root.userSignedIn || !form.isUnsaved()) return true
+    // "Back" has cleared this already, and the user may stay.
+    root.pageModal = true
+    return mayClose(form)
+  })
+}

@@ -1,26 +1,29 @@
 import { onScopeDispose } from 'vue'
 import { showAlert } from '@/session/alerts'
+import { useUnsaved } from '@/session/unsaved'
 
 /**
- * What all e-mail forms have in common. The user changes a copy of a record, and leaves once the server has it:
+ * What all e-mail forms have in common. The user changes a copy of a record, and leaves once the server has it. What is
+ * unsaved outlives a reload and a new sign-in:
  *
- *     const { isUnsaved, noteSaved, finish } = useForm(() => form.value, leave)
+ *     const { left, isUnsaved, noteSaved, finish, settle } = useForm(`contact ${id}`, () => form.value, leave)
  *
- * The controller calls `noteSaved` when the record has loaded and `finish` when it is saved. With `isUnsaved` the page
- * or the dialog asks before it closes; see `askBeforeLeaving.ts`. `forgetKept` drops what was kept for a reload.
+ * When the record has loaded, the controller calls `noteSaved` and then brings back what was `left`; when it is saved,
+ * `finish`. With `isUnsaved` and `settle` the page or the dialog asks before it closes; see `askBeforeLeaving.ts`.
  */
-export function useForm(entries: () => unknown, leave: () => unknown = () => {}, forgetKept = () => {}) {
+export function useForm<T>(name: string, entries: () => T, leave: () => unknown = () => {}) {
   const asText = () => JSON.stringify(entries())
   let saved = asText()
   const isUnsaved = () => asText() !== saved
   const noteSaved = () => void (saved = asText())
+  const { left, settle } = useUnsaved(`e-mail ${name}`, () => (isUnsaved() ? entries() : undefined))
 
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)
 
   function finish() {
     noteSaved()
-    forgetKept()
+    settle()
     return isLeft ? undefined : leave()
   }
 
@@ -31,5 +34,5 @@ export function useForm(entries: () => unknown, leave: () => unknown = () => {},
     await leaveTo()
   }
 
-  return { isUnsaved, noteSaved, finish, leaveBecause, isLeft: () => isLeft }
+  return { left, isUnsaved, noteSaved, settle, finish, leaveBecause, isLeft: () => isLeft }
 }

@@ -56,7 +56,11 @@ export function ECommunicationProfileCtrl() {
   const accounts = ref<Partial<Record<ProfileNetwork, string>>>({})
 
   const leave = openDashboard
-  const { isUnsaved, noteSaved, finish } = useForm(() => [profile.value, accounts.value], leave)
+  const { left, isUnsaved, noteSaved, settle, finish } = useForm(
+    'sender',
+    () => ({ profile: profile.value, accounts: accounts.value }),
+    leave,
+  )
 
   function show(answer: SenderProfile, showHints: boolean) {
     const stored = answer.profile!
@@ -84,7 +88,12 @@ export function ECommunicationProfileCtrl() {
     // The server doesn't have a new user's profile yet.
     const answer = first && !first.profile && (await syncServer()) ? await getProfile() : first
     if (!answer?.profile || showHints === undefined) return undefined
+    const isFirst = saved.phase.value !== 'ready'
     show(answer, showHints)
+    if (isFirst && left) {
+      profile.value = left.profile
+      accounts.value = left.accounts
+    }
     return true
   })
   void saved.load()
@@ -135,7 +144,7 @@ export function ECommunicationProfileCtrl() {
     return chosen
   }
 
-  const saveSettings = notTwice(async () => {
+  async function saveSettings() {
     const chosen = syncSocialAccountEntityConfig && sender.value.socialProfile ? withAccounts() : profile.value
     const answer = await whileLoading(() => setProfile(chosen))
     if (!answer) return
@@ -145,13 +154,14 @@ export function ECommunicationProfileCtrl() {
     if (hasWrongWeb.value) showToast(`${success} ${website.notShown}`, { kind: 'info' })
     else showToast(success, { kind: 'success' })
     await finish()
-  })
+  }
 
   return {
     saved,
     sender,
     profile,
     isUnsaved,
+    settle,
     canSync: computed(() => !!showProfileSync && !!sender.value.default?.myProfileSync),
     hasTeam: computed(() => !!enableTeamSignature && !!profile.value.teamShow),
     canShowWeb,

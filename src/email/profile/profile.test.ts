@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
@@ -66,6 +67,15 @@ test('changes stay on the page when the server refuses them', async () => {
   void VM.saveSettings()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   expect([VM.isUnsaved(), VM.profile.value.web]).toEqual([true, 'northlight.example/test:refused'])
+})
+
+test('unsaved changes outlive a reload', async () => {
+  const page = effectScope()
+  const VM = await page.run(openProfile)!
+  VM.profile.value.addressShow = !VM.profile.value.addressShow
+  page.stop()
+  const again = await openProfile()
+  expect([again.isUnsaved(), again.profile.value]).toEqual([true, VM.profile.value])
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useLoaded } from '@/ui/lists/useLoaded'
+import { sameRecipients } from '../comparing'
 import { getContactsByIds, getSegments, getSegmentSelected, type RecipientIds } from '../ECommunicationData'
 import type { EmailContact, MailingList } from '../records'
 
@@ -20,16 +21,16 @@ const idsOf = ({ contacts, segments }: Recipients): RecipientIds => ({
   segments: segments.map(({ id }) => id),
 })
 
-const sortedText = ({ contacts, segments }: RecipientIds) =>
-  JSON.stringify([contacts, segments].map(ids => ids.map(String).sort()))
-export const sameRecipients = (a: RecipientIds, b: RecipientIds) => sortedText(a) === sortedText(b)
-
 /** The recipients of an e-mail. They can't be saved before they have loaded: that would replace them by fewer. */
 export function useRecipients() {
   let saved = nobody
+  /** Chosen before a reload. */
+  let wanted: RecipientIds | undefined
 
-  /** Loads the saved recipients, or those `chosen` before a reload. */
-  async function find(savedIds = nobody, chosen = savedIds): Promise<Recipients | undefined> {
+  /** Loads the saved recipients, or those that are `left` from before a reload. */
+  async function find(savedIds = nobody, left?: RecipientIds): Promise<Recipients | undefined> {
+    wanted = left
+    const chosen = left ?? savedIds
     const [contacts, segments] = await Promise.all([
       chosen.contacts.length ? getContactsByIds(chosen.contacts) : { result: [] },
       chosen.segments.length ? getSegments() : { result: [] },
@@ -41,7 +42,7 @@ export function useRecipients() {
       segments: segments.result.filter(({ id }) => listIds.has(String(id))),
     }
     // Some may have been deleted since. That isn't a change by the user.
-    saved = chosen === savedIds ? idsOf(found) : savedIds
+    saved = left ? savedIds : idsOf(found)
     return found
   }
   const { answer, phase, load, again } = useLoaded(find)
@@ -52,7 +53,12 @@ export function useRecipients() {
   })
   const ids = computed(() => idsOf(chosen.value))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
-  const isChanged = () => phase.value === 'ready' && !sameRecipients(ids.value, saved)
+
+  /** What the user has chosen, unless the server has the same. */
+  function unsavedIds(): RecipientIds | undefined {
+    if (phase.value !== 'ready') return wanted
+    return sameRecipients(ids.value, saved) ? undefined : ids.value
+  }
 
   /** Answers whether at least one active person would get the e-mail. */
   async function reachesSomebody(): Promise<boolean> {
@@ -64,5 +70,5 @@ export function useRecipients() {
     return members.some(answer => !answer?.result || answer.result.some(isActive))
   }
 
-  return { chosen, ids, isEmpty, reachesSomebody, isChanged, phase, load, again }
+  return { chosen, ids, isEmpty, reachesSomebody, unsavedIds, phase, load, again }
 }

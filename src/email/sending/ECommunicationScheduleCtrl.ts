@@ -3,6 +3,7 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
@@ -22,7 +23,6 @@ import { openPreview } from '../preview/openPreview'
 import { useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
-import { forgetUnsaved, keepChoice, unsaved, unsavedKey } from '../unsaved'
 import { confirmSending, findProblem, needsReview } from './checks'
 import { defaultDelivery } from './defaultDelivery'
 import { useScheduleOnce } from './scheduleOnce'
@@ -40,6 +40,16 @@ export interface ToSend {
 }
 
 type Found = Partial<ScheduledMessage> & Pick<ScheduledMessage, 'message'>
+/** What the user may change of an e-mail. */
+const wordsOf = ({ customizationid, subject, words, written, isCopy, isPlanned }: CustomEmail) => ({
+  customizationid,
+  subject,
+  words,
+  written,
+  isCopy,
+  isPlanned,
+})
+
 type Sending = Pick<ScheduleWish, 'contacts' | 'segments' | 'active' | 'sendNow' | 'deliverOn'>
 
 /** Schedules an e-mail: its words, its recipients and its time. */
@@ -55,31 +65,35 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const planned = ref<Schedule>()
   let isEdit = !!toSend.isEdit
 
-  const keptAs = unsavedKey(ecommid, scheduleid ?? '')
   const leave = () => popReferrerStack(referrer, DASHBOARD)
-  const { noteSaved, finish, leaveBecause, ...form } = useForm(
-    () => [email.value?.customizationid, deliverOn.value, recipients.isChanged()],
+  const { left, isUnsaved, noteSaved, settle, finish, leaveBecause, isLeft } = useForm(
+    `to send ${ecommid} ${scheduleid ?? ''}`,
+    () => ({
+      deliverOn: deliverOn.value.toISOString(),
+      recipients: recipients.unsavedIds(),
+      words: email.value && wordsOf(email.value),
+    }),
     leave,
-    () => forgetUnsaved(keptAs),
   )
-  /** New words are unsaved until the e-mail is scheduled with them: only then does the review get them. */
-  function isUnsaved(): boolean {
-    const { saved, written } = unsaved(keptAs)
-    return !!email.value && (!!written || !!saved?.customizationid || form.isUnsaved())
-  }
-  keepChoice(keptAs, isUnsaved, () =>
-    recipients.phase === 'ready' ? { recipients: recipients.ids, deliverOn: deliverOn.value.toISOString() } : undefined,
-  )
+  const { scheduleOnce, findEarlier } = useScheduleOnce(ecommid, { scheduleid, isDuplicateHistory })
 
   const saved = useLoaded(async () => {
+    // With entries from before a reload, the user is still at the same try.
+    const earlier = left ? null : await findEarlier()
+    if (earlier === undefined || isLeft()) return undefined
+    if (earlier) void showAlert(texts.value.feedback.insert[earlier.isWaiting ? 'success' : 'success_sendNow'])
+    if (earlier?.isWaiting) return openPlanned(earlier.scheduleid)
     const found = scheduleid ? await getScheduled(scheduleid) : await findInLibrary()
-    if (found === undefined || form.isLeft()) return undefined
+    if (found === undefined || isLeft()) return undefined
     if (found && validateLoadedMessage(found.message)) return show(found)
     await leaveBecause(texts.value.feedback.invalidEmail, openDashboard)
     return undefined
   })
   // Without an e-mail the page was opened by its address alone.
   void (ecommid ? saved.load() : openDashboard())
+
+  const openPlanned = (scheduleid: string) =>
+    goInstead('main.eCommunication.schedule', { message: { ecommid, scheduleid }, referrer }, true)
 
   async function findInLibrary(): Promise<Found | null | undefined> {
     const message = await getCommunication(ecommid, user.settings.disObj?.lang)
@@ -96,7 +110,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       subject: subject || message.Subject,
       words: toWords(collection),
       isCopy: isDuplicateHistory,
-      keptAs,
+      isPlanned: !!schedule && !isDuplicateHistory,
     }
     if (schedule) isEdit = schedule.isEdit
     if (schedule && !isDuplicateHistory) {
@@ -108,13 +122,12 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     mayCustomize.value = !!isDuplicateHistory || (!!enableAdvisorEditing && (isOpen || isEdit))
     noteSaved()
 
-    const { choice, saved, written } = unsaved(keptAs)
-    Object.assign(email.value, saved)
-    const chosen = toDate(choice?.deliverOn)
+    Object.assign(email.value, left?.words)
+    const chosen = toDate(left?.deliverOn)
     if (chosen && chosen > new Date()) deliverOn.value = chosen
     const { contacts = [], segments = [] } = schedule ?? {}
-    void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, choice?.recipients)
-    if (written || (!saved && (isDuplicateHistory || toSend.editCustomizable))) void preview(true)
+    void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, left?.recipients)
+    if (left ? left.words?.written : isDuplicateHistory || toSend.editCustomizable) void preview(true)
     return true
   }
 
@@ -154,10 +167,9 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return send({ contacts, segments, active: false, sendNow: false, deliverOn: new Date(deliverOn) })
   }
 
-  const scheduleOnce = useScheduleOnce({ scheduleid, isDuplicateHistory }, keptAs)
-
   async function send(sending: Sending) {
     const { customizationid } = email.value!
+    email.value!.isPlanned = true
     const outcome = await whileLoading(() => scheduleOnce({ ecommid, customizationid, isEdit, ...sending }))
     if (outcome?.sent) return acceptSent(outcome.sent)
     if (!outcome?.answer) return
@@ -204,6 +216,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     isNew: !scheduleid,
     planned,
     isUnsaved,
+    settle,
     schedule,
     cancelScheduledMessage,
     leave,

@@ -9,7 +9,6 @@ import { useForm } from '../page/useForm'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Subscription } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
-import { forgetUnsaved, keepChoice, unsaved, unsavedKey } from '../unsaved'
 
 /** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
@@ -19,15 +18,11 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const active = ref(true)
   const recipients = reactive(useRecipients())
 
-  const keptAs = unsavedKey(subscribableid)
   const leave = () => popReferrerStack(referrer, DASHBOARD)
-  const { isUnsaved, isLeft, noteSaved, finish, leaveBecause } = useForm(
-    () => [active.value, recipients.isChanged()],
+  const { left, isUnsaved, isLeft, noteSaved, settle, finish, leaveBecause } = useForm(
+    `series ${subscribableid}`,
+    () => ({ active: active.value, recipients: recipients.unsavedIds() }),
     leave,
-    () => forgetUnsaved(keptAs),
-  )
-  keepChoice(keptAs, isUnsaved, () =>
-    recipients.phase === 'ready' ? { recipients: recipients.ids, active: active.value } : undefined,
   )
 
   const saved = useLoaded(async () => {
@@ -47,9 +42,8 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     active.value = found.subscription?.active ?? true
     noteSaved()
 
-    const { choice } = unsaved(keptAs)
-    active.value = choice?.active ?? active.value
-    void recipients.load(found.subscription, choice?.recipients)
+    active.value = left?.active ?? active.value
+    void recipients.load(found.subscription, left?.recipients)
     return true
   }
 
@@ -65,5 +59,5 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     return finish()
   }
 
-  return { saved, series, active, recipients, isUnsaved, save, leave }
+  return { saved, series, active, recipients, isUnsaved, settle, save, leave }
 }

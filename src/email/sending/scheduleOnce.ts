@@ -1,18 +1,33 @@
+import { unsavedPlace } from '@/session/unsaved'
+import { sameRecipients } from '../comparing'
 import {
   getScheduled,
   queuedMessages,
   scheduleMessage,
   sentMessages,
   sentMessageStats,
+  type ScheduleAnswer,
   type ScheduleWish,
 } from '../ECommunicationData'
-import { sameRecipients } from '../recipients/useRecipients'
 import type { ScheduledMessage } from '../records'
-import { keepUnsaved, unsaved, type Unanswered } from '../unsaved'
 
 /** The schedule to change or repeat; a new e-mail has none. */
 type Target = Pick<ScheduleWish, 'scheduleid' | 'isDuplicateHistory'>
 type Wish = Omit<ScheduleWish, keyof Target>
+
+/** A request that got no answer: the server may have done what it asked for or not. */
+interface Unanswered {
+  wish: ScheduleWish
+  /** When it was sent, in ms. */
+  at: number
+}
+
+interface Found {
+  scheduleid: string
+  /** It can still be changed. */
+  isWaiting: boolean
+  answer: ScheduleAnswer
+}
 
 const MINUTE = 60_000
 /** How far the clocks of this device and of the server may differ. */
@@ -43,44 +58,65 @@ async function sentIds(ecommid: string, since: number): Promise<string[] | undef
   return statistics.flatMap(sent => (sent?.ecommid === ecommid && sent.scheduleid ? [sent.scheduleid] : []))
 }
 
+/** Finds what came of a request. Null: the server hasn't got it; undefined: the server can't be asked. */
+async function find(request: Unanswered): Promise<Found | null | undefined> {
+  const { active, ecommid, isDuplicateHistory, scheduleid } = request.wish
+  const [waiting, sent] = await Promise.all([waitingIds(ecommid), sentIds(ecommid, request.at - CLOCK_DIFFERENCE)])
+  if (!waiting || !sent) return undefined
+  const all = [...waiting, ...sent]
+  if (!active) {
+    const isCancelled = !all.includes(scheduleid!)
+    return isCancelled ? { scheduleid: scheduleid!, isWaiting: false, answer: { successSubmission: true } } : null
+  }
+  const ids = scheduleid && !isDuplicateHistory ? [scheduleid] : all
+  const schedules = await Promise.all(ids.map(getScheduled))
+  if (schedules.includes(undefined)) return undefined
+  const place = schedules.findIndex(schedule => schedule && isFrom(request, schedule))
+  if (place < 0) return null
+  const cspSubmission = schedules[place]!.customization?.reviewStatus === 'initialized'
+  const answer = { successSubmission: true, cspSubmission }
+  return { scheduleid: ids[place]!, isWaiting: waiting.includes(ids[place]!), answer }
+}
+
 /**
  * Schedules an e-mail once, however often the user has to try. When an answer gets lost, the server may have the e-mail
  * all the same: the next try then changes that schedule. If the e-mail has been sent meanwhile, the next try sends
  * nothing and answers the request that was `sent`.
  */
-export function useScheduleOnce(target: Target, keptAs: string) {
-  /** Finds the schedule that came from a request. Null: there is none; undefined: the server can't be asked. */
-  async function findSchedule(request: Unanswered) {
-    const { ecommid } = request.wish
-    const waiting = await waitingIds(ecommid)
-    if (!waiting) return undefined
-    const { scheduleid, isDuplicateHistory } = target
-    if (scheduleid && !isDuplicateHistory) return { scheduleid, isWaiting: waiting.includes(scheduleid) }
+export function useScheduleOnce(ecommid: string, target: Target) {
+  /** Stays when the user leaves the page: they may come back to send the e-mail again. */
+  const doubt = unsavedPlace<Unanswered>(`e-mail without an answer ${ecommid} ${target.scheduleid ?? ''}`)
 
-    const sent = await sentIds(ecommid, request.at - CLOCK_DIFFERENCE)
-    if (!sent) return undefined
-    const ids = [...waiting, ...sent]
-    const schedules = await Promise.all(ids.map(getScheduled))
-    if (schedules.includes(undefined)) return undefined
-    const place = schedules.findIndex(schedule => schedule && isFrom(request, schedule))
-    return place < 0 ? null : { scheduleid: ids[place]!, isWaiting: place < waiting.length }
-  }
-
-  return async (wish: Wish) => {
-    const { lost } = unsaved(keptAs)
-    const found = lost && (await findSchedule(lost))
+  async function scheduleOnce(wish: Wish) {
+    const lost = doubt.read()
+    const found = lost && (await find(lost))
     if (lost && found === undefined) return undefined
     if (lost && found && !found.isWaiting) {
-      keepUnsaved(keptAs, { lost: undefined })
+      doubt.write(undefined)
       target = {}
       return { sent: lost.wish }
     }
-    if (found) target = { scheduleid: found.scheduleid }
+    if (lost) {
+      const { scheduleid, isDuplicateHistory } = lost.wish
+      target = found ? { scheduleid: found.scheduleid } : { scheduleid, isDuplicateHistory }
+    }
+    const request = { wish: { ...wish, ...target }, at: Date.now() }
     // Kept before the answer: the user may reload the page without waiting for it.
-    keepUnsaved(keptAs, { lost: { wish, at: Date.now() } })
-    const answer = await scheduleMessage({ ...wish, ...target })
+    doubt.write(request)
+    const answer = await scheduleMessage(request.wish, async () => (await find(request))?.answer)
     // After a refused change the next try checks again: the e-mail may have been sent by then.
-    if (answer && !found) keepUnsaved(keptAs, { lost: undefined })
+    if (answer) doubt.write(answer.successSubmission || !found ? undefined : lost)
     return { answer }
   }
+
+  /** Answers like `find`, for a new e-mail of an earlier visit. A planned one shows itself what the server has. */
+  async function findEarlier() {
+    const lost = doubt.read()
+    if (!lost || (target.scheduleid && !target.isDuplicateHistory)) return null
+    const found = await find(lost)
+    if (found) doubt.write(undefined)
+    return found
+  }
+
+  return { scheduleOnce, findEarlier }
 }

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { nextTick } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { scheduledDayText, slotOf } from '@/ui/format/schedule'
-import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import { CustomizationCtrl } from '../customizing/CustomizationCtrl'
 import {
   getAllContacts,
@@ -17,13 +18,14 @@ import {
   sentMessages,
   sentMessageStats,
 } from '../ECommunicationData'
-import type { EmailContact } from '../records'
+import type { EmailContact, QueuedMessage } from '../records'
 import { DASHBOARD } from '../referrer'
 import { defaultDelivery } from './defaultDelivery'
 import { ECommunicationScheduleCtrl, type ToSend } from './ECommunicationScheduleCtrl'
 import { ECommunicationSubscribeCtrl } from './ECommunicationSubscribeCtrl'
 
-const router = routerWith('elsewhere', DASHBOARD)
+const PAGE = 'main.eCommunication.schedule'
+const router = routerWith('elsewhere', DASHBOARD, PAGE)
 
 let everybody: EmailContact[]
 
@@ -39,8 +41,17 @@ beforeEach(async () => {
 const loaded = ({ recipients }: { recipients: { phase: string } }) =>
   vi.waitFor(() => expect(recipients.phase).not.toBe('loading'))
 
+let page = effectScope()
+
+/** Opens the page, or opens it anew without leaving it first, as a reload does. */
+function start(toSend: ToSend) {
+  page.stop()
+  page = effectScope()
+  return page.run(() => ECommunicationScheduleCtrl(toSend))!
+}
+
 async function open(toSend: ToSend) {
-  const VM = ECommunicationScheduleCtrl(toSend)
+  const VM = start(toSend)
   await loaded(VM)
   return VM
 }
@@ -161,9 +172,22 @@ test('"Send Soon" first names the recipients, and sends nothing when the user ca
   expect(requests).not.toContain(`POST ${UPSERT}`)
 })
 
-/** Acts while the answers of the server get lost. */
-async function loseAnswer(act: () => Promise<unknown>) {
+test.each([
+  ['is lost', () => loseAnswers(path => path === UPSERT)],
+  ['has no record', () => replaceAnswer(UPSERT, '')],
+])('an e-mail counts as scheduled when the answer %s but the server has it', async (_, loseAnswer) => {
+  const VM = await open({ ecommid: 'thanks' })
+  VM.recipients.chosen = { contacts: reachable(1), segments: [] }
+  loseAnswer()
+  void VM.schedule()
+  await expectAlert(texts().schedule.feedback.insert.success)
+  expect([router.currentRoute.value.name, await waiting('thanks')]).toEqual([DASHBOARD, [expect.anything()]])
+})
+
+/** Acts while the connection breaks: the request arrives, but its answer gets lost, and the server can't be asked. */
+async function loseConnection(act: () => Promise<unknown>) {
   loseAnswers(path => path === UPSERT)
+  disconnect(path => path.includes('/messages/queued'))
   await act()
   reconnect()
 }
@@ -171,7 +195,7 @@ async function loseAnswer(act: () => Promise<unknown>) {
 test('after a lost answer, the next try changes the schedule that the server has', async () => {
   const VM = await open({ ecommid: 'thanks' })
   VM.recipients.chosen = { contacts: reachable(1), segments: [] }
-  await loseAnswer(VM.schedule)
+  await loseConnection(VM.schedule)
   expect(router.currentRoute.value.name).toBe('elsewhere')
 
   VM.recipients.chosen = { contacts: reachable(3), segments: [] }
@@ -191,7 +215,7 @@ test('an e-mail that was sent in spite of a lost answer goes only to recipients 
   const sentBefore = (await history()).length
   const VM = await open({ ecommid: 'thanks' })
   VM.recipients.chosen = { contacts: reachable(2), segments: [] }
-  await loseAnswer(() => sendSoon(VM))
+  await loseConnection(() => sendSoon(VM))
   vi.setSystemTime(Date.now() + 60_000)
   expect(await history()).toHaveLength(sentBefore + 1)
 
@@ -199,13 +223,35 @@ test('an e-mail that was sent in spite of a lost answer goes only to recipients 
   void sendSoon(VM)
   await expectAlert(texts().schedule.feedback.insert.success_sendNow)
   expect(VM.recipients.ids.contacts).toEqual([reachable(3)[2]!.id])
-  await loseAnswer(() => sendSoon(VM))
+  await loseConnection(() => sendSoon(VM))
   vi.setSystemTime(Date.now() + 60_000)
   void sendSoon(VM)
   await expectAlert(texts().schedule.feedback.insert.success_sendNow)
   vi.useRealTimers()
   expect(router.currentRoute.value.name).toBe(DASHBOARD)
   expect(await history()).toHaveLength(sentBefore + 2)
+})
+
+test('a user who comes back after a lost answer sees the e-mail that is scheduled or sent, and doesn’t send it twice', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const VM = await open({ ecommid: 'thanks' })
+  VM.recipients.chosen = { contacts: reachable(1), segments: [] }
+  await loseConnection(VM.schedule)
+  VM.settle()
+  start({ ecommid: 'thanks' })
+  await expectAlert(texts().schedule.feedback.insert.success)
+  const [{ ecommid, scheduleid }] = (await waiting('thanks')) as [QueuedMessage]
+  await vi.waitFor(() => expect(routeParams()).toMatchObject({ message: { ecommid, scheduleid } }))
+
+  const other = await open({ ecommid: 'thanks' })
+  other.recipients.chosen = { contacts: reachable(2), segments: [] }
+  await loseConnection(() => sendSoon(other))
+  other.settle()
+  vi.setSystemTime(Date.now() + 60_000)
+  const next = open({ ecommid: 'thanks' })
+  await expectAlert(texts().schedule.feedback.insert.success_sendNow)
+  expect((await next).recipients.isEmpty).toBe(true)
+  vi.useRealTimers()
 })
 
 test('unsaved words, recipients and time outlive a reload, until the e-mail is scheduled', async () => {
@@ -219,8 +265,8 @@ test('unsaved words, recipients and time outlive a reload, until the e-mail is s
   editor.words.editSalutation = 'Dear'
   await nextTick()
 
-  const again = await open({ ecommid: 'welcome' })
   const { customizationid, subject } = VM.email.value!
+  const again = await open({ ecommid: 'welcome' })
   expect(again.email.value).toMatchObject({ customizationid, subject })
   expect([again.recipients.ids, again.deliverOn.value]).toEqual([VM.recipients.ids, VM.deliverOn.value])
   expect(again.isUnsaved()).toBe(true)
@@ -232,15 +278,28 @@ test('unsaved words, recipients and time outlive a reload, until the e-mail is s
   expect([next.email.value!.customizationid, next.recipients.isEmpty, next.isUnsaved()]).toEqual(['', true, false])
 })
 
-test('corrected words are unsaved until the e-mail is back in the review', async () => {
+test('new words of a scheduled e-mail count only once it is saved with them', async () => {
   const { ecommid, scheduleid } = (await waiting('retirement'))[0]!
-  const VM = await open({ ecommid, scheduleid })
-  expect(VM.isUnsaved()).toBe(false)
-  const editor = CustomizationCtrl(VM.email.value!)
-  editor.subject.value = 'Five steps'
-  await editor.save()
-  popups.length = 0
-  expect([VM.isUnsaved(), (await open({ ecommid, scheduleid })).isUnsaved()]).toEqual([true, true])
+  const plannedSubject = async () => (await getScheduled(scheduleid))!.customization!.subject
+  const before = await plannedSubject()
+  async function write(subject: string) {
+    const VM = await open({ ecommid, scheduleid })
+    expect(VM.isUnsaved()).toBe(false)
+    const editor = CustomizationCtrl(VM.email.value!)
+    editor.subject.value = subject
+    await editor.save()
+    popups.length = 0
+    return VM
+  }
+  expect((await write('Four steps')).isUnsaved()).toBe(true)
+  const reloaded = await open({ ecommid, scheduleid })
+  expect(reloaded.isUnsaved()).toBe(true)
+  reloaded.settle()
+  expect(await plannedSubject()).toBe(before)
+
+  void (await write('Five steps')).schedule()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  expect(await plannedSubject()).toBe('Five steps')
 })
 
 test('a sent e-mail is sent again to its lists, at another time', async () => {

@@ -1,5 +1,4 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { notTwice } from '@/platform/notTwice'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
@@ -127,7 +126,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
     } else if (answer) problem.value = langDoc.eCommunication.contact.syncModal.jobFailed
   }
 
-  const processImport = notTwice(async () => {
+  async function processImport() {
     problem.value = ''
     const { accepted, hasOwnAddress, faults: found } = await checkRows(chosen.value!)
     if (isClosed) return
@@ -138,7 +137,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
     } else if (accepted) await send(chosen.value!)
     else if (!found.length) problem.value = texts.value.noCsvData
     checked.value = undefined
-  })
+  }
 
   return {
     step,

@@ -1,0 +1,9 @@
+import type { EmailContact } from '../records'
+
+/** What the row of a contact shows. */
+export const contactRow = ({ email, firstname, lastname, optedOut, status }: EmailContact) => ({
+  name: `${firstname} ${lastname}`,
+  detail: email,
+  active: status === 1,
+  optedOut,
+})
