@@ -7,11 +7,12 @@ import { isProfilePending } from '../sending/notices'
 
 /** A message about a share that was saved from a list: its card may have moved or gone. */
 export function tellSaved(share: Share) {
-  const { compose, contactShare, schedule, sharesScreen } = langDoc
+  const { compose, contactShare, controller, schedule, sharesScreen } = langDoc
   const title = share.origTitle || share.Title
+  if (share.draft) return showToast(compose.savedDraft, { title })
+  if (share.delegateRec) return showToast(controller.recommended, { title })
   // It isn't known yet when it goes out.
   if (share.errorArr?.some(isProfilePending)) return showToast(schedule.pendingApproval, { kind: 'info', title })
   const moment = formatMonthDateTime(share)
-  const planned = moment ? fillText(sharesScreen.planned, { '[moment]': moment }) : contactShare.shared
-  showToast(share.draft ? compose.savedDraft : planned, { title })
+  showToast(moment ? fillText(sharesScreen.planned, { '[moment]': moment }) : contactShare.shared, { title })
 }

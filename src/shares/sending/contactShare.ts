@@ -48,7 +48,7 @@ export function addContactShare(
     postTime: new Date().toISOString(),
   }
   async function send() {
-    const answer = await upload<ShareAnswer>('/addShare', toForm(sent, files), { watched })
+    const answer = await upload<ShareAnswer>('/addShare', toForm(sent, files), { watched, wantsRecord: true })
     if (answer?.errorArr) tellErrors(answer.errorArr)
     if (answer?.error) void tellRefusal(answer)
     if (!answer?.sURL || answer.error) return undefined

@@ -8,6 +8,7 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { currentlyDelegating, mainAcc } from '@/session/UserData'
+import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
 import { rememberComment } from '../comment/givenComments'
@@ -61,12 +62,15 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     const outcome = await saveShare(editing, type, asDraft)
     if (outcome?.kind !== 'saved') return
     done()
-    if (outcome.share.artReShareId) await showNewShare(outcome.share)
+    if (outcome.share.artReShareId || outcome.share.sURL !== card.sURL) await showNewShare(outcome.share)
     else if (type === 'draft') await go('main.shares.schedule')
   }
 
-  /** A share that was made again has no card on this page: its list opens. */
-  function showNewShare({ draft, origTitle, postNow, sURL = '', Title }: Share) {
+  /** A share that was made beside another one has no card on this page: its list opens. */
+  function showNewShare(share: Share) {
+    const { delegateRec, draft, origTitle, postNow, sURL = '', Title } = share
+    // Some lists have said so already.
+    if (delegateRec && !draft) return host.saved || tellSaved(share)
     root.artReShareId = sURL
     if (mainAcc(true) && !postNow && !draft)
       showToast(langDoc.shareTools.newPostScheduled, { title: origTitle || Title })
