@@ -1,5 +1,6 @@
 import type { YearInReviewSummary } from '@/insights/review/summary'
 import { DAY } from '../../sample/dates'
+import { shared } from '../../sample/shared'
 import { accountOf, originOf, type Call } from '../../world'
 import { libraryFor, withFigures } from '../content/library'
 import { withReactions } from '../shares/reactions'
@@ -114,16 +115,16 @@ function writeReview(c: Call, year: number): YearInReviewSummary {
   }
 }
 
-/** Last year is the same in every world, so each review is written once. */
-const reviews = new Map<string, YearInReviewSummary>()
+/** Last year is the same in every world, so each person's review is written once for each address of this server. */
+const reviewsAt = shared(() => new Map<string, YearInReviewSummary>())
 
 /** The review of last year, for users who may see one. */
 export function yearInReview(c: Call): YearInReviewSummary | undefined {
   const { entTools, intro, publish, uuid } = accountOf(c).settings
   if (!entTools?.allowYearInReview || intro || !publish) return undefined
   const year = new Date().getFullYear() - 1
-  const key = [originOf(c), uuid, year].join()
-  const review = reviews.get(key) ?? writeReview(c, year)
-  reviews.set(key, review)
+  const reviews = reviewsAt(originOf(c))
+  const review = reviews.get(uuid!) ?? writeReview(c, year)
+  reviews.set(uuid!, review)
   return review
 }

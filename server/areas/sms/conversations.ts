@@ -3,7 +3,8 @@ import { leavesOptedOut, type SmsContact, type SmsMessage, type SmsOptIn, type S
 import { crmPeople, sampleConversations } from '../../sample/conversations'
 import { MINUTE } from '../../sample/dates'
 import { frenchTexts } from '../../sample/frenchTexts'
-import { languageOf, type Person } from '../../sample/person'
+import { languageOf } from '../../sample/person'
+import { shared } from '../../sample/shared'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
 import { markTexted } from '../shares/store'
@@ -13,8 +14,11 @@ export const conversations = area()
 
 interface Conversation {
   contact: Pick<SmsContact, 'name' | 'number' | 'source'>
-  /** Sorted by time. Answers that are still to come have a time in the future. A deleted conversation has none. */
-  messages: SmsMessage[]
+  /**
+   * Sorted by time. Answers that are still to come have a time in the future. A deleted conversation has none. The
+   * sample messages belong to all worlds.
+   */
+  messages: readonly Readonly<SmsMessage>[]
   /** Every opt-out and opt-in. They stay valid when the messages are deleted. */
   changes: { since: number; optedOut: boolean }[]
   readAt: number
@@ -39,22 +43,30 @@ const newMessage = (
   return { uid: incoming ? number : 'self', message, timeStamp, number, name, source, incoming, ...ids }
 }
 
-const wordsFor = (account: Person, words: string) => (languageOf(account) === 'fr' && frenchTexts[words]) || words
+const wordsIn = (lang: string, words: string) => (lang === 'fr' && frenchTexts[words]) || words
 
-const allConversations = perAccount(account => {
+const sampleMessages = shared(lang => {
   const now = Date.now()
-  const all = sampleConversations.map(({ lines, optedOut, unread = 0, ...contact }) => {
+  return sampleConversations.map(({ lines, optedOut, unread = 0, ...contact }) => {
     const conversation: Conversation = { contact, messages: [], changes: [], readAt: now }
-    conversation.messages = lines
+    const messages = lines
       .map(([minutes, way, words]) =>
-        newMessage(conversation, way === 'in', wordsFor(account, words), now - minutes * MINUTE),
+        newMessage(conversation, way === 'in', wordsIn(lang, words), now - minutes * MINUTE),
       )
       .sort((a, b) => a.timeStamp - b.timeStamp)
-    if (optedOut) noteOptChange(conversation, conversation.messages.at(-1)!, 'optout_cmd')
-    if (unread) conversation.readAt = conversation.messages.at(-unread)!.timeStamp - 1
-    return [contact.number, conversation] as const
+    if (optedOut) noteOptChange(conversation, messages.at(-1)!, 'optout_cmd')
+    if (unread) conversation.readAt = messages.at(-unread)!.timeStamp - 1
+    return { ...conversation, messages }
   })
-  return new Map(all)
+})
+
+const allConversations = perAccount(account => {
+  const own = sampleMessages(languageOf(account)).map(({ changes, contact, ...sample }): Conversation => ({
+    ...sample,
+    contact: { ...contact },
+    changes: [...changes],
+  }))
+  return new Map(own.map(conversation => [conversation.contact.number, conversation]))
 })
 
 export const conversationWith = (c: Call, number: string) => allConversations(c).get(keptNumber(number))
@@ -147,8 +159,7 @@ conversations.post('/sendMessage', async c => {
     changes: [],
     readAt: Date.now(),
   }
-  const { messages } = conversation
-  const isFirst = !messages.length
+  const isFirst = !conversation.messages.length
   const { message: question, smsOptDefault } = optIn(c)
   const person = crmPeople.find(person => keptNumber(person.number) === key)
   const optedOut = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
@@ -160,18 +171,18 @@ conversations.post('/sendMessage', async c => {
   const add = (incoming: boolean, words: string, after: number, type?: SysMessageType) => {
     const added = newMessage(conversation, incoming, words, now + after)
     if (type) noteOptChange(conversation, added, type)
-    messages.push(added)
+    conversation.messages = [...conversation.messages, added].sort((a, b) => a.timeStamp - b.timeStamp)
     return added
   }
 
   const isLost = message.includes('test:undelivered') || key.length < SHORTEST
   add(false, message, 0, asksToOptIn ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
   if (isFirst && !asksToOptIn) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
-  const answer = (words: string, type?: SysMessageType) => add(true, wordsFor(accountOf(c), words), ANSWER_AFTER, type)
+  const answer = (words: string, type?: SysMessageType) =>
+    add(true, wordsIn(languageOf(accountOf(c)), words), ANSWER_AFTER, type)
   if (asksToOptIn) answer('YES', 'optin_cmd')
   else if (message.includes('test:stop')) answer('STOP', 'optout_cmd')
   else if (message.includes('?')) answer('Yes, gladly!')
-  messages.sort((a, b) => a.timeStamp - b.timeStamp)
   markTexted(c, message)
   return c.body('')
 })

@@ -1,6 +1,7 @@
 import type { Article } from '@/articles/types/Article'
 import { nextPicture } from '../../pictures/articles'
 import { HOUR } from '../dates'
+import { shared } from '../shared'
 import { allStreams } from '../streams'
 import { decisions, markets, practice, trending } from './advice'
 import * as french from './french'
@@ -42,8 +43,9 @@ const shelves: Record<string, Shelf> = {
 const OLDER = 40
 
 /** All articles, the newest first. Their links lead to this server. */
-function writeLibrary(origin: string, now: number): Article[] {
+function writeLibrary(origin: string): Article[] {
   const streams = allStreams()
+  const now = Date.now()
   const at = (hours: number) => new Date(now - hours * HOUR).toISOString()
 
   const written = Object.entries(shelves).flatMap(([sid, { topic, recent, chosen }], shelf) =>
@@ -94,15 +96,7 @@ function writeLibrary(origin: string, now: number): Article[] {
     .sort((a, b) => String(b.CreatedOn).localeCompare(String(a.CreatedOn)))
 }
 
-let held: { origin: string; made: number; articles: Article[] } | undefined
-
-/** Written anew every hour, so that the articles stay recent. */
-export function libraryAt(origin: string): Article[] {
-  const now = Date.now()
-  if (held?.origin !== origin || Math.abs(now - held.made) > HOUR)
-    held = { origin, made: now, articles: writeLibrary(origin, now) }
-  return held.articles
-}
+export const libraryAt = shared(writeLibrary)
 
 /** The text on an article's own page, below its summary. */
 export const textOf = ({ sid }: Article): string[] => shelves[sid ?? '']?.topic.text ?? []

@@ -2,7 +2,8 @@ import type { Article } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
 import { libraryAt } from '../articles/library'
-import { DAY, HOUR } from '../dates'
+import { DAY } from '../dates'
+import { shared } from '../shared'
 
 export const groups = {
   'g-1': 'Private clients',
@@ -97,24 +98,18 @@ function sharesOf([firstName, lastName, , every, posts]: (typeof others)[number]
   return shares
 }
 
-let held: { origin: string; made: number; people: { colleague: Colleague; shares: Share[] }[] } | undefined
-
-export function colleaguesAt(origin: string) {
-  const now = Date.now()
-  if (held?.origin === origin && Math.abs(now - held.made) < HOUR) return held.people
+export const colleaguesAt = shared(origin => {
   const articles = libraryAt(origin).filter(
     ({ activeDate, cid, inActiveDate, Link, shareFormat, sid = '' }) =>
       cid && Link && !shareFormat && !activeDate && !inActiveDate && /news|markets|weekly|careers/.test(sid),
   )
-  const people = others.map(other => {
+  return others.map(other => {
     const [firstName, lastName, group] = other
     const uuid = `u-${lastName.toLowerCase()}`
     const colleague = { uuid, firstName, lastName, pic: `/pictures/person/${uuid}.svg`, group }
     return { colleague, shares: sharesOf(other, origin, articles) }
   })
-  held = { origin, made: now, people }
-  return people
-}
+})
 
 /** A colleague's own post, by the id of its short link. */
 export function colleaguePost(origin: string, id: string): Article | undefined {
