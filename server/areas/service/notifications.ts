@@ -12,7 +12,7 @@ import { withShareState } from '../content/articles'
 import { libraryFor } from '../content/library'
 import { interestLanguage } from '../people/interests'
 import { termLists } from '../people/termLists'
-import { withReactions } from '../shares/reactions'
+import { reactionsOf, withReactions } from '../shares/reactions'
 import { sharesOf } from '../shares/store'
 
 /** Notifications of the organisation. */
@@ -31,7 +31,12 @@ const pendingNotifications = perAccount(({ name }): SampleNotificationName[] => 
 const shareTests: Record<string, (share: Share) => unknown> = {
   planned: ({ nid }) => nid === 'planned',
   document: ({ posted, shareFormat }) => posted && shareFormat === 'pdf',
-  post: ({ errorArr, Link, posted, shareFormat }) => posted && !errorArr && Link && !shareFormat,
+  post: share =>
+    share.posted &&
+    !share.errorArr &&
+    share.Link &&
+    !share.shareFormat &&
+    reactionsOf(share).some(({ comments, likes }) => comments && likes),
 }
 
 /** The article of a notification, with the state of its share. */

@@ -106,8 +106,24 @@ test('a waiting share says when it will go out, if that is still to come', () =>
     expect(when(recommended, { ...proposed, postTime })).toBeUndefined()
 })
 
-test('a share waits for the approval of a profile, but not of a page', () => {
+test('what a delegate recommends doesn’t count as scheduled', () => {
+  user.oid = 'u-owner'
+  for (const host of [recommended, feed])
+    expect(shareBar({ ...share, delegateRec: true }, host).state).toMatchObject({
+      kind: 'recommended',
+      label: 'Recommended',
+      when: 'Jan 5 3:05pm',
+    })
+})
+
+test('a share waits for the approval of a profile, but not of a page, nor when it is published', () => {
   user.approvalRequired = true
+  const published = { ...posted, postNow: true }
+  expect([feed, notices, review].map(host => shareState(published, host)?.kind)).toEqual([
+    'sharedNow',
+    'history',
+    'history',
+  ])
   expect(shareState(share, feed)?.label).toBe('Profile Pending')
   expect(shareState({ ...share, socialNetworks: { 'LinkedIn|||1': true } }, feed)?.kind).toBe('dated')
   user.approvedNetworks = { LinkedIn: true }

@@ -18,6 +18,8 @@ export interface ShareState {
     | 'processing'
     | 'rejected'
     | 'profilePending'
+    /** Proposed to the account owner, who hasn't accepted it yet. */
+    | 'recommended'
     | 'sharedNow'
     /** Published: `ShareHistory` is shown instead of the button. */
     | 'history'
@@ -57,10 +59,12 @@ function ownState(article: CardItem, host: CardHost, postLabel: string): ShareSt
   if (compliant === undefined && article.checkCompliance)
     return { kind: 'processing', label: schedule.processing, when }
   if (compliant === 2) return { kind: 'rejected', label: schedule.notComp }
-  const isUnderWay = stage !== 'published' && stage !== 'recommended'
-  if (isUnderWay && waitsForProfile(article)) return { kind: 'profilePending', label: schedule.pendingApproval, when }
-  if (isUnderWay && postNow && showsOutcomeOf !== 'own') return { kind: 'sharedNow', label: contactShare.shared }
   if (showsOutcome(article, host)) return { kind: 'history', label: '' }
+  if (article.delegateRec && !mainAcc()) return { kind: 'recommended', label: langDoc.controller.recommended, when }
+  if (stage !== 'recommended') {
+    if (waitsForProfile(article)) return { kind: 'profilePending', label: schedule.pendingApproval, when }
+    if (postNow && showsOutcomeOf !== 'own') return { kind: 'sharedNow', label: contactShare.shared }
+  }
   if ((article.shared && !postNow && article.date) || showsOutcomeOf === 'own')
     return shareTime(article, host, postLabel)
   return undefined
@@ -94,12 +98,12 @@ export function waitingProfiles({ socialNetworks = {} }: CardItem): string[] {
   })
 }
 
-export const waitsForProfile = (article: CardItem) => waitingProfiles(article).length > 0
+export const waitsForProfile = (article: CardItem) => !article.posted && waitingProfiles(article).length > 0
 
 function shareTime(article: CardItem, host: CardHost, postLabel: string): ShareState | undefined {
   if (user.settings.allowTimezone && !article.postTime) return undefined
   const when = formatMonthDateTime(article)
-  if (rulesOf(host).stage === 'recommended' && article.delegateRec && (mainAcc() || !when))
+  if (rulesOf(host).stage === 'recommended' && article.delegateRec)
     return { kind: 'ready', label: postLabel, schedules: true, when }
   return dated(article.postTime ?? momentOf(article))
 }
