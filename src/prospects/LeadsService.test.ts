@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { getOfferData } from '@/insights/Stats'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
 import { dayText } from '@/ui/format/dates'
-import { disconnect, requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import * as LeadsService from './LeadsService'
 import { escapeKey, targetOf } from './leadTargets'
 
@@ -63,13 +63,18 @@ test.each([
   expect(LeadsService.isUpdatedLeads(at(asked))).toBe(fresh)
 })
 
-test('after a change that couldn’t be saved, the leads are loaded again', async () => {
-  const [lead] = (await getLeads2(true))!
+test('after a change that couldn’t be saved, the leads are shown as the server has them', async () => {
+  const [first, second] = (await getLeads2(true))!
   disconnect(path => path === '/setlead')
-  setLeadStatus(lead!.id, 'A')
-  expect(lead!.status).toBe('A')
-  await vi.waitFor(() => expect(LeadsService.isUpdatedLeads()).toBe(false))
-  expect(ids(await getLeads2(false, 'Pending'))).not.toContain(lead!.id)
+  const saving = setLeadStatus(first!.id, 'A')
+  expect(LeadsService.leadWith(first!.id)!.status).toBe('A')
+  expect(await saving).toBe(false)
+  expect(LeadsService.leadWith(first!.id)!.status).toBe('N')
+
+  disconnect()
+  await setLeadStatus(second!.id, 'A')
+  reconnect()
+  expect(ids(await getLeads2(false, 'Pending'))).not.toContain(second!.id)
 })
 
 test('a user without places has no leads, until the server has looked for some near a first place', async () => {

@@ -55,21 +55,25 @@ export function markAsRead(lead: Lead) {
 
 const runningSaves = new Set<Promise<unknown>>()
 
+async function loadLeads(options?: http.RequestOptions): Promise<boolean> {
+  await Promise.all(runningSaves)
+  const answer = await http.get<Lead[]>('/getLeads', undefined, options)
+  if (!Array.isArray(answer)) return false
+  const read = new Set(readLeads())
+  leads.value = answer.reverse()
+  for (const lead of leads.value) if (read.has(lead.id)) lead.isNew = false
+  loadedAt = new Date()
+  leadByType.value = leadByType.value.map(lead => leadWith(lead.id) ?? lead)
+  return true
+}
+
 /**
  * The next new leads, always fresh from the server, or the kept ones of a kind: "Pending", "Completed" or a type of
  * leads. Answers nothing when the request fails.
  */
 export async function getLeads2(isNew: boolean, kind?: string, completed = false): Promise<Lead[] | undefined> {
-  if (isNew || !leads.value?.length || !isUpdatedLeads()) {
-    await Promise.all(runningSaves)
-    const answer = await http.get<Lead[]>('/getLeads')
-    if (!Array.isArray(answer)) return undefined
-    const read = new Set(readLeads())
-    leads.value = answer.reverse()
-    for (const lead of leads.value) if (read.has(lead.id)) lead.isNew = false
-    loadedAt = new Date()
-    leadByType.value = leadByType.value.map(lead => leadWith(lead.id) ?? lead)
-  }
+  const isCurrent = !isNew && leads.value?.length && isUpdatedLeads()
+  if (!isCurrent && !(await loadLeads())) return undefined
   return isNew || !kind ? newLeads().slice(0, MOST_CARDS) : leadsOf(kind, completed)
 }
 
@@ -81,20 +85,21 @@ export async function bringLeads() {
 /** The lead at a place in `leadByType`. */
 export const get = (position: number | string): Lead | undefined => leadByType.value[Number(position)]
 
-/** Answers whether the server saved the change. If not, the leads are loaded again before they are listed. */
-function save(change: { lid: string; status: string; name?: string; company?: string }): Promise<boolean> {
-  const saving = http.get('/setlead', change).then(answer => {
-    if (answer === undefined) loadedAt = undefined
-    runningSaves.delete(saving)
-    return answer !== undefined
-  })
+/** Answers whether the server says that it saved the change. If not, the leads are loaded again first. */
+async function save(change: { lid: string; status: string; name?: string; company?: string }): Promise<boolean> {
+  const saving = http.get('/setlead', change)
   runningSaves.add(saving)
-  return saving
+  const answer = await saving
+  runningSaves.delete(saving)
+  if (answer !== undefined) return true
+  loadedAt = undefined
+  await loadLeads({ quiet: true })
+  return false
 }
 
 /**
  * Keeps ("A"), completes ("C") or passes ("D") a lead. "TC" notes that the user engaged a person or company in its news;
- * `name` is their key in `targets`. Answers whether the server saved it.
+ * `name` is their key in `targets`. Answers like `save`.
  */
 export async function setLeadStatus(lid: string, status: LeadStatus | 'TC', name?: string): Promise<boolean> {
   const lead = leadWith(lid)
@@ -119,8 +124,13 @@ export function setCompany(lid: string, name: string, company: string) {
 export const setUpLeads = () => http.get('/addleads')
 
 /** Adds a person of a lead to the organisation's CRM: `pos` is their place in `people`, or "" when there is only one. */
-export const syncLead = (id: string, pos: number | '') =>
-  http.post<{ synced?: boolean }>('/syncLead', undefined, { params: { id, pos } })
+export async function syncLead(id: string, pos: number | '') {
+  const params = { id, pos }
+  const answer = await http.post<{ synced?: boolean }>('/syncLead', undefined, { params, wantsRecord: true })
+  // The person may have been added: then the lead says so.
+  if (!answer) await loadLeads({ quiet: true })
+  return answer
+}
 
 /** People who took up an offer between two days ("yyyy-MM-dd"), the earliest first. */
 export const getOfferLeads = (start: string, end: string) =>

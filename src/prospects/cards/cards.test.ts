@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setInitLang } from '@/session/LangService'
 import { loadSettings } from '@/session/UserData'
-import { disconnect, reconnect, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { LeadsNewCtrl } from './LeadsNewCtrl'
 
 beforeEach(async () => {
@@ -55,3 +55,16 @@ test('a card comes back when its decision can’t be saved, also the last card o
   await VM.cardDestroyed(again)
   expect(VM.titles().slice(0, 9)).toEqual(before.slice(1))
 })
+
+test.each(['cardSwipedLeft', 'cardSwipedRight'] as const)(
+  'a card doesn’t come back when only the answer to its decision gets lost: %s',
+  async decide => {
+    const VM = await openCards()
+    const [lead] = VM.cards.value
+    loseAnswers(path => path === '/setlead')
+    const decision = VM[decide](lead!)
+    await VM.cardDestroyed(lead!)
+    await decision
+    expect(VM.titles()).toHaveLength(9)
+  },
+)

@@ -1,14 +1,15 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Article } from '@/articles/types/Article'
-import { get, post } from '@/session/http'
+import { get, post, type RequestOptions } from '@/session/http'
 import type { ContactHistoryEntry, ContactSearch, ContactTerms, EngageContact } from './records'
 
 /** The user's contacts, the newest last; with `shareURL`, the pages that the plug-in sent to be shared. */
-export const getContacts = (shareURL = false) =>
-  get<EngageContact[]>('/getContacts', { shareURL: shareURL ? 't' : null })
+export const getContacts = (shareURL = false, options?: RequestOptions) =>
+  get<EngageContact[]>('/getContacts', { shareURL: shareURL ? 't' : null }, options)
 
 /** Adds a contact, by the address of a profile or a name on X, and finds out their interests. */
-export const findContact = (link: string) => post<EngageContact | { errMsg: string }>('/findContact', { msg: link })
+export const findContact = (link: string) =>
+  post<EngageContact | { errMsg: string }>('/findContact', { msg: link }, { wantsRecord: true })
 
 /** Answers whether the server deleted them. */
 export const deleteContact = async (id: string) => (await get('/deleteContact', { id })) !== undefined

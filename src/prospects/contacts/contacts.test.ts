@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
@@ -9,7 +9,7 @@ import { addContactShare, removeContactShare } from '@/shares/ShareArticleServic
 import { shareWithContact } from '@/sharetools/device/deviceShare'
 import { modals } from '@/ui/dialogs/modals'
 import type { SampleName } from '@server/sample/person'
-import { disconnect, reconnect, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { ContactCtrl, openedContact } from './ContactCtrl'
 import { EngageCtrl } from './EngageCtrl'
 import { getContactHistory, getContacts } from './EngageService'
@@ -17,6 +17,7 @@ import type { ContactTerm, EngageContact } from './records'
 
 let router: ReturnType<typeof routerWith>
 
+beforeAll(() => import('@/sharetools/device/ContactLink.vue'), 60_000)
 beforeEach(async () => {
   await setInitLang()
   await allTexts()
@@ -99,6 +100,25 @@ test('contacts are deleted after a question, also two at once; one that can’t 
   reconnect()
   expect(sources()).toEqual([third, ...others].map(contact => contact!.source))
   expect(await getContacts()).toHaveLength(sources().length)
+})
+
+test('after a lost answer, contacts are listed as the server has them', async () => {
+  await signIn()
+  const { addContact, contactLink, deleteContact, list, sources } = await openList()
+  const before = sources()
+  loseAnswers(path => path !== '/getContacts')
+  contactLink.value = '@paulweiss'
+  await addContact()
+  expect([sources(), contactLink.value, opened()]).toEqual([
+    [...before, '@paulweiss'],
+    '',
+    ['main.contact', '@paulweiss'],
+  ])
+
+  const deletion = deleteContact(list.entries.value[0]!)
+  popups[0]!.close(true)
+  await deletion
+  expect(sources()).toEqual([...before.slice(1), '@paulweiss'])
 })
 
 test('a delegate sees no contacts of the account owner', async () => {
@@ -227,7 +247,7 @@ test('an e-mail to a contact has their address, the user’s text and the link',
   const { list } = await openContact({ en: { professional: [term('pensions')], personal: [] } })
   const omar = (await getContacts())!.find(({ from }) => from === 'GM')
   const sent = shareWithContact(list.entries.value[0]!, 0, openedContact(omar)!)
-  await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
   const { email, link } = modals[0]!.props as { email(words: string): Promise<void>; link: string }
   await email('Omar, see page 2 & 3')
   modals[0]!.close(true)

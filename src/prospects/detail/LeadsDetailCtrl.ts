@@ -6,7 +6,6 @@ import { user } from '@/session/UserData'
 import ArticleModal from '@/ui/dialogs/ArticleModal.vue'
 import { openModal } from '@/ui/dialogs/modals'
 import { truncateText } from '@/ui/format/texts'
-import { ignoreSecondPress } from '@/ui/press'
 import * as LeadsService from '../LeadsService'
 import { escapeKey, targetFor, targetOf } from '../leadTargets'
 import type { FilterCode } from '../workbench/WorkBenchCtrl'
@@ -52,11 +51,7 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   })
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
-  function setLeadStatus() {
-    // Another button replaces the pressed one.
-    ignoreSecondPress()
-    return LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
-  }
+  const setLeadStatus = () => LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
 
   async function deleteLead() {
     const { deleteLead, deleteLeadQuestion } = langDoc.detail

@@ -36,7 +36,7 @@ export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string
 
   async function loadCompanyModal() {
     const { companies = [], id } = lead.value!
-    const company = await openModal(CompanyModal, { companies, chosen: companyName.value })
+    const company = await openModal(CompanyModal, { person: name, companies, chosen: companyName.value })
     if (!company || company === companyName.value) return
     setCompany(id, key, company)
     readUp()

@@ -5,7 +5,7 @@ import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
-import { requests, signInAs } from '@server/testing'
+import { loseAnswers, requests, signInAs } from '@server/testing'
 import * as LeadsService from '../LeadsService'
 import type { Lead } from '../records'
 import { LeadsDetailCtrl } from './LeadsDetailCtrl'
@@ -88,6 +88,13 @@ test('a person is added to the CRM, or an alert says that this failed', async ()
   void refused.syncLead(refused.people[0]!.name, '')
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   expect(refused.people[0]!.isSynced).toBe(false)
+})
+
+test('a person whose answer from the CRM gets lost isn’t added again', async () => {
+  const VM = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length > 1)))
+  loseAnswers(path => path === '/syncLead')
+  await VM.syncLead(VM.people[1]!.name, 1)
+  expect(VM.people[1]!.isSynced).toBe(true)
 })
 
 test('opening a person marks them as engaged once; correcting their company loads other articles', async () => {
