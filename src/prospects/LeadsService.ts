@@ -87,7 +87,7 @@ export const get = (position: number | string): Lead | undefined => leadByType.v
 
 /** Answers whether the server says that it saved the change. If not, the leads are loaded again first. */
 async function save(change: { lid: string; status: string; name?: string; company?: string }): Promise<boolean> {
-  const saving = http.get('/setlead', change)
+  const saving = http.get('/setlead', change, { inPassing: true })
   runningSaves.add(saving)
   const answer = await saving
   runningSaves.delete(saving)
@@ -126,7 +126,11 @@ export const setUpLeads = () => http.get('/addleads')
 /** Adds a person of a lead to the organisation's CRM: `pos` is their place in `people`, or "" when there is only one. */
 export async function syncLead(id: string, pos: number | '') {
   const params = { id, pos }
-  const answer = await http.post<{ synced?: boolean }>('/syncLead', undefined, { params, wantsRecord: true })
+  const answer = await http.post<{ synced?: boolean }>('/syncLead', undefined, {
+    params,
+    inPassing: true,
+    wantsRecord: true,
+  })
   // The person may have been added: then the lead says so.
   if (!answer) await loadLeads({ quiet: true })
   return answer

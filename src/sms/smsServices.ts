@@ -63,12 +63,17 @@ export const confirmedOptOutMsg = () => post('/confirmedOptOutMsgOn', undefined,
 
 /** Answers whether it is gone. After a lost answer, the list tells. */
 export async function deleteConversation(contactNumber: string): Promise<boolean> {
-  const answer = await post<{ success: boolean }>('/deleteConversation', { contactNumber }, { wantsRecord: true })
+  const answer = await post<{ success: boolean }>(
+    '/deleteConversation',
+    { contactNumber },
+    { inPassing: true, wantsRecord: true },
+  )
   return answer ? answer.success : (await getContacts({ quiet: true })) && !contactWith(contactNumber)
 }
 
 /** Answers whether the server deleted it. */
-export const deleteMessage = async (docId: string) => (await post('/deleteSMSMessage', { docId })) !== undefined
+export const deleteMessage = async (docId: string) =>
+  (await post('/deleteSMSMessage', { docId }, { inPassing: true })) !== undefined
 
 export const getReports = (offset: number, limit: number) =>
   get<{ offset: number; reports: SmsReport[] }>('/reports', { offset, limit }, { inPassing: true })

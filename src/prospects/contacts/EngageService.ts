@@ -9,10 +9,11 @@ export const getContacts = (shareURL = false, options?: RequestOptions) =>
 
 /** Adds a contact, by the address of a profile or a name on X, and finds out their interests. */
 export const findContact = (link: string) =>
-  post<EngageContact | { errMsg: string }>('/findContact', { msg: link }, { wantsRecord: true })
+  post<EngageContact | { errMsg: string }>('/findContact', { msg: link }, { inPassing: true, wantsRecord: true })
 
 /** Answers whether the server deleted them. */
-export const deleteContact = async (id: string) => (await get('/deleteContact', { id })) !== undefined
+export const deleteContact = async (id: string) =>
+  (await get('/deleteContact', { id }, { inPassing: true })) !== undefined
 
 export const getContactHistory = (id: string) => get<ContactHistoryEntry[]>('/getContactHistory', { id })
 
