@@ -30,13 +30,15 @@ export function leaveIfUserChanged(): boolean {
   return hasChanged
 }
 
+let isLeaving = false
+// "Back" can bring the page back as it was left.
+window.addEventListener('pageshow', () => (isLeaving = false))
+
 // A tab that was frozen gets no storage events.
 for (const moment of ['storage', 'pageshow', 'focus']) window.addEventListener(moment, leaveIfUserChanged)
 
 const restartKey = 'startedAgain'
 const SHORTLY = 60_000
-
-let isLeaving = false
 
 /** Loads the page again for the user who is signed in now. What the former user has typed stays in this tab for them. */
 export function startAgain() {
