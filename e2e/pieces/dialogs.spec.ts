@@ -223,6 +223,24 @@ test('menus, panels and tabs work by keyboard', async ({ page }) => {
   await expect(page.getByRole('tabpanel', { name: 'DRAFT' })).toHaveText('draft')
 })
 
+test('typing finds an entry of a long menu by any of its words', async ({ page }) => {
+  await open(page, 'Controls')
+  const zone = page.getByRole('button', { name: 'Time Zone' })
+  await zone.click()
+  await expect(page.getByRole('option', { name: 'Europe/Rome' })).toBeInViewport()
+  await expectAccessible(page)
+  for (const [words, found] of [
+    ['new york', /New_York/],
+    ['salem', /New_Salem/],
+  ] as const) {
+    await page.getByRole('combobox').fill(words)
+    await expect(page.getByRole('option')).toHaveText(found)
+  }
+  await page.keyboard.press('Enter')
+  await expect(zone).toContainText('New_Salem')
+  await expect(zone).toBeFocused()
+})
+
 const looks = ['Confirmation', 'Many buttons', 'Policy violations', 'Not signed in', 'Modal', 'Pictures', 'Passages']
 const errors = ['No connection', 'Server says', 'Network says', 'No compliance engine']
 

@@ -51,7 +51,7 @@ test('the time zone is chosen by region, removed, and taken from the device when
   await ensureTimezoneInitialized()
   requests.length = 0
   const VM = TimezoneCtrl()
-  await vi.waitFor(() => expect(VM.timezoneName.value).toMatch(/^\(GMT -0[45]:00\) Toronto$/))
+  await vi.waitFor(() => expect(VM.timezoneName.value).toMatch(/^Toronto \(GMT -0[45]:00\)$/))
   const [current, first] = VM.timezoneChoices()
   expect(current).toMatchObject({ text: expect.stringContaining('Toronto'), checked: true, apart: true })
   expect(first).toMatchObject({ checked: false })
@@ -59,7 +59,7 @@ test('the time zone is chosen by region, removed, and taken from the device when
   VM.regionChoices()
     .find(({ text }) => text === 'Europe')!
     .act()
-  expect([saves(), VM.timezoneName.value]).toEqual([0, 'Choose'])
+  expect([saves(), VM.timezoneName.value]).toEqual([0, ''])
   VM.timezoneChoices()
     .find(({ text }) => text.includes('Zurich'))!
     .act()

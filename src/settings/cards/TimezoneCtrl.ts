@@ -20,8 +20,8 @@ const winter = new Date('2014-01-01T08:00:00.000Z')
 
 const regionOf = (zone = '') => /^(.*?)\//.exec(zone)?.[1] ?? ''
 
-/** "Toronto" of "(GMT -05:00) Toronto". */
-const placeOf = (name: string) => name.replace(/^\([^)]*\)\s*/, '')
+/** "Toronto (GMT -05:00)" for "(GMT -05:00) Toronto". */
+const placeFirst = ({ value, name }: Timezone) => ({ value, name: name.replace(/^(\(.*?\))\s*(.*)/, '$2 $1') })
 
 /** The time zone in which shares are scheduled. */
 export function TimezoneCtrl() {
@@ -50,7 +50,9 @@ export function TimezoneCtrl() {
   if (allowTimezone.value) void ensureTimezoneInitialized()
 
   const zones = useLoadedList(getTimezones)
-  const fullTimezoneList = zones.entries
+  const fullTimezoneList = computed(() =>
+    zones.entries.value.map(placeFirst).sort((a, b) => a.name.localeCompare(b.name)),
+  )
   watch([allowTimezone, currentLang], ([allowed, lang]) => void (allowed && zones.load(lang)), { immediate: true })
 
   const chosenRegion = ref<string>()
@@ -60,29 +62,27 @@ export function TimezoneCtrl() {
     [...new Set(fullTimezoneList.value.map(({ value }) => regionOf(value)))].filter(Boolean).sort(),
   )
   const regionChoices = (): MenuItem[] =>
-    fullTimezoneRegionList.value.map(region => ({
-      text: region,
+    ['', ...fullTimezoneRegionList.value].map(region => ({
+      text: region || langDoc.sharedTerms.all,
       checked: region === timezoneRegionName.value,
       act: () => (chosenRegion.value = region),
     }))
 
   const current = computed(() => fullTimezoneList.value.find(({ value }) => value === zone.value))
-  /** Asks for a choice when the user has just chosen another region. */
+  /** Empty when the user has just chosen another region. */
   const timezoneName = computed(() => {
-    if (timezoneRegionName.value !== regionOf(zone.value)) return langDoc.advFeatures.choose
+    if (chosenRegion.value && chosenRegion.value !== regionOf(zone.value)) return ''
     return current.value?.name ?? zone.value ?? ''
   })
 
-  /** The user's zone first, then the others of the region. */
+  /** The user's zone first, then the others of the region. A search finds all. */
   const timezoneChoices = (): MenuItem[] => {
     const region = timezoneRegionName.value
-    const others = fullTimezoneList.value.filter(
-      entry => entry !== current.value && (!region || regionOf(entry.value) === region),
-    )
+    const others = fullTimezoneList.value.filter(entry => entry !== current.value)
     const item = ({ value, name }: Timezone) => ({
       text: name,
-      typed: placeOf(name),
       checked: value === zone.value,
+      onlyFound: !!region && value !== zone.value && regionOf(value) !== region,
       act: () => void updateTimezone(value),
     })
     return [...(current.value ? [{ ...item(current.value), apart: true }] : []), ...others.map(item)]

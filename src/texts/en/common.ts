@@ -173,4 +173,5 @@ export const sharedTerms = {
   professional: 'Professional',
   add: 'Add',
   tryAgain: 'Try again',
+  nothingFound: 'Nothing found',
 }

@@ -175,4 +175,5 @@ export const sharedTerms: typeof en.sharedTerms = {
   professional: 'Professionnel',
   add: 'Ajouter',
   tryAgain: 'Réessayer',
+  nothingFound: 'Aucun résultat',
 }

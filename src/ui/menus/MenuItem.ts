@@ -2,8 +2,6 @@ import type { Component } from 'vue'
 
 export interface MenuItem {
   text: string
-  /** The letters that find this item by keyboard. By default the text. */
-  typed?: string
   icon?: Component
   act(): void
   /** Makes the menu a choice of one: true for the chosen item. */
@@ -13,4 +11,6 @@ export interface MenuItem {
   apart?: boolean
   /** Indents it, because it belongs to the item above. */
   inset?: boolean
+  /** In a long menu: shown only when the user searches for it. */
+  onlyFound?: boolean
 }
