@@ -3,12 +3,15 @@ import { onScopeDispose } from 'vue'
 import { session } from '@/platform/storage'
 import { accountKey } from './UserData'
 
-/** Storage for unsaved entries, in this tab and for this user and account. It outlives a reload and a new sign-in. */
-export function unsavedPlace<T>(name: string) {
+/**
+ * Storage for unsaved entries of this user and account. It outlives a reload and a new sign-in; `local` storage also
+ * outlives the tab.
+ */
+export function unsavedPlace<T>(name: string, storage = session) {
   const key = `unsaved ${accountKey()} ${name}`
   return {
-    read: () => session.read<T>(key),
-    write: (value: T | undefined) => (value === undefined ? session.remove(key) : session.write(key, value)),
+    read: () => storage.read<T>(key),
+    write: (value: T | undefined) => (value === undefined ? storage.remove(key) : storage.write(key, value)),
   }
 }
 

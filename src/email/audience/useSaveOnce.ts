@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { shallowRef } from 'vue'
 import type { Saved } from '../ECommunicationData'
 
 /** Looks for a record that is as the form says. Null: there is none; undefined: the server can't be asked. */
@@ -13,10 +13,10 @@ export function useSaveOnce<Form, Known, Answer extends Saved>(
   save: (form: Form, known: Known | undefined, isDone: () => Promise<boolean>) => Promise<Answer | undefined>,
 ) {
   /** What was sent without getting an answer. */
-  const lost = ref<Form>()
+  const lost = shallowRef<Form>()
 
   async function saveOnce(form: Form, known?: Known): Promise<Answer | undefined> {
-    const added = lost.value && !known ? await find(lost.value as Form) : null
+    const added = lost.value && !known ? await find(lost.value) : null
     if (added === undefined) return undefined
     const target = known ?? added ?? undefined
     const answer = await save(form, target, async () => {

@@ -20,3 +20,13 @@ export interface Written {
   subject: string
   words: Words
 }
+
+/** Leaves out what the e-mail has from the library. */
+export const ownWords = ({ customizationid, subject, words, written, isCopy, isPlanned }: CustomEmail) => ({
+  customizationid,
+  subject,
+  words,
+  written,
+  isCopy,
+  isPlanned,
+})

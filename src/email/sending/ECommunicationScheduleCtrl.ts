@@ -9,7 +9,7 @@ import { openModal } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import { changeMoment, type MomentChange } from '@/ui/format/schedule'
 import { useLoaded } from '@/ui/lists/useLoaded'
-import type { CustomEmail } from '../customizing/CustomEmail'
+import { ownWords, type CustomEmail } from '../customizing/CustomEmail'
 import { toWords } from '../customizing/slots'
 import {
   emptyEmailCustomizationPreview,
@@ -40,16 +40,6 @@ export interface ToSend {
 }
 
 type Found = Partial<ScheduledMessage> & Pick<ScheduledMessage, 'message'>
-/** What the user may change of an e-mail. */
-const wordsOf = ({ customizationid, subject, words, written, isCopy, isPlanned }: CustomEmail) => ({
-  customizationid,
-  subject,
-  words,
-  written,
-  isCopy,
-  isPlanned,
-})
-
 type Sending = Pick<ScheduleWish, 'contacts' | 'segments' | 'active' | 'sendNow' | 'deliverOn'>
 
 /** Schedules an e-mail: its words, its recipients and its time. */
@@ -71,7 +61,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     () => ({
       deliverOn: deliverOn.value.toISOString(),
       recipients: recipients.unsavedIds(),
-      words: email.value && wordsOf(email.value),
+      words: email.value && ownWords(email.value),
     }),
     leave,
   )

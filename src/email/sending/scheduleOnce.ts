@@ -1,3 +1,4 @@
+import { local } from '@/platform/storage'
 import { unsavedPlace } from '@/session/unsaved'
 import { sameRecipients } from '../comparing'
 import {
@@ -32,6 +33,8 @@ interface Found {
 const MINUTE = 60_000
 /** How far the clocks of this device and of the server may differ. */
 const CLOCK_DIFFERENCE = 10 * MINUTE
+/** A request that hasn't reached the server by then never will. */
+const LATEST_ARRIVAL = 10 * MINUTE
 
 /** Whether the server made this schedule from this request. */
 function isFrom({ wish, at }: Unanswered, { schedule, customization }: ScheduledMessage): boolean {
@@ -84,8 +87,8 @@ async function find(request: Unanswered): Promise<Found | null | undefined> {
  * nothing and answers the request that was `sent`.
  */
 export function useScheduleOnce(ecommid: string, target: Target) {
-  /** Stays when the user leaves the page: they may come back to send the e-mail again. */
-  const doubt = unsavedPlace<Unanswered>(`e-mail without an answer ${ecommid} ${target.scheduleid ?? ''}`)
+  /** Stays when the user leaves the page, or closes the app: they may come back to send the e-mail again. */
+  const doubt = unsavedPlace<Unanswered>(`e-mail without an answer ${ecommid} ${target.scheduleid ?? ''}`, local)
 
   async function scheduleOnce(wish: Wish) {
     const lost = doubt.read()
@@ -114,7 +117,8 @@ export function useScheduleOnce(ecommid: string, target: Target) {
     const lost = doubt.read()
     if (!lost || (target.scheduleid && !target.isDuplicateHistory)) return null
     const found = await find(lost)
-    if (found) doubt.write(undefined)
+    const mayStillArrive = Date.now() - lost.at < LATEST_ARRIVAL
+    if (found || (found === null && !mayStillArrive)) doubt.write(undefined)
     return found
   }
 
