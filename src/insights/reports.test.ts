@@ -87,7 +87,7 @@ test('a trending post is listed once, and the list is sorted by responses and fi
   expect(clicks).toEqual([...clicks].sort((a, b) => b - a))
   VM.turn(1)
   choose(VM.content.choices(), 'My content')
-  expect([VM.isFirst, VM.order.name]).toEqual([true, 'All'])
+  expect([VM.isFirst, VM.order.chosen]).toEqual([true, undefined])
   expect(VM.articles.some(({ fromClient }) => fromClient)).toBe(false)
 })
 

@@ -94,7 +94,7 @@ export function TopArticlesCtrl() {
     streams,
     interactions,
     content: {
-      name: computed(() => contentNames()[owner.value]),
+      chosen: computed(() => (owner.value === 'All' ? undefined : contentNames()[owner.value])),
       choices: () =>
         choices(contentNames(), owner.value, key => {
           owner.value = key
@@ -102,7 +102,7 @@ export function TopArticlesCtrl() {
         }),
     },
     order: {
-      name: computed(() => interactionNames()[interactions.value]),
+      chosen: computed(() => (interactions.value === 'All' ? undefined : interactionNames()[interactions.value])),
       choices: () =>
         choices(interactionNames(), interactions.value, key => {
           interactions.value = key

@@ -1,13 +1,14 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { SavedSearch, SearchQuery } from '@/articles/content/search'
 import { local } from '@/platform/storage'
 import { getUserLang, langDoc } from '@/session/LangService'
-import { user } from '@/session/UserData'
+import { languageName, user } from '@/session/UserData'
 import { contentTypes, sharePermissions, type Filter } from './filters'
 import { periodInWords, sinceDate } from './periods'
 import { allStreams, scopes, type Scope } from './scopes'
 
 const STORED_PERIOD = 'searchSinceDays'
+const USUAL_PERIOD = '90'
 /** Curated articles are searched a whole year back. */
 const CURATED_PERIOD = '365'
 
@@ -17,17 +18,37 @@ function ownLanguage() {
   return scopes().some(scope => scope.lang === lang) ? lang : 'en'
 }
 
+const nameOf = (name: Filter['name']) => langDoc.customSearch[name]
+
 export function useSearchChoices() {
   const scope = ref(allStreams())
   /** A group has no search type of its own and keeps that of the stream chosen before. */
   let searchType = scope.value.type
   const chosen = reactive({
-    sinceDays: local.get(STORED_PERIOD) ?? '90',
+    sinceDays: local.get(STORED_PERIOD) ?? USUAL_PERIOD,
     lang: ownLanguage(),
     contentType: 'all' as Filter['name'],
     sharePermission: 'all' as Filter['name'],
     includeSharedBefore: false,
     includeRelatedShares: false,
+  })
+
+  const usualLanguage = () => (scope.value.sid === 'ALL' ? ownLanguage() : scope.value.lang)
+
+  /** The filters that the user has changed, in words. */
+  const filteredBy = computed(() => {
+    const { contentType, includeRelatedShares, includeSharedBefore, lang, sharePermission, sinceDays } = chosen
+    const { customSearch } = langDoc
+    return [
+      lang !== usualLanguage() && languageName(lang),
+      Number(sinceDays) !== Number(USUAL_PERIOD) && periodInWords(sinceDays),
+      contentType !== 'all' && nameOf(contentType),
+      sharePermission !== 'all' && nameOf(sharePermission),
+      includeSharedBefore && customSearch.includeSharedBefore,
+      includeRelatedShares && customSearch.includeRelatedShares,
+    ]
+      .filter(Boolean)
+      .join(', ')
   })
 
   function loadSince(days: string) {
@@ -37,7 +58,7 @@ export function useSearchChoices() {
 
   function setSelectedStream(next: Scope) {
     scope.value = next
-    chosen.lang = next.sid === 'ALL' ? ownLanguage() : next.lang
+    chosen.lang = usualLanguage()
     if (next.code) searchType = next.type
     if (!next.code || next.type === 'CURATED') loadSince(CURATED_PERIOD)
   }
@@ -79,8 +100,6 @@ export function useSearchChoices() {
     Object.assign(chosen, { includeSharedBefore, includeRelatedShares })
   }
 
-  const nameOf = (name: Filter['name']) => langDoc.customSearch[name]
-
   /** For the usage statistics. */
   const facts = ({ includeRelatedShares, includeSharedBefore, interests }: SearchQuery) => ({
     searchTerms: interests?.filter(Boolean).join(', ') ?? '',
@@ -97,5 +116,5 @@ export function useSearchChoices() {
     ...sharePermissions().filter(({ name }) => name === chosen.sharePermission),
   ]
 
-  return { scope, chosen, loadSince, setSelectedStream, searchObj, applySavedSearch, facts, filters }
+  return { scope, chosen, filteredBy, loadSince, setSelectedStream, searchObj, applySavedSearch, facts, filters }
 }

@@ -129,6 +129,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     list,
     streams,
     host,
+    reviewState,
     reviewStates,
     showScheduledFilter,
     isNarrowed: computed(() => !shares.value.length && scheduled.value.length > 0),

@@ -36,7 +36,7 @@ test('the schedule can be filtered by review; choosing a stream removes that fil
   const stream = user.settings.artStreams![all[0]!.sid!]!
   choose(VM.streams.choices(), stream.title)
   expect(VM.list.entries).toEqual(all.filter(({ sid }) => sid === stream.sid))
-  expect(VM.streams.name).toBe(stream.title)
+  expect(VM.streams.filteredBy).toBe(stream.title)
 })
 
 test('a day of the calendar leads to its first share, also far down the list', async () => {

@@ -68,6 +68,9 @@ export function useStreamFilter<T extends Share>(all: () => T[], given: StreamCh
     return kind?.name?.() ?? stream?.title ?? given.streamName ?? langDoc.sharedTerms.allStreams
   })
 
+  /** Nothing while all streams are shown. */
+  const filteredBy = computed(() => (key.value === EVERYTHING ? undefined : name.value))
+
   function choices(): MenuItem[] {
     const entry = (text: string, choice: string): MenuItem => ({
       text,
@@ -93,5 +96,5 @@ export function useStreamFilter<T extends Share>(all: () => T[], given: StreamCh
   /** To be given when the list is opened again. */
   const chosen = (): StreamChoice => ({ streamTypes: key.value, streamName: name.value })
 
-  return { shares, name, choices, chosen, reset }
+  return { shares, filteredBy, choices, chosen, reset }
 }
