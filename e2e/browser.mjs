@@ -17,8 +17,7 @@ function runs(file) {
 }
 
 /**
- * The Chromium or Chrome that drives the browser tests: the one named by the setting CHROMIUM, else one on the PATH,
- * else Playwright's own.
+ * The browser for the tests: the one in the setting CHROMIUM, else a Chromium or Chrome on the PATH, else Playwright's.
  * @returns {string | undefined}
  */
 export function findBrowser() {
@@ -30,7 +29,7 @@ export function findBrowser() {
   )
 }
 
-/** A browser that is there may still miss libraries of the system. */
+/** An installed browser may still miss libraries of the system. */
 async function browserStarts() {
   try {
     const browser = await chromium.launch({ executablePath: findBrowser() })
@@ -41,26 +40,26 @@ async function browserStarts() {
   }
 }
 
-/** What brings a browser, the gentlest first: Playwright's download, then the system's packages when we may install them. */
-const remedies = [
+/** Commands that install a browser, in the order in which they are tried. Only root may install system packages. */
+const installCommands = [
   'npx playwright install chromium',
   ...(process.getuid?.() === 0
     ? ['npx playwright install-deps chromium', 'apt-get update && apt-get install -y chromium']
     : []),
 ]
 
-async function bringBrowser() {
+async function installBrowser() {
   if (await browserStarts()) return true
   if (process.env.CHROMIUM) return false
   console.log('There is no browser for the tests yet; fetching one.')
-  for (const remedy of remedies) {
-    spawnSync(remedy, { shell: true, stdio: 'ignore' })
+  for (const command of installCommands) {
+    spawnSync(command, { shell: true, stdio: 'ignore' })
     if (await browserStarts()) return true
   }
   return false
 }
 
-if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href && !(await bringBrowser())) {
+if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href && !(await installBrowser())) {
   console.error('The browser tests need Chromium or Chrome: install one, or name its program in the setting CHROMIUM.')
   process.exit(1)
 }

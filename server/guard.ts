@@ -55,7 +55,7 @@ export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
   await next()
 }
 
-/** The phone app starts its session with such a proof of login. Each is good for one request. */
+/** The phone app starts its session with a proof of login, which is good for one request. */
 const loginProofs = perWorld(() => new Map<string, Person>())
 
 export function proveLogin(c: Call, person: Person): string {

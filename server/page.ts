@@ -27,7 +27,7 @@ const style = `
   :focus-visible { outline: 2px solid var(--brand); outline-offset: 2px }
 `
 
-/** A page that stands in for one outside the client, such as a network's login or a mailbox. */
+/** Stands in for a page outside the client, such as a network's login or a mailbox. */
 export const answerPage = (c: Call, title: string, content: ReturnType<typeof html>, lang = 'en') =>
   c.html(
     html`<!doctype html>

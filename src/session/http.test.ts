@@ -69,10 +69,11 @@ test('a time-out is left to the caller to explain', async () => {
 })
 
 test('an answer without the expected record counts as lost', async () => {
-  const answers = ['', 'true', '[]', '{}']
+  const answers = ['', 'true', '{"valid":true}', '[]', '{"valid":true,"id":1}']
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(answers.shift()))
   const ask = async () => (await send('POST', '/a', {}, { wantsRecord: true })).kind
-  expect([await ask(), await ask(), await ask(), await ask()]).toEqual(['lost', 'lost', 'answer', 'answer'])
+  expect([await ask(), await ask(), await ask()]).toEqual(['lost', 'lost', 'lost'])
+  expect([await ask(), await ask()]).toEqual(['answer', 'answer'])
   expect(root.errorObj).toEqual({ message: 'noConnection', inPassing: undefined })
   vi.restoreAllMocks()
 })

@@ -152,7 +152,7 @@ function parse(text: string): unknown {
 
 /** False for an empty answer, a plain text, or one that only says whether the request was valid. */
 export const isRecord = <T>(answer: T | null | undefined): answer is T & object =>
-  typeof answer === 'object' && answer !== null && !('valid' in answer)
+  typeof answer === 'object' && answer !== null && Object.keys(answer).join() !== 'valid'
 
 const bodyOf = <T>(outcome: Outcome<T>): T | undefined => (outcome.kind === 'answer' ? outcome.body : undefined)
 

@@ -1,6 +1,6 @@
 import type { Share, Targets } from '@/articles/types/Share'
 import { get, post } from '@/session/http'
-import { beingDeleted } from './lists'
+import { beingDeleted, getShares, noteChange } from './lists'
 import { cardsOf, entriesOf, copyShareState, removeFromLists } from './records'
 import { forgetSavedId } from './sending/lostSaves'
 
@@ -14,7 +14,11 @@ export async function delShare(share: Share): Promise<boolean> {
   beingDeleted.add(deleted.sURL)
   for (const { card } of cards) copyShareState(card)
 
-  const done = (await post('/delShare', deleted, { inPassing: true })) !== undefined
+  const findLost = async () => {
+    noteChange()
+    return (await getShares(true)) && !entriesOf(deleted).length ? {} : undefined
+  }
+  const done = (await post('/delShare', deleted, { inPassing: true, findLost })) !== undefined
   if (done) {
     removeFromLists(deleted)
     forgetSavedId(deleted.sURL)

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getArticles } from '@/articles/content/Articles'
-import { allTexts, setInitLang } from '@/session/LangService'
+import type { Share } from '@/articles/types/Share'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
-import { disconnect, reconnect, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { startEditing } from './editing'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, shareAgain } from './shareActions'
@@ -42,6 +43,27 @@ test('undo restores a deleted draft as a draft', async () => {
   expect(drafts.value.map(draft => draft.comment)).not.toContain(comment)
   await undo()
   expect(drafts.value.map(draft => draft.comment)).toContain(comment)
+})
+
+test('a post that is taken off the schedule is a draft with its words and pictures, until undo restores it', async () => {
+  const post = scheduled.value.find(({ composed, Images }) => composed && Images?.length)!
+  const { comment, Images, postTime, sURL } = post
+  const kept = (list: Share[]) => list.find(share => share.sURL === sURL)
+  await deleteShare(post)
+  await getShares()
+  expect([kept(scheduled.value), kept(drafts.value)]).toMatchObject([undefined, { comment, Images }])
+  await undo()
+  await getShares()
+  expect([kept(drafts.value), kept(scheduled.value)]).toMatchObject([undefined, { comment, Images, postTime }])
+})
+
+test('a deleted share is gone even if the answer got lost', async () => {
+  const share = scheduled.value.find(({ composed, Link }) => Link && !composed)!
+  const { sURL } = share
+  loseAnswers(path => path === '/delShare')
+  await deleteShare(share)
+  expect(scheduled.value.some(other => other.sURL === sURL)).toBe(false)
+  expect(toasts.at(-1)!.message).toBe(langDoc.sharesScreen.unscheduled)
 })
 
 test('when one of three networks refuses a share, an alert says so, and the next share is only for that one', async () => {

@@ -7,50 +7,64 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { pendoTrackShareEvents } from '@/session/analytics'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
-import { user } from '@/session/UserData'
+import { mainAcc, user } from '@/session/UserData'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import { addShare, delShare, editableCopy, updateWebShareForPost } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
 import { givenComment } from './comment/givenComments'
 import { startEditing, type Editing } from './editing'
 import { openTools } from './openShareTools'
-import { saveShare } from './saving/saveShare'
-import { forgetUnsaved, keepWords } from './unsaved/unsaved'
+import { delegationMarks, saveShare } from './saving/saveShare'
+import { forgetUnsaved, keepWords, unsavedShare } from './unsaved/unsaved'
 
 /**
- * Deletes a share that hasn't gone out: from the schedule, the drafts or the recommendations. The share tools show its
- * comment again when the article is opened.
+ * Takes a share that hasn't gone out off the schedule, the drafts or the recommendations. The share tools show its
+ * comment again when the article is opened. A post has no such article: it becomes a draft.
  */
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
+  if (card.composed && !card.draft) return moveToDrafts(card)
   const comment = givenComment(card)
+  const former = startEditing(card, { list: 'feed' })
   const { fts: _, shared: __, sURL, ...deleted } = editableCopy(card)
   // Its short link is deleted as well.
   deleted.comment = deleted.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN)
   if (!(await delShare(card))) return
   card.comment = comment
   const next = startEditing(card, { list: 'feed' })
-  if (!deleted.draft) keepWords(next, deleted)
-  offerUndo(deleted, next)
+  if (!deleted.draft) keepWords(next, { ...deleted, ...unsavedShare(former) })
+  forgetUnsaved(former)
+
+  const { draftDeleted, recommendationRemoved, unscheduled } = langDoc.sharesScreen
+  const done = deleted.draft ? draftDeleted : deleted.delegateRec ? recommendationRemoved : unscheduled
+  offerUndo(done, card, deleted, () => forgetUnsaved(next))
+}
+
+async function moveToDrafts(card: CardItem) {
+  const before = editableCopy(card)
+  const { movedToDrafts, recommendationRemoved } = langDoc.sharesScreen
+  // What an owner declines goes back to the drafts of the delegate who wrote it.
+  const isDeclined = !!before.delegateRec && mainAcc()
+  const ownMarks = { delegate: undefined, delegateRec: undefined, delegateScheduled: undefined, ...delegationMarks() }
+  const draft = { ...before, ...(isDeclined ? {} : ownMarks), draft: true }
+  if ((await addShare(draft, { card })).kind !== 'saved') return
+  offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, before)
 }
 
 const TIME_TO_UNDO = 10_000
 
-/** Offers to restore a deleted share, again if that fails. */
-function offerUndo(deleted: CardItem, next: Editing) {
-  const { card } = next
-  const { draftDeleted, recommendationRemoved, undo, unscheduled } = langDoc.sharesScreen
-  const { delegateRec, draft, origTitle, Title } = deleted
-  showToast(draft ? draftDeleted : delegateRec ? recommendationRemoved : unscheduled, {
-    title: origTitle || Title,
+/** Says what has been done, and offers to bring the share back as it was `before`, again if that fails. */
+function offerUndo(done: string, card: CardItem, before: CardItem, undone?: () => void) {
+  showToast(done, {
+    title: before.origTitle || before.Title,
     article: card,
     life: TIME_TO_UNDO,
     link: {
-      text: undo,
+      text: langDoc.sharesScreen.undo,
       async follow() {
-        const { kind } = await addShare(deleted, { card })
-        if (kind === 'saved') forgetUnsaved(next)
-        else offerUndo(deleted, next)
+        const { kind } = await addShare(before, { card })
+        if (kind === 'saved') undone?.()
+        else offerUndo(done, card, before, undone)
       },
     },
   })

@@ -23,7 +23,7 @@ const articleMarks = perAccount(() => new Map<string, Partial<Article>>())
 const bookmarks = perAccount(() => [] as Article[])
 const hidden = perAccount(() => [] as Article[])
 
-/** Adds the state of the article's share: the scheduled one, else the latest that went out. */
+/** Adds the state of the article's share: the scheduled share, else the latest that went out. */
 export function withShareState(c: Call): (article: Article) => Share {
   const { draft, history, recommended, shares } = shareLists(c)
   const sent = history.filter(share => share.posted && !isDirect(share))

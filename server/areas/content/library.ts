@@ -51,7 +51,7 @@ export function withFigures(c: Call): <T extends Article>(article: T) => T {
 const topicsOf = ({ Content }: Article) => Content?.toLowerCase().split(', ') ?? []
 
 /**
- * The articles of a stream. One that follows interests starts with the articles about them, also from other streams.
+ * The articles of a stream. A stream that follows interests starts with the articles about them, also from other streams.
  */
 export function articlesIn(c: Call, { lang, searchType, sid, title, type }: Stream): Article[] {
   const library = libraryFor(c)

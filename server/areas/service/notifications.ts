@@ -25,7 +25,7 @@ const atStart: Partial<Record<SampleName, SampleNotificationName[]>> = {
   french: ['article'],
 }
 
-/** The first one is the active one. */
+/** The first is the active notification. */
 const pendingNotifications = perAccount(({ name }): SampleNotificationName[] => [...(atStart[name] ?? [])])
 
 const shareTests: Record<string, (share: Share) => unknown> = {

@@ -6,7 +6,7 @@ import { isDirect, listOf, sharesOf } from './store'
 const targetsOf = (share: Share) => chosenTargets(share).sort().join()
 
 /**
- * Whether two first saves are the same one, sent twice. The comments for single networks share an `auid`, so their
+ * Whether two first saves are the same save, sent twice. The comments for single networks share an `auid`, so their
  * networks are compared, too.
  */
 const isSameSave = (one: Share, other: Share) =>
@@ -18,7 +18,7 @@ const isSameSave = (one: Share, other: Share) =>
 
 /**
  * The share that a save changes. If the answer to a first save got lost, the client sends it as a first save again;
- * that changes the share from before. A share that no network took may be sent again as a new one.
+ * that changes the share from before. A share that no network took may be sent again as a new share.
  */
 export function existingShareOf(c: Call, share: Share): Share | undefined {
   const shares = sharesOf(c)

@@ -43,7 +43,7 @@ export function reactionsOf(share: Share): Reactions[] {
   }))
 }
 
-/** A share as the lists show it. One that has gone out has its clicks and reactions. */
+/** A share as the lists show it: with its clicks and reactions, if it has gone out. */
 export function withReactions(share: Share): Share {
   if (!share.posted || isDirect(share)) return share
   const posts = reactionsOf(share)

@@ -141,14 +141,18 @@ test.each<[string, comment: string, seconds: number, state: Partial<Share>]>([
   expect(await get('/getShare', { sURL })).toMatchObject(state)
 })
 
-test('an approved share that was deleted and comes back keeps its approval, unless its words change', async () => {
+test.each<[string, withdraw: (share: Share) => unknown]>([
+  ['was deleted', share => post('/delShare', share)],
+  ['became a draft', share => save({ ...share, draft: true })],
+])('an approved share that %s and comes back keeps its approval, unless its words change', async (_, withdraw) => {
   await signInAs('member')
   const share = { comment: 'Fine', postTime: inDays(9) }
   const first = (await save(share))!
   pass(60 * SECOND)
   await get('/getShares')
-  await post('/delShare', first)
-  const again = (await save(share))!
+  await withdraw(first)
+  const isDraft = (await lists()).includes('draft')
+  const again = (await save(isDraft ? { ...first, ...share } : share))!
   expect(again).toMatchObject({ compliant: 1 })
   expect(await save({ ...again, comment: 'Risk-free' })).toMatchObject({ checkCompliance: true })
 })

@@ -42,7 +42,7 @@ function cleanShare(c: Call, sent: Share): Share {
   return share
 }
 
-/** The time is the article's fixed one, the user's choice or the next free one, but never after the article's end. */
+/** Uses the article's fixed time, the user's choice or the next free time, but never a time after the article's end. */
 function setPostTime(c: Call, share: Share, former?: Share) {
   const behindUTC = share.currentTimeZone ?? 0
   const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
@@ -103,7 +103,8 @@ async function save(c: Call, form: Form): Promise<object> {
   setShortLink(c, share, former)
   Object.assign(share, { fts: false, shared: true, compliantShareId: former?.compliantShareId })
   if (isDirect(share)) Object.assign(share, { posted: true, hitCount: 0 })
-  else if (!share.draft) beginReview(c, share, former ?? deleted(c).get(share.auid))
+  else if (!share.draft) beginReview(c, share, former && !former.draft ? former : withdrawn(c).get(share.auid))
+  else if (former && !former.draft) withdrawn(c).set(share.auid, former)
   storeShare(c, share)
   // A share that waits for a review isn't posted now.
   if (listOf(share) === 'shares') delete share.postNow
@@ -140,7 +141,7 @@ saving.post('/addShareMulti', async c => {
   return c.json({ ...(await answerForm(c)), user: { firstName, lastName } })
 })
 
-/** Finds what a share has in common with another one for the same network and time. */
+/** Finds what a share has in common with another share for the same network and time. */
 saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
   const share = await withForm(c, async form => shareIn(form))
   if (!share?.postTime || share.draft) return c.json({})
@@ -161,8 +162,8 @@ saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
 
 // Taking back.
 
-/** The last deleted share of each article. If it comes back unchanged, its approval stays valid. */
-const deleted = perAccount(() => new Map<string, Share>())
+/** The last share of each article that was deleted or became a draft. If it comes back unchanged, its approval stays valid. */
+const withdrawn = perAccount(() => new Map<string, Share>())
 
 saving.post('/delShare', async c => {
   const { sURL = '' } = await c.req.json<Share>()
@@ -170,7 +171,7 @@ saving.post('/delShare', async c => {
   const share = shares.get(sURL)
   if (share && listOf(share) === 'history') return refuse(c, textsFor(c).errorShareToAll.alreadyShared)
   if (share && !mayChange(c, share)) return refuse(c, textsFor(c).errorModal.msg7)
-  if (share) deleted(c).set(share.auid, share)
+  if (share && !share.draft) withdrawn(c).set(share.auid, share)
   shares.delete(sURL)
   return c.json({})
 })

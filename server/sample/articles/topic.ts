@@ -11,7 +11,7 @@ export interface Topic {
   subjects?: [subject: string, terms: string][]
   patterns?: string[]
   summaries: string[]
-  /** Comments that the organisation suggests. An article with an empty one has none. */
+  /** Comments that the organisation suggests. An empty text stands for no comment. */
   comments?: string[]
   /** The text on the article's own page, below the summary. */
   text: string[]

@@ -152,6 +152,8 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
 /** Why the server didn't save a share. `error` is the whole text for the user; without `errorType`, it is a code. */
 export interface ShareRefusal {
   error?: string
+  /** Why the user may not share this at all; with `valid: false`. */
+  message?: string
   errorType?:
     | 'ComplianceWrongClient'
     | 'tamselLink'

@@ -4,11 +4,11 @@ import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
-import { loadSettings } from '@/session/UserData'
+import { loadAccountOwnersSettings, loadSettings, user } from '@/session/UserData'
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
-import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import { delShare, getShares, history, scheduled, totalShares } from '../ShareArticleService'
+import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
+import { delShare, getShares, history, recommended, scheduled, totalShares } from '../ShareArticleService'
 import { checkValidPost, type ShareType } from '../validation'
 import { addShare } from './addShare'
 import { editableCopy } from './comment'
@@ -174,4 +174,37 @@ test('a delegate’s share for an owner is in the owner’s lists, and is looked
   expect([card.shared, totalShares.value]).toEqual([undefined, own])
   reconnect()
   expect(await addShare({ ...forOwner, auid: 'other' }, { owner: 'u-nobody' })).toMatchObject({ kind: 'refused' })
+})
+
+test.each([
+  ['from the delegate’s own account', 'u-owner'],
+  ['from the owner’s account', undefined],
+])('an accepted recommendation stays as it is: other words are a new one, sent %s', async (_, owner) => {
+  async function actAsDelegate() {
+    await actAs('delegate')
+    if (!owner && loadAccountOwnersSettings('u-owner')) await loadSettings()
+  }
+  async function recommendations() {
+    user.oid = null
+    await actAs('owner')
+    return recommended.value.filter(({ Link }) => Link === share.Link)
+  }
+  await actAsDelegate()
+  const { card, share } = await write('One')
+  const recommend = (comment: string) => addShare({ ...share, delegateRec: true, comment }, { card, owner })
+  await recommend('One')
+  const { delegateRec: _rec, ...accepted } = (await recommendations())[0]!
+  await addShare({ ...accepted, accOwnerAccept: true })
+
+  await actAsDelegate()
+  expect(await recommend('Two')).toMatchObject({ kind: 'saved' })
+  expect((await recommendations()).map(({ comment }) => comment)).toEqual(['Two'])
+  expect(scheduled.value.find(({ sURL }) => sURL === accepted.sURL)!.comment).toBe('One')
+})
+
+test('an answer without a body counts as lost: the share is found on the schedule', async () => {
+  const { card, share } = await write()
+  replaceAnswer('/addShare', '')
+  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
+  expect([card.shared, told()]).toEqual([true, []])
 })

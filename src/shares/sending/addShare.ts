@@ -2,7 +2,7 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
-import { send, upload, type RequestOptions } from '@/session/http'
+import { get, send, upload, type RequestOptions } from '@/session/http'
 import { root } from '@/session/root'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
@@ -50,14 +50,21 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   const [copy] = JSON.parse(content) as [CardItem]
   const latest = { content, outcome: Promise.resolve(before?.outcome).then(() => save(key, copy, sending)) }
   running.set(key, latest)
-  const settle = () => void (running.get(key) === latest && running.delete(key))
+  function settle() {
+    if (running.get(key) !== latest) return
+    running.delete(key)
+    // The owner may accept it at any moment, so other words are a new recommendation.
+    if (sending.owner) savedIds.delete(key)
+  }
   latest.outcome.then(settle, settle)
   return latest.outcome
 }
 
 async function save(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
   if (isLost(key)) {
-    const kept = await findLostSave(key)
+    let kept = await findLostSave(key)
+    // The first look may have joined a load that began without a connection.
+    if (kept === undefined && isLost(key)) kept = await findLostSave(key)
     if (kept === undefined && isLost(key)) return tellLoss()
     // A published share can't be changed any more.
     if (kept?.posted) return found(kept)
@@ -77,12 +84,29 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
   return Object.values(networkSuggestedComments).some(Boolean) ? '/addShareNetworks?bp=t' : '/addShare'
 }
 
-async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
-  const { card, owner, watched } = sending
-  const files = filesToSend(sending.files)
+/** Whether an owner has accepted a recommendation. If so, the screens show it in its new place. */
+async function isAccepted(sURL: string): Promise<boolean> {
+  const kept = await get<ShareAnswer>('/getShare', { sURL }, { quiet: true })
+  if (!kept?.sURL || kept.delegateRec || kept.draft) return false
+  showSaved(kept)
+  return true
+}
+
+/** The id of the saved share that this one changes; nothing for a new share. */
+async function idToChange(key: string, share: CardItem, owner?: string): Promise<string | undefined> {
   // A share that is made again, or for an owner, still has the id of its original.
   const isSaved = !owner && (share.fts === false || share.shared)
-  const sURL = savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
+  const id = savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
+  // What an owner has accepted stays as it is: other words are a new recommendation.
+  return id && share.delegateRec && !owner && (await isAccepted(id)) ? undefined : id
+}
+
+async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
+  const { owner, watched } = sending
+  const sURL = await idToChange(key, share, owner)
+  // The card of another share stays as it is.
+  const card = !sURL && sending.card?.shared ? undefined : sending.card
+  const files = filesToSend(sending.files)
   const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined }, card, files, sending)
 
   // Without the files: a video can take minutes.
@@ -95,11 +119,13 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
 
   const outcome = await send<ShareAnswer>('POST', addressFor(sent, owner), toForm(sent, files), {
     quiet: true,
+    wantsRecord: true,
     watched,
   })
-  if (outcome.kind === 'refused') root.errorObj = outcome.body
+  // What was refused for owners is told together, once all their shares are sent.
+  if (outcome.kind === 'refused' && !(owner && outcome.body.allowClose)) root.errorObj = outcome.body
   if (outcome.kind === 'answer' || outcome.kind === 'refused')
-    return takeAnswer(key, sent, outcome.body as ShareAnswer, sending)
+    return takeAnswer(key, sent, outcome.body as ShareAnswer, { card, owner })
   if (outcome.kind === 'stopped' || outcome.kind === 'stale') return { kind: 'lost' }
 
   const kept = await noteLostSave(key, { sent, card, owner })
@@ -108,7 +134,6 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
 
 function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
   const { errorArr, sURL, user: _, valid, ...kept } = answer
-  // The errors of owners' shares are shown together, once all are sent.
   if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
   if (answer.error && !owner) void tellRefusal(answer)
   const isRefusedByAll = kept.postNow && !kept.posted

@@ -63,7 +63,8 @@ const isSavedAs = (sent: Share) => (kept: Share) => {
   if (sent.fts === false) return kept.sURL === sent.sURL && editedFields(comparable) === editedFields(sent)
   const isForNetworks = !kept.deviceShare && !kept.contactShare
   const isRefusedByAll = kept.postNow && !kept.posted
-  return kept.auid === sent.auid && isForNetworks && !isRefusedByAll
+  const isAccepted = sent.delegateRec && !kept.delegateRec
+  return kept.auid === sent.auid && isForNetworks && !isRefusedByAll && !isAccepted
 }
 
 /**

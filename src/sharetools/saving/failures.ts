@@ -3,14 +3,18 @@ import { langDoc } from '@/session/LangService'
 import { isProfilePending } from '@/shares/sending/notices'
 import type { SaveOutcome } from '@/shares/ShareArticleService'
 
-function failuresOfOne(outcome: SaveOutcome): string[] {
-  const { kind } = outcome
-  if (kind === 'lost') return [langDoc.errorShareToAll.noAnswer]
-  if (kind === 'refused' && outcome.answer.error) return [outcome.answer.error]
-  const errors: SendError[] = kind === 'saved' ? outcome.errors : (outcome.answer.errorArr ?? [])
-  return errors
+const networksOf = (errors: SendError[] = []) =>
+  errors
     .filter(error => !isProfilePending(error))
     .map(({ companyId, type }) => (companyId ? `${type} Company Page` : type))
+
+/** Empty only if the share is saved and no network has refused it. */
+function failuresOfOne(outcome: SaveOutcome): string[] {
+  if (outcome.kind === 'saved') return networksOf(outcome.errors)
+  if (outcome.kind === 'lost') return [langDoc.errorShareToAll.noAnswer]
+  const { error, errorArr, message } = outcome.answer
+  const networks = networksOf(errorArr)
+  return !error && networks.length ? networks : [error || message || langDoc.errorModal.msg1]
 }
 
 /** A text with the failures of several shares, each below the name of its account or network. Empty without failures. */

@@ -74,6 +74,7 @@ function bringBack(editing: Editing, { rows: keptRows, share: kept, typedLink }:
 const placeOf = ({ keptAs }: Editing) => unsavedPlace<Unsaved>(keptAs)
 
 export const isUnsaved = (editing: Editing) => !!placeOf(editing).read()
+export const unsavedShare = (editing: Editing) => placeOf(editing).read()?.share
 
 /** Brings back what the user left unsaved, and keeps what they enter from now on. */
 export function keepUnsaved(editing: Editing) {

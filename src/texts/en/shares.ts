@@ -161,6 +161,7 @@ export const sharesScreen = {
   planned: 'Planned for [moment]',
   allPlanned: '[count] posts are on the schedule now',
   unscheduled: 'Taken off the schedule',
+  movedToDrafts: 'Moved to your drafts',
   draftDeleted: 'Draft deleted',
   recommendationRemoved: 'Recommendation removed',
   undo: 'Undo',

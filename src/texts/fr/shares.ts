@@ -162,6 +162,7 @@ export const sharesScreen = {
   planned: 'Prévu pour le [moment]',
   allPlanned: '[count] publications sont maintenant au calendrier',
   unscheduled: 'Retiré du calendrier',
+  movedToDrafts: 'Déplacé dans vos brouillons',
   draftDeleted: 'Brouillon supprimé',
   recommendationRemoved: 'Recommandation retirée',
   undo: 'Annuler',
