@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { getArticles } from '@/articles/content/Articles'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
+import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
@@ -10,6 +12,7 @@ import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { startEditing } from './editing'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, shareAgain } from './shareActions'
+import { keepUnsaved, unsavedShare } from './unsaved/unsaved'
 
 beforeEach(async () => {
   await signInAs('member')
@@ -49,8 +52,16 @@ test('a post that is taken off the schedule is a draft with its words and pictur
   const post = scheduled.value.find(({ composed, Images }) => composed && Images?.length)!
   const { comment, Images, postTime, sURL } = post
   const kept = (list: Share[]) => list.find(share => share.sURL === sURL)
+  const tools = effectScope()
+  const editing = startEditing(post, { list: 'schedule' })
+  tools.run(() => keepUnsaved(editing))
+  editing.share.comment = 'Not saved yet.'
+  tools.stop()
+
   await deleteShare(post)
   await getShares()
+  const draft = startEditing(kept(drafts.value)!, { list: 'drafts' })
+  expect([unsavedShare(draft)?.comment, unsavedPlace('unfinished share').read()]).toEqual(['Not saved yet.', undefined])
   expect([kept(scheduled.value), kept(drafts.value)]).toMatchObject([undefined, { comment, Images }])
   await undo()
   await getShares()

@@ -15,6 +15,7 @@ import { givenComment } from './comment/givenComments'
 import { startEditing, type Editing } from './editing'
 import { openTools } from './openShareTools'
 import { delegationMarks, saveShare } from './saving/saveShare'
+import { forgetUnfinishedShare } from './unsaved/unfinishedShare'
 import { forgetUnsaved, keepWords, unsavedShare } from './unsaved/unsaved'
 
 /**
@@ -48,6 +49,8 @@ async function moveToDrafts(card: CardItem) {
   const ownMarks = { delegate: undefined, delegateRec: undefined, delegateScheduled: undefined, ...delegationMarks() }
   const draft = { ...before, ...(isDeclined ? {} : ownMarks), draft: true }
   if ((await addShare(draft, { card })).kind !== 'saved') return
+  // Changes that weren't saved come back when the draft is opened.
+  forgetUnfinishedShare(startEditing(card, { list: 'drafts' }))
   offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, before)
 }
 
