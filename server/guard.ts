@@ -3,7 +3,7 @@ import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
 import { MINUTE } from './sample/dates'
 import type { Person } from './sample/person'
-import { originOf, personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
+import { dropOldest, originOf, personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
 
 const SESSION_LIFE = 30 * MINUTE
 
@@ -24,6 +24,33 @@ const openToVisitors = new Set([
 /** The client makes these calls by itself. If they renewed the session, it would never end. */
 const callsThatDontRenew = new Set(['/log', '/clearCookie', '/getSMSConversations', '/getMessages'])
 
+/** These change something although they are read like a page. */
+const changes = new Set([
+  '/addleads',
+  '/confirmAttachSocialProfile',
+  '/convertUserToEnterprise',
+  '/deleteContact',
+  '/disableUserLocation',
+  '/dismissExpiryNotification',
+  '/e-communication/profile/sync',
+  '/emailvalidator',
+  '/logout',
+  '/notification/click/add',
+  '/notification/close',
+  '/removeContactShare',
+  '/setlead',
+  '/validatepagetoken',
+  '/validatepagetokenExistingUser',
+])
+const isForPages = (path: string) => /^\/(sample|auth)\//.test(path)
+
+/** A picture, a link or a frame from outside must not act for the user. Only pages may open the sample addresses. */
+function isHarmless(c: Call) {
+  const use = c.req.header('sec-fetch-dest') ?? 'empty'
+  if (isForPages(c.req.path)) return ['empty', 'document', 'iframe'].includes(use)
+  return use === 'empty' || !changes.has(c.req.path)
+}
+
 const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
 
 /** The client shows the message in an alert. */
@@ -31,6 +58,7 @@ export const refuse = (c: Call, message: string) => c.json({ valid: false, messa
 
 /** Finds the world, the user and the account of a request, and refuses requests without the right to them. */
 export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {
+  if (!isHarmless(c)) return c.notFound()
   const world = worldOf(originOf(c), getCookie(c, 'world'))
   setCookie(c, 'world', world.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
   c.set('world', world)
@@ -61,6 +89,7 @@ const loginProofs = perWorld(() => new Map<string, Person>())
 export function proveLogin(c: Call, person: Person): string {
   const proof = randomUUID()
   loginProofs(c).set(proof, person)
+  dropOldest(loginProofs(c))
   return proof
 }
 
@@ -100,6 +129,7 @@ export function signIn(c: Call, person: Person, life = SESSION_LIFE) {
   const token = randomUUID()
   const session = { person, life, renewed: Date.now() }
   c.get('world').sessions.set(token, session)
+  dropOldest(c.get('world').sessions)
   setCookie(c, 'session', token, { httpOnly: true, sameSite: 'Lax', path: '/' })
   tellSessionTimes(c, life)
   return session

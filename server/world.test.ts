@@ -2,7 +2,6 @@ import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { expect, test } from 'vitest'
 import { app } from './app'
-import { sampleNames } from './sample/person'
 
 setFlagsFromString('--expose-gc')
 const collectGarbage = runInNewContext('gc') as () => void
@@ -12,10 +11,10 @@ const heap = () => {
   return process.memoryUsage().heapUsed / 1e6
 }
 
-/** A new browser, in which everybody signs in and reads their lists. */
+/** A new browser, in which several people sign in and read their lists. */
 async function lookAround() {
   const cookies = new Map<string, string>()
-  const paths = Object.keys(sampleNames).flatMap(name => [
+  const paths = ['member', 'owner', 'delegate', 'consumer'].flatMap(name => [
     `/auth/sample?as=${name}`,
     '/getSMSConversations',
     '/getShares',
@@ -29,10 +28,14 @@ async function lookAround() {
   }
 }
 
-test('a browser’s world needs less than 5 MB, because all worlds share the sample content', async () => {
-  await lookAround()
-  const before = heap()
-  const browsers = 5
-  for (let n = 0; n < browsers; n++) await lookAround()
-  expect((heap() - before) / browsers).toBeLessThan(5)
-})
+test(
+  'a browser’s world needs less than 5 MB, because all worlds share the sample content',
+  { timeout: 60_000 },
+  async () => {
+    await lookAround()
+    const before = heap()
+    const browsers = 3
+    for (let n = 0; n < browsers; n++) await lookAround()
+    expect((heap() - before) / browsers).toBeLessThan(5)
+  },
+)

@@ -27,9 +27,11 @@ const createWorld = (id: string, origin: string): World => ({
 const worlds = new Map<string, World>()
 const MOST_WORLDS = 200
 
+const isId = (id: string) => /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/.test(id)
+
 /** The world of a browser. When there are too many, the one that was unused for longest is deleted. */
-export function worldOf(origin: string, id: string = randomUUID()): World {
-  const world = worlds.get(id) ?? createWorld(id, origin)
+export function worldOf(origin: string, id = ''): World {
+  const world = worlds.get(id) ?? createWorld(isId(id) ? id : randomUUID(), origin)
   worlds.delete(world.id)
   worlds.set(world.id, world)
   if (worlds.size > MOST_WORLDS) forgetWorld(worlds.values().next().value!)
@@ -44,6 +46,14 @@ export const whenForgotten = (act: (world: World) => void) => void forgetActions
 export function forgetWorld(world: World) {
   worlds.delete(world.id)
   for (const act of forgetActions) act(world)
+}
+
+export const MOST_KEPT = 1000
+
+/** Keeps what clients add from growing for ever. The oldest entries come first in `kept`. */
+export function dropOldest(kept: unknown[] | Map<unknown, unknown>) {
+  if (Array.isArray(kept)) kept.splice(0, Math.max(0, kept.length - MOST_KEPT))
+  else for (const key of [...kept.keys()].slice(0, Math.max(0, kept.size - MOST_KEPT))) kept.delete(key)
 }
 
 export type CallEnv = {

@@ -2,12 +2,15 @@ import type { Article } from '@/articles/types/Article'
 import type {
   ContactHistoryEntry,
   ContactSearch,
+  ContactTerm,
   ContactTerms,
   EngageContact,
   InterestKind,
 } from '@/prospects/contacts/records'
 import { refuse } from '../../guard'
+import * as is from '../../is'
 import { between, oneOf, randomOf } from '../../pictures/random'
+import { bodyOf } from '../../request'
 import { sampleContacts } from '../../sample/contacts'
 import { DAY } from '../../sample/dates'
 import { textsFor } from '../../texts'
@@ -83,7 +86,7 @@ function whyNotFound(c: Call, source: string): string | undefined {
 }
 
 contacts.post('/findContact', async c => {
-  const source = (await c.req.json<{ msg: string }>()).msg.trim()
+  const source = (await bodyOf(c, { msg: is.text })).msg.trim()
   const errMsg = whyNotFound(c, source)
   if (errMsg) return c.json({ errMsg })
   const terms = analyse(c, source)
@@ -118,11 +121,18 @@ contacts.get('/getContactHistory', c => {
 })
 
 const MOST = 60
+/** Interests by language, with the filters. */
+const searchFor = (value: unknown): value is ContactTerms & ContactSearch =>
+  is.record<ContactSearch>({ contactLang: is.text, since: is.text, type: is.oneOf('PROF', 'PERS') })(value) &&
+  is.optional(is.tableOf(is.listOf(isTerm)))((value as ContactTerms)[value.contactLang])
+const isTerm = (value: unknown): value is ContactTerm =>
+  Array.isArray(value) && is.text(value[0]) && is.number(value[1])
+
 const kinds = { PROF: 'professional', PERS: 'personal' } as const satisfies Record<string, InterestKind>
 
 /** Sorted by how well they fit the contact's interests. */
 contacts.post('/getArticlesForContact', async c => {
-  const { terms } = await c.req.json<{ id: string; terms: ContactTerms & ContactSearch }>()
+  const { terms } = await bodyOf(c, { terms: searchFor })
   const { contactLang, since, type } = terms
   const wanted = terms[contactLang]?.[kinds[type]] ?? []
   const from = Date.now() - Number(since) * DAY

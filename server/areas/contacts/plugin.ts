@@ -43,6 +43,8 @@ const pages: Record<string, Page> = {
   },
 }
 
+const pageWith = (name: string) => (Object.hasOwn(pages, name) ? pages[name] : undefined)
+
 /** The service remembers the page, because the new tab continues with it. */
 function remember(c: Call, page: string) {
   if (page === 'article') pluginPages(c).push(articleOn(c))
@@ -63,7 +65,7 @@ const articleOn = (c: Call) =>
 plugin.get('/sample/plugin', c => {
   const isSignedIn = !!c.get('person')
   const asked = c.req.query('page') ?? ''
-  const page = pages[asked]
+  const page = pageWith(asked)
   if (page && isSignedIn) remember(c, asked)
   const query = new URLSearchParams({ page: isSignedIn ? asked : 'visitor' })
   if (asked === 'article') query.set('uts', articleOn(c))
@@ -96,7 +98,7 @@ plugin.get('/sample/plugin', c => {
 /** The plug-in page gets the data of the page beside it, which its own address names. */
 plugin.get('/plugin.js', c => {
   const { searchParams } = new URL(c.req.header('referer') ?? c.req.url)
-  const contact = pages[searchParams.get('page') ?? '']?.contact(c) ?? {}
+  const contact = pageWith(searchParams.get('page') ?? '')?.contact(c) ?? {}
   c.header('Content-Type', 'text/javascript')
   return c.body(`Object.assign(window.deployment, ${JSON.stringify({ plugin: true, contact })})`)
 })

@@ -2,11 +2,14 @@ import type { Article, ThumbsUpRecord } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import type { Stream } from '@/session/types/Stream'
 import type { BlocklistEntry } from '@/session/types/UserSettings'
+import * as is from '../../is'
+import { bodyOf, parse, unreadable } from '../../request'
 import { withdrawnTitles } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
-import { area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
+import { area, dropOldest, isOwnAccount, MOST_KEPT, perAccount, settingsOf, type Call } from '../../world'
 import { isDirect, shareLists } from '../shares/store'
 import { articlesIn, libraryFor, withFigures } from './library'
+import { sentArticle } from './sentArticle'
 
 /** The articles of the feed, and what the user does with them. */
 export const articles = area()
@@ -103,7 +106,8 @@ articles.get('/getMoreArticles', c => {
 })
 
 articles.get('/getArticlesWithLimits', c => {
-  const limits = c.req.query('applyLimits') === 'true' ? JSON.parse(c.req.query('domainLimits') ?? '{}') : {}
+  const limits = c.req.query('applyLimits') === 'true' ? parse(c.req.query('domainLimits') ?? '{}') : {}
+  if (!is.table(limits)) throw unreadable('“domainLimits” must be a record.')
   const entries = Object.entries(limits).map(([domain, limit]) => ({ domain, limit: Number(limit) }))
   const personalised = personalise(c)
   return c.json(
@@ -129,18 +133,23 @@ function completeArticle(c: Call, sent: Partial<Article>): Article {
 articles.get('/getBookmarks', c => c.json(personalise(c)(bookmarks(c))))
 
 articles.post('/bookmarkArticle', async c => {
-  const { article, add } = await c.req.json<{ article: Article; add: boolean }>()
+  const { article, add } = await bodyOf(c, { article: sentArticle, add: is.flag })
   const list = bookmarks(c)
   const at = list.findIndex(entry => contentKey(entry) === contentKey(article))
   if (at >= 0) list.splice(at, 1)
   if (add) list.unshift({ ...completeArticle(c, article), bookmarked: true })
+  list.splice(MOST_KEPT)
   return c.json({})
 })
 
 articles.get('/getHiddenArticles', c => c.json(hidden(c).map(clientArticle => ({ clientArticle }))))
 
 articles.post('/removeArticle', async c => {
-  const { link, comment, artid } = await c.req.json<{ link?: string; comment?: string; artid?: string }>()
+  const { link, comment, artid } = await bodyOf(c, {
+    link: is.optional(is.text),
+    comment: is.optional(is.text),
+    artid: is.optional(is.text),
+  })
   const article = libraryFor(c).find(entry => contentKey(entry) === (link || comment || artid))
   const list = hidden(c)
   if (article && !list.some(entry => contentKey(entry) === contentKey(article))) list.unshift(article)
@@ -148,7 +157,7 @@ articles.post('/removeArticle', async c => {
 })
 
 articles.post('/unhideArticle', async c => {
-  const { article } = await c.req.json<{ article: Article }>()
+  const { article } = await bodyOf(c, { article: sentArticle })
   const list = hidden(c)
   const at = list.findIndex(entry => contentKey(entry) === contentKey(article))
   if (at < 0) return c.json({ error: 'This article isn’t hidden.' })
@@ -163,30 +172,35 @@ const likes = perAccount(() => [] as ThumbsUpRecord[])
 articles.post('/getThumbsUpData', c => c.json(likes(c)))
 
 articles.post('/saveThumbsUp', async c => {
-  const { thumbsUpData: like } = await c.req.json<{ thumbsUpData: ThumbsUpRecord }>()
+  const { thumbsUpData: like } = await bodyOf(c, {
+    thumbsUpData: is.record<ThumbsUpRecord>({ art_title: is.text, art_url: is.text }),
+  })
   const list = likes(c)
   const at = list.findIndex(
     entry => entry.art_title === like.art_title && (like.art_title !== '' || entry.art_url === like.art_url),
   )
   if (at >= 0) list.splice(at, 1)
   else list.push(like)
+  dropOldest(list)
   return c.json({})
 })
 
 articles.post('/articleSuggestion', async c => {
-  const { article } = await c.req.json<{ article: Article }>()
+  const { article } = await bodyOf(c, { article: sentArticle })
   const marks = articleMarks(c)
   marks.set(contentKey(article), { ...marks.get(contentKey(article)), suggested: true })
+  dropOldest(marks)
   return c.json({})
 })
 
 /** Counts a read of an article that can't be shared. */
 articles.post('/readArticle', async c => {
-  const { article } = await c.req.json<{ article: Partial<Article> }>()
+  const { article } = await bodyOf(c, { article: sentArticle })
   const marks = articleMarks(c)
   const content = contentKey(article)
   const { statistics } = marks.get(content) ?? libraryFor(c).find(entry => contentKey(entry) === content) ?? {}
   marks.set(content, { ...marks.get(content), statistics: { ...statistics, clicks: (statistics?.clicks ?? 0) + 1 } })
+  dropOldest(marks)
   return c.json({})
 })
 

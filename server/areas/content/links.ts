@@ -1,5 +1,7 @@
 import type { ArticleMeta } from '@/articles/content/lookups'
 import type { Article } from '@/articles/types/Article'
+import * as is from '../../is'
+import { bodyOf, unreadable } from '../../request'
 import { colleaguePost } from '../../sample/shares/colleagues'
 import { area, originOf, type Call } from '../../world'
 import { shareBehindLink } from '../shares/store'
@@ -25,13 +27,13 @@ export const articleAt = (articles: Article[], address: string | undefined) =>
 const answerArticle = (c: Call, article: Article | undefined) => c.json(article ? withShareState(c)(article) : null)
 
 links.post('/getClientArticleForATSLink', async c => {
-  const { link, artid } = await c.req.json<{ link?: string; artid?: string }>()
+  const { link, artid } = await bodyOf(c, { link: is.optional(is.text), artid: is.optional(is.text) })
   const kept = libraryFor(c).filter(article => article.artid)
   return answerArticle(c, kept.find(article => article.artid === artid) ?? articleAt(kept, link))
 })
 
 links.post('/getShareBySURLForTopArticles', async c => {
-  const { sURL, artid } = await c.req.json<{ sURL: string; artid?: string }>()
+  const { sURL, artid } = await bodyOf(c, { sURL: is.text, artid: is.optional(is.text) })
   const share = shareBehindLink(c, sURL)?.share
   const id = artid ?? share?.artid ?? sURL
   const articles = libraryFor(c)
@@ -44,7 +46,7 @@ links.post('/getShareBySURLForTopArticles', async c => {
 export const isUnsafeLink = (address: string) =>
   isBlockedSite(address) || (URL.canParse(address) && difficultSites[new URL(address).hostname]?.key === 'fake link')
 
-links.post('/checkIfLinkIsBlocklisted', async c => c.json(isBlockedSite((await c.req.json<{ msg: string }>()).msg)))
+links.post('/checkIfLinkIsBlocklisted', async c => c.json(isBlockedSite((await bodyOf(c, { msg: is.text })).msg)))
 
 /** Sites whose pages can't be read in the usual way. */
 const difficultSites: Record<string, ArticleMeta> = {
@@ -63,15 +65,18 @@ const extraMeta = (origin: string): Record<string, ArticleMeta> => ({
 })
 
 links.post('/getArticleMeta', async c => {
-  const { msg: address } = await c.req.json<{ msg: string }>()
+  const { msg: address } = await bodyOf(c, { msg: is.text })
   const known = articleAt(libraryFor(c), address)
   if (known) return c.json(known)
 
-  const { hostname, pathname } = new URL(/^https?:/.test(address) ? address : `https://${address}`)
+  const complete = /^https?:/.test(address) ? address : `https://${address}`
+  if (!URL.canParse(complete)) throw unreadable('This isn’t the address of a page.')
+  const { hostname, pathname } = new URL(complete)
   if (difficultSites[hostname]) return c.json(difficultSites[hostname])
   const origin = originOf(c)
   const words =
-    decodeURIComponent(pathname)
+    pathname
+      .replace(/(%[\da-f]{2})+/gi, code => Buffer.from(code.replaceAll('%', ''), 'hex').toString())
       .match(/[\p{L}\d]+/gu)
       ?.join(' ') || hostname
   return c.json({

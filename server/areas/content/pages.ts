@@ -1,7 +1,9 @@
 import { html } from 'hono/html'
 import { readFile } from 'node:fs/promises'
 import { answerFile } from '../../files'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf } from '../../request'
 import { textOf } from '../../sample/articles/library'
 import { area } from '../../world'
 import { countRead, shareBehindLink } from '../shares/store'
@@ -18,7 +20,7 @@ const checklist = 'server/sample/media/retirement-checklist.pdf'
 pages.get('/documents/:name', c => answerFile(c, checklist, 'application/pdf'))
 
 pages.post('/getPdfPreview', async c => {
-  const { url } = await c.req.json<{ url: string }>()
+  const { url } = await bodyOf(c, { url: is.text })
   const document = await readFile(uploadedFile(url) ?? checklist)
   return c.json({ pdfClientId: 'sample', buffer: document.toString('base64'), Link: url })
 })

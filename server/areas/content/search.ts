@@ -2,18 +2,31 @@ import { html } from 'hono/html'
 import type { SavedSearch, SearchQuery } from '@/articles/content/search'
 import type { Article } from '@/articles/types/Article'
 import type { Stream } from '@/session/types/Stream'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf, numberIn, recordOf } from '../../request'
 import { siteFeeds } from '../../sample/articles/feeds'
 import { daysAgo } from '../../sample/dates'
-import { area, originOf, perAccount, perWorld, settingsOf, type Call } from '../../world'
+import { area, MOST_KEPT, originOf, perAccount, perWorld, settingsOf, type Call } from '../../world'
 import { personalise, streamsOf, withinLimits } from './articles'
 import { libraryFor } from './library'
 import { isBlockedSite } from './links'
+import { sentArticle } from './sentArticle'
 
 /** Searches, related articles, the user's RSS feeds and news about a lead. */
 export const search = area()
 
 const MOST = 100
+
+/** The fields of a query that the server reads. */
+const searchFields = {
+  includeFuture: is.optional(is.flag),
+  includeSharedBefore: is.optional(is.flag),
+  interests: is.optional(is.listOf(is.text)),
+  lang: is.optional(is.text),
+  sid: is.optional(is.text),
+  sinceDate: is.optional(is.text),
+}
 
 /** The groups of streams that a search can cover. */
 const groups: Record<string, (stream: Stream) => boolean> = {
@@ -50,7 +63,7 @@ function find(c: Call, query: SearchQuery, wanted: (article: Article) => boolean
 const fewestFound = perWorld(() => ({ size: 0 }))
 
 search.get('/sample/search', c => {
-  fewestFound(c).size = Number(c.req.query('many')) || 0
+  fewestFound(c).size = numberIn(c, 'many', [0, 10_000])
   return c.redirect('/#!/main/search')
 })
 
@@ -62,7 +75,7 @@ const repeat = (articles: Article[], size: number) =>
   })
 
 search.post('/loadArticleSearch', async c => {
-  const query = await c.req.json<SearchQuery>()
+  const query = await bodyOf(c, searchFields)
   if (query.interests?.some(isBlockedSite)) return c.json(null)
   const sid = query.sid ?? ''
   const inGroup = groups[sid]
@@ -81,7 +94,7 @@ search.post('/loadArticleSearch', async c => {
 
 /** Suggests terms from the articles that a search would look through. */
 search.post('/loadArticleSearchTerms', async c => {
-  const { prefix, sid, lang, sinceDate } = await c.req.json<SearchQuery & { prefix: string }>()
+  const { prefix, sid, lang, sinceDate } = await bodyOf(c, { ...searchFields, prefix: is.text })
   const inGroup = groups[sid ?? '']
   const streams =
     inGroup &&
@@ -98,7 +111,7 @@ search.post('/loadArticleSearchTerms', async c => {
 })
 
 search.post('/getMoreLikeThis', async c => {
-  const { article } = await c.req.json<{ article: Article }>()
+  const { article } = await bodyOf(c, { article: sentArticle })
   const interests = article.Content?.split(',') ?? []
   const related = find(c, { interests }, other => other.lang === article.lang && other.Link !== article.Link)
   return c.json(related.slice(0, 12).map(other => ({ ...other, streamTitle: `${other.streamTitle} + MLT` })))
@@ -111,12 +124,15 @@ const savedSearches = perAccount(() => [] as SavedSearch[])
 search.get('/loadSavedSearches', c => c.json(savedSearches(c)))
 
 search.post('/saveCustomSearchItem', async c => {
-  savedSearches(c).unshift({ searchObj: await c.req.json<SearchQuery>(), date: new Date().toISOString() })
+  const searchObj = await recordOf(c, is.record<SearchQuery>(searchFields))
+  savedSearches(c).unshift({ searchObj, date: new Date().toISOString() })
+  savedSearches(c).splice(MOST_KEPT)
   return c.json({})
 })
 
 search.post('/deleteCustomSearchItem', async c => {
-  savedSearches(c).splice((await c.req.json<{ msg: number }>()).msg, 1)
+  const { msg: place } = await bodyOf(c, { msg: is.number })
+  savedSearches(c).splice(place, 1)
   return c.json({})
 })
 
@@ -128,7 +144,7 @@ search.get('/getRSSArticles', c => {
   if (c.req.query('flush') === 'y') lastRead(c).date = new Date().toISOString()
   const personalised = personalise(c)
   const feeds = (settingsOf(c).RSS ?? []).map(({ link, title }) => {
-    const site = new URL(link).hostname
+    const site = URL.canParse(link) && new URL(link).hostname
     const articles = libraryFor(c).filter(article => article.Domain === site)
     const own = personalised(articles.slice(0, 30)).map(article => ({
       ...article,
@@ -146,7 +162,7 @@ search.get('/getRSSArticles', c => {
 })
 
 search.post('/findRSS', async c => {
-  const { msg: site } = await c.req.json<{ msg: string }>()
+  const { msg: site } = await bodyOf(c, { msg: is.text })
   return c.json(isBlockedSite(site) ? ['domainBlocked'] : siteFeeds(site))
 })
 

@@ -1,6 +1,8 @@
 import { bodyLimit } from 'hono/body-limit'
 import { faultsOf, isBlank, linesOf, readRow, type Mapping } from '@/email/audience/import/csv'
 import type { ContactJobStatus } from '@/email/records'
+import * as is from '../../is'
+import { parse, unreadable } from '../../request'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
@@ -94,10 +96,9 @@ jobs.post(
   async c => {
     const { csvHeaderIndex, file } = await c.req.parseBody()
     if (typeof file !== 'object' || typeof csvHeaderIndex !== 'string') return c.json({ success: false })
-    const places = Object.entries(JSON.parse(csvHeaderIndex) as object).map(([column, place]) => [
-      column,
-      Number(place),
-    ])
+    const columns = parse(csvHeaderIndex)
+    if (!is.table(columns)) throw unreadable('“csvHeaderIndex” must be a record.')
+    const places = Object.entries(columns).map(([column, place]) => [column, Number(place)])
     const lines = linesOf(await file.text())
     return startJob(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
   },

@@ -1,7 +1,8 @@
 import { detailsOf, missingFields, type ContactDetails } from '@/email/contactFields'
-import type { ContactForm } from '@/email/ECommunicationData'
 import type { EmailContact } from '@/email/records'
 import { sortList } from '@/email/sortList'
+import * as is from '../../is'
+import { bodyOf, numberIn } from '../../request'
 import { sampleContacts } from '../../sample/email/contacts'
 import { area, type Call } from '../../world'
 import {
@@ -36,7 +37,7 @@ emailContacts.get('/e-communication/contacts/search/:term', c => {
 })
 
 emailContacts.post('/e-communication/contacts/ids', async c => {
-  const { ids } = await c.req.json<{ ids: number[] }>()
+  const { ids } = await bodyOf(c, { ids: is.listOf(is.number) })
   return c.json({ result: itemsWithIds(audienceOf(c).contacts, ids) })
 })
 
@@ -75,8 +76,18 @@ function chooseLists(c: Call, contact: EmailContact, chosen: number[]) {
 
 const isComplete = (details: ContactDetails) => !missingFields(details).length && details.email.includes('@')
 
+/** What the user enters for a contact. */
+const contactFields = {
+  title: is.text,
+  firstname: is.text,
+  lastname: is.text,
+  email: is.text,
+  active: is.optional(is.flag),
+  segments: is.listOf(is.number),
+}
+
 emailContacts.post('/e-communication/contact/create', async c => {
-  const form = await c.req.json<ContactForm>()
+  const form = await bodyOf(c, contactFields)
   const taken = addressConflict(c, form.email)
   if (taken || !isComplete(form)) return c.json(taken ?? { success: false })
   const contact = createContact(c, form)
@@ -86,7 +97,7 @@ emailContacts.post('/e-communication/contact/create', async c => {
 
 emailContacts.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const contact = contactAt(c)
-  const form = await c.req.json<ContactForm>()
+  const form = await bodyOf(c, contactFields)
   const taken = addressConflict(c, form.email, contact)
   if (!contact || taken || !isComplete(form)) return c.json(taken ?? { success: false })
   if (form.active && hasOptedOut(c, form.email)) return c.json({ success: false, optedOut: true })
@@ -104,7 +115,7 @@ function archive(c: Call, ids: number[]) {
 }
 
 emailContacts.post('/e-communication/contact/archive', async c => {
-  const { contacts } = await c.req.json<{ contacts: number[] }>()
+  const { contacts } = await bodyOf(c, { contacts: is.listOf(is.number) })
   archive(c, contacts.map(Number))
   return c.json({ success: true })
 })
@@ -117,7 +128,6 @@ emailContacts.post('/e-communication/contact/:id/:uuid/archive', c => {
 
 /** Adds sample contacts: `/sample/contacts?number=10000`. */
 emailContacts.get('/sample/contacts', c => {
-  for (const contact of sampleContacts(Math.min(Number(c.req.query('number')) || 10_000, 100_000), 100_001))
-    storeContact(c, contact)
+  for (const contact of sampleContacts(numberIn(c, 'number', [1, 10_000], 10_000), 100_001)) storeContact(c, contact)
   return c.redirect('/')
 })

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import type { Customization } from '@/email/records'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { allSeries, singleEmails } from '../../sample/email/library'
-import { area } from '../../world'
+import { area, dropOldest } from '../../world'
 import { campaignsOf } from './campaigns'
 import { seriesRow, singleRow } from './emailRows'
 import { categoriesOf, singleMessage } from './library'
@@ -25,7 +27,7 @@ emails.get('/e-communication/messages', c => {
 emails.get('/e-communication/message/schedule/types', c => c.json({ result: categoriesOf(c) }))
 
 emails.post('/e-communication/message/schedule/bookmark/toggle', async c => {
-  const { ecommid } = await c.req.json<{ ecommid: string }>()
+  const { ecommid } = await bodyOf(c, { ecommid: is.text })
   const { bookmarks } = campaignsOf(c)
   const status = !bookmarks.delete(ecommid)
   if (status) bookmarks.add(ecommid)
@@ -33,12 +35,20 @@ emails.post('/e-communication/message/schedule/bookmark/toggle', async c => {
 })
 
 emails.post('/e-communication/message/customization/upsert', async c => {
-  const { isSavedCustomization, ...sent } = await c.req.json<Customization & { isSavedCustomization?: boolean }>()
+  const { isSavedCustomization, ...sent } = await bodyOf(c, {
+    collection: is.listOf(
+      is.record<Customization['collection'][number]>({ key: is.text, value: is.optional(is.text) }),
+    ),
+    customizationid: is.optional(is.text),
+    isSavedCustomization: is.optional(is.flag),
+    subject: is.text,
+  })
   const { customizations, edited } = campaignsOf(c)
   // Sent e-mails keep their words, so an e-mail that is sent again gets a copy.
   const customizationid = isSavedCustomization ? randomUUID() : sent.customizationid || randomUUID()
   customizations.set(customizationid, { ...sent, customizationid, reviewStatus: '' })
   edited.add(customizationid)
+  dropOldest(customizations)
   return c.json({ success: true, customizationid })
 })
 

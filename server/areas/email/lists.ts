@@ -1,5 +1,6 @@
-import type { SegmentForm } from '@/email/ECommunicationData'
 import type { MailingList } from '@/email/records'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { area, type Call } from '../../world'
 import { audienceOf, comparable, itemsWithIds, listNamed, type StoredList } from './audience'
 import { campaignsOf } from './campaigns'
@@ -31,19 +32,22 @@ mailingLists.get('/e-communication/list/:alias/selected', c =>
 const hasName = (c: Call, name: string, except?: StoredList) =>
   [...audienceOf(c).lists.values()].some(list => list !== except && comparable(list.name) === comparable(name))
 
+/** What the user enters for a list. */
+const listFields = { name: is.text, description: is.text, isPublished: is.flag, members: is.listOf(is.number) }
+
 mailingLists.post('/e-communication/list/create', async c => {
-  const { members, ...form } = await c.req.json<SegmentForm>()
+  const { members, ...form } = await bodyOf(c, listFields)
   if (hasName(c, form.name)) return c.json({ duplicate: true })
-  Object.assign(listNamed(c, form.name), form, { members: new Set(members.map(Number)) })
+  Object.assign(listNamed(c, form.name), form, { members: new Set(members) })
   return c.json({ success: true })
 })
 
 mailingLists.post('/e-communication/list/:id/:alias/edit', async c => {
   const list = listAt(c)
-  const { members, ...form } = await c.req.json<SegmentForm>()
+  const { members, ...form } = await bodyOf(c, listFields)
   if (!list) return c.json({ success: false })
   if (hasName(c, form.name, list)) return c.json({ duplicate: true })
-  Object.assign(list, form, { members: new Set(members.map(Number)) })
+  Object.assign(list, form, { members: new Set(members) })
   return c.json({ success: true })
 })
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import type { ScheduleWish } from '@/email/ECommunicationData'
 import type { QueuedMessage, ScheduledMessage } from '@/email/records'
+import * as is from '../../is'
+import { bodyOf, numberIn } from '../../request'
 import { DAY, HOUR } from '../../sample/dates'
 import { area } from '../../world'
 import { addSending, campaignsOf, type Sending } from './campaigns'
@@ -37,11 +38,21 @@ schedule.get('/e-communication/message/scheduled/:id', c => {
 const SOON = 5000
 
 schedule.post('/e-communication/message/schedule/upsert', async c => {
-  const wish = await c.req.json<Omit<ScheduleWish, 'deliverOn'> & { deliverOn: string }>()
+  const wish = await bodyOf(c, {
+    ecommid: is.text,
+    scheduleid: is.optional(is.text),
+    customizationid: is.text,
+    contacts: is.listOf(is.number),
+    segments: is.listOf(is.number),
+    active: is.flag,
+    sendNow: is.optional(is.flag),
+    deliverOn: is.optional(is.nullable(is.date)),
+    isDuplicateHistory: is.optional(is.flag),
+  })
   const { ecommid, scheduleid = '', customizationid, contacts, segments, active, sendNow, isDuplicateHistory } = wish
   const state = campaignsOf(c)
   const before = isDuplicateHistory ? undefined : state.waiting.get(scheduleid)
-  const deliverOn = sendNow ? Date.now() + SOON : Date.parse(wish.deliverOn)
+  const deliverOn = sendNow ? Date.now() + SOON : new Date(wish.deliverOn ?? NaN).getTime()
   if (scheduleid && !before && !isDuplicateHistory) return c.json({ successSubmission: false })
   if (!active) return c.json({ successSubmission: state.waiting.delete(scheduleid) })
 
@@ -109,6 +120,6 @@ schedule.get('/e-communication/messages/queued', c => {
 
 /** Lets time pass for e-mails: `/sample/later?hours=48`. */
 schedule.get('/sample/later', c => {
-  skipTime(c, (Number(c.req.query('hours')) || 1) * HOUR)
+  skipTime(c, numberIn(c, 'hours', [0, 10_000], 1) * HOUR)
   return c.redirect('/')
 })

@@ -1,6 +1,8 @@
 import { html } from 'hono/html'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '@/email/records'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { recordOf } from '../../request'
 import { languageOf, type Person } from '../../sample/person'
 import { accountOf, area, originOf, perAccount, settingsOf, type Call } from '../../world'
 import { isNewToEmail } from './audience'
@@ -106,8 +108,12 @@ sender.get('/e-communication/profile', c =>
   } satisfies SenderProfile),
 )
 
+const isSender = (value: unknown): value is SenderDetails =>
+  is.tableOf(field => is.text(field) || is.flag(field) || is.listOf(is.text)(field))(value) &&
+  is.record<SenderDetails>({ designations: is.optional(is.listOf(is.text)), web: is.optional(is.text) })(value)
+
 sender.post('/e-communication/profile/upsert', async c => {
-  const { showHints, ...sent } = await c.req.json<SenderDetails>()
+  const { showHints, ...sent } = await recordOf(c, isSender)
   if (showHints !== undefined) firstSteps(c).showHints = showHints
   if (sent.web?.includes('test:refused')) return c.json({ success: false })
   const own = storedProfile(c)

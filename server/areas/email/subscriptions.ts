@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
-import type { RecipientIds } from '@/email/ECommunicationData'
 import type { Subscription } from '@/email/records'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { area } from '../../world'
 import { campaignsOf, type Subscribed } from './campaigns'
 import { seriesRow } from './emailRows'
@@ -24,9 +25,12 @@ subscriptions.get('/e-communication/message/subscription/:id', c => {
 })
 
 subscriptions.post('/e-communication/message/subscribe/upsert', async c => {
-  const { ecommid, contacts, segments, active } = await c.req.json<
-    RecipientIds & { ecommid: string; active: boolean }
-  >()
+  const { ecommid, contacts, segments, active } = await bodyOf(c, {
+    ecommid: is.text,
+    contacts: is.listOf(is.number),
+    segments: is.listOf(is.number),
+    active: is.flag,
+  })
   const series = seriesWith(ecommid)
   if (!series || series.ended) return c.json({ success: false })
   const { subscriptions } = campaignsOf(c)

@@ -4,6 +4,7 @@ import type { Lead } from '@/prospects/records'
 import type { FoundLocation } from '@/session/types/UserSettings'
 import { refuse } from '../../guard'
 import { answerPage } from '../../page'
+import { numberIn } from '../../request'
 import { frenchStories } from '../../sample/leads/frenchStories'
 import { writeLead } from '../../sample/leads/leads'
 import { englishStories, type Stories, type Story } from '../../sample/leads/stories'
@@ -144,7 +145,7 @@ leads.get('/sample/research/:site/*', c => {
 
 /** Adds many leads, to test the screens: `/sample/leads?many=1000`. */
 leads.get('/sample/leads', c => {
-  const many = Number(c.req.query('many')) || 0
+  const many = numberIn(c, 'many', [0, 1000])
   const status = c.req.query('kept') === 't' ? 'A' : 'N'
   const { locations = [] } = settingsOf(c)
   for (let n = 0; n < many && locations.length; n++) find(leadsOf(c), locations[n % locations.length]!).status = status

@@ -2,9 +2,11 @@ import { deleteCookie } from 'hono/cookie'
 import { html } from 'hono/html'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { renew, signOut } from '../../guard'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf } from '../../request'
 import type { Person } from '../../sample/person'
-import { accountOf, area, perWorld, settingsOf, type Call } from '../../world'
+import { accountOf, area, dropOldest, perWorld, settingsOf, type Call } from '../../world'
 import { textMails } from './membership'
 
 export const account = area()
@@ -13,13 +15,12 @@ export const account = area()
 export const usageLog = perWorld(() => [] as { a: string; d: unknown; timeZone: number }[])
 
 account.post('/log', async c => {
-  usageLog(c).push(await c.req.json())
+  usageLog(c).push(await bodyOf(c, { a: is.text, d: is.anything, timeZone: is.number }))
+  dropOldest(usageLog(c))
   return c.json({})
 })
 
 account.get('/logout', c => {
-  // A picture or a link with this address must not sign the user out.
-  if ((c.req.header('sec-fetch-dest') ?? 'empty') !== 'empty') return c.notFound()
   signOut(c)
   return c.json({})
 })
@@ -30,7 +31,7 @@ account.get('/refreshSession', c => {
 })
 
 account.post('/clearCookie', async c => {
-  const { cname } = await c.req.json<{ cname: string }>()
+  const { cname } = await bodyOf(c, { cname: is.text })
   if (cname === 'sessionExpiry' || cname === 'sessionLastUpdated') deleteCookie(c, cname, { path: '/' })
   return c.json({})
 })
@@ -84,8 +85,14 @@ account.get('/dismissExpiryNotification', c => {
   return c.json({})
 })
 
+const isFeedback = is.record<{ response: string; email: string[] | string }>({
+  response: is.text,
+  email: value => is.text(value) || is.listOf(is.text)(value),
+})
+
 account.post('/sendFeedbackEmail', async c => {
-  const { response, email } = (await c.req.json<{ data: { response: string; email: string[] | string } }>()).data
+  const { response, email } = (await bodyOf(c, { data: isFeedback })).data
   textMails(c).push(`Feedback to ${[email].flat().join(' and ')}: ${response}`)
+  dropOldest(textMails(c))
   return c.json({})
 })

@@ -3,7 +3,9 @@ import { randomUUID } from 'node:crypto'
 import { deployment } from '@/platform/deployment'
 import { readCallback, type OutcomeCode } from '@/session/auth/outcomes'
 import { proveLogin, signIn } from '../../guard'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf } from '../../request'
 import { type LoginFailure } from '../../sample/loginFailures'
 import { connectNetwork, findPages, hidePages } from '../../sample/networks'
 import { joinNorthlight } from '../../sample/people'
@@ -43,7 +45,10 @@ for (const path of ['/auth/linkedin', '/auth/twitter', '/auth/facebook', '/SSO']
 
 auth.post('/auth/done', async c => {
   const chosen = await c.req.parseBody<Record<string, string>>()
-  if (chosen.failure) return failLogin(c, failureChoices[Number(chosen.failure)]!)
+  if (chosen.failure) {
+    const failure = failureChoices[Number(chosen.failure)]
+    return failure ? failLogin(c, failure) : c.notFound()
+  }
   // Another tab may have signed a user in while this one showed the people to choose from.
   if (isConnecting(c) && !chosen.as) return finishConnecting(c, networkAnswers[Number(chosen.answer ?? NaN)])
 
@@ -136,7 +141,7 @@ function takePendingLogin(c: Call, error: OutcomeCode, st: string | undefined) {
 }
 
 auth.post('/confirmMultiAccount', async c => {
-  const { email, st } = await c.req.json<{ email: string; st: string }>()
+  const { email, st } = await bodyOf(c, { email: is.text, st: is.text })
   const person = personWith(c, email)
   const offered = takePendingLogin(c, 'mc', st)?.accounts
   if (!person || !offered?.includes(email)) return c.json({ redirect: true, error: 'No login waits for this account.' })

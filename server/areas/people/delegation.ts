@@ -3,7 +3,9 @@ import type { DelegateRequest } from '@/accounts/delegation/DelegationService'
 import type { DelegationGrant, DelegationLink, DelegationRight } from '@/session/types/DelegationLink'
 import type { EntTools } from '@/session/types/EntTools'
 import { ownerFor, refuse } from '../../guard'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf } from '../../request'
 import { colleaguesIn, linkDelegate, type Colleague } from '../../sample/delegations'
 import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
@@ -46,7 +48,12 @@ function grantOf(
 }
 
 delegation.post('/requestDelegate', async c => {
-  const asked = await c.req.json<DelegateRequest>()
+  const asked = await bodyOf(c, {
+    email: is.text,
+    permissions: is.record<DelegateRequest['permissions']>({}),
+    resend: is.optional(is.flag),
+    updateBool: is.optional(is.flag),
+  })
   const texts = textsFor(c)
   if (!mayManage(c)) return refuse(c, texts.delegationMessage.notActualUid)
 
@@ -121,7 +128,7 @@ function leaveOwner(c: Call, auid: string | undefined) {
 }
 
 delegation.post('/acceptOwnersAccount', async c => {
-  const { oid: auid, acceptBool } = await c.req.json<{ oid: string; acceptBool: boolean }>()
+  const { oid: auid, acceptBool } = await bodyOf(c, { oid: is.text, acceptBool: is.flag })
   if (!acceptBool) return leaveOwner(c, auid)
   const link = settingsOf(c).entTools?.accOwners?.[auid]
   if (!link) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
@@ -133,7 +140,7 @@ delegation.delete('/removeAdvisor', c => leaveOwner(c, c.req.query('auid')))
 delegation.delete('/removeTempAdvisor', c => leaveOwner(c, '_'))
 
 delegation.post('/notifyAccountOwnerReco', async c => {
-  const { oid } = await c.req.json<DelegationLink>()
+  const { oid } = await bodyOf(c, { oid: is.text })
   const owner = ownerFor(c, c.get('person')!, oid)
   if (!owner) return refuse(c, textsFor(c).delegationMessage.advisorNotFound)
   const { email } = owner.settings.profile!

@@ -1,5 +1,7 @@
 import type { InterestTerm, TermLists } from '@/interests/Terms'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { shareLists } from '../shares/store'
@@ -64,13 +66,16 @@ interests.get('/getAllTerms', c => {
 })
 
 interests.post('/setSearchLocationsBySID', async c => {
-  const { locs, sid } = await c.req.json<{ sid: string; locs: string[] }>()
+  const { locs, sid } = await bodyOf(c, { sid: is.text, locs: is.listOf(is.text) })
   searchLocations(c)[sid] = locs
   return c.json({})
 })
 
+const isInterest = (value: unknown): value is InterestTerm =>
+  Array.isArray(value) && is.text(value[0]) && value.slice(1).every(is.number)
+
 interests.post('/setTermsByType', async c => {
-  const { type, terms } = await c.req.json<{ type: string; terms: InterestTerm[] }>()
+  const { type, terms } = await bodyOf(c, { type: is.text, terms: is.listOf(isInterest) })
   termLists(c)[type] = terms
   changedLists(c).add(type)
   return c.json({})
@@ -112,7 +117,7 @@ interests.get('/getTerms', c => {
 const blocked = ['guaranteed returns', 'rendement garanti']
 
 interests.post('/isTermBlockedByType', async c => {
-  const { term } = await c.req.json<{ term: string }>()
+  const { term } = await bodyOf(c, { term: is.text })
   return c.json(blocked.includes(term.trim().toLowerCase()))
 })
 

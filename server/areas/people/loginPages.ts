@@ -16,15 +16,18 @@ export interface LoginType {
 }
 
 /** By the `t` of the address. */
-const loginTypes: Record<string, LoginType> = {
+const loginTypes = {
   li: { type: 'LI', title: 'LinkedIn', network: 'LinkedIn' },
   tw: { type: 'TW', title: 'X', network: 'Twitter' },
   fb: { type: 'FB', title: 'Facebook', network: 'Facebook' },
   ig: { type: 'FB', title: 'Instagram', network: 'IG' },
   saml: { type: 'SSO', title: 'single sign-on' },
-}
+} satisfies Record<string, LoginType>
 
-export const loginTypeOf = (c: Call) => loginTypes[c.req.query('t') ?? ''] ?? loginTypes.li!
+export function loginTypeOf(c: Call): LoginType {
+  const asked = c.req.query('t') ?? ''
+  return Object.hasOwn(loginTypes, asked) ? loginTypes[asked as keyof typeof loginTypes] : loginTypes.li
+}
 export const isRenewal = (c: Call) => c.req.query('refreshSocial') === 'true'
 
 /** A signed-in user connects a network. Single sign-on always signs in. */

@@ -3,7 +3,9 @@ import { randomUUID } from 'node:crypto'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { fillText } from '@/texts/fillText'
 import { signIn } from '../../guard'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf } from '../../request'
 import { contentIn, joinNorthlight } from '../../sample/people'
 import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
@@ -34,7 +36,7 @@ export const invitation = perWorld(() => ({
 }))
 
 membership.post('/getEntUser', async c => {
-  const { email, code, lang } = await c.req.json<{ email: string; code: string; lang?: string }>()
+  const { email, code, lang } = await bodyOf(c, { email: is.text, code: is.text, lang: is.optional(is.text) })
   if (!isNorthlightAddress(email)) return c.json({ entValid: false, msg: unknownAddress(c, lang) })
   if (code !== accessCode)
     return c.json({

@@ -1,9 +1,12 @@
 import { html } from 'hono/html'
-import { loginNetworks, type NetworkKey } from '@/session/types/NetworkAccount'
+import { loginNetworks } from '@/session/types/NetworkAccount'
+import * as is from '../../is'
 import { answerPage } from '../../page'
+import { bodyOf } from '../../request'
 import { connectNetwork, removeNetwork } from '../../sample/networks'
 import { textsFor } from '../../texts'
 import { accountOf, area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
+import { networkKeys } from './savedFields'
 
 /** The connected networks. The pages that connect them are in `auth.ts`. */
 export const networks = area()
@@ -18,7 +21,10 @@ export const facebookGrant = perAccount(() => ({ complete: true }))
 networks.get('/checkFBPermissions', c => c.json(facebookGrant(c).complete))
 
 networks.post('/removeSocial', async c => {
-  const { type, accountId } = await c.req.json<{ type: NetworkKey; accountId?: string }>()
+  const { type, accountId } = await bodyOf(c, {
+    type: is.oneOf(...networkKeys),
+    accountId: is.optional(is.text),
+  })
   const { controller, social } = textsFor(c)
   const record = settingsOf(c)
   const known = record.socialNetworks ?? {}

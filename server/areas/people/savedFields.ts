@@ -1,5 +1,15 @@
 import { loginNetworks, type NetworkAccount, type SocialNetworks } from '@/session/types/NetworkAccount'
-import type { SaveReason, UserSettings } from '@/session/types/UserSettings'
+import type { Stream } from '@/session/types/Stream'
+import type {
+  BlocklistEntry,
+  DismissedLead,
+  FoundLocation,
+  RSSFeed,
+  SaveReason,
+  UserSettings,
+} from '@/session/types/UserSettings'
+import type { Check } from '../../is'
+import * as is from '../../is'
 
 type Part = 'disObj' | 'entTools' | 'profile' | 'socialNetworks'
 type Inside<P extends Part> = `${P}.${string & keyof NonNullable<UserSettings[P]>}`
@@ -55,7 +65,7 @@ const savedFields: Record<SaveReason, Field[]> = {
 
 type Fields = Record<string, unknown>
 
-const networkKeys = [...loginNetworks, 'IG', 'Brevano'] as const
+export const networkKeys = [...loginNetworks, 'IG', 'Brevano'] as const
 
 /** The accounts of both records, in pairs. The page may still have some that have been disconnected since. */
 function accountPairs(stored: SocialNetworks = {}, sent: SocialNetworks = {}): [Fields, Fields][] {
@@ -78,13 +88,48 @@ function recordsWith(part: string | undefined, stored: UserSettings, sent: UserS
 
 export const isSaveReason = (reason: string): reason is SaveReason => Object.hasOwn(savedFields, reason)
 
-/** Takes the change from the record that a page has sent. Its other fields may be older than the stored ones. */
-export function takeChange(stored: UserSettings, sent: UserSettings, reason: SaveReason) {
-  for (const field of savedFields[reason]) {
+const texts = is.listOf(is.text)
+
+/** The forms of lists and records. All other fields are single values. */
+const forms: { [F in Field]?: Check<unknown> } = {
+  aiCommentPref: is.table,
+  artStreams: is.tableOf(is.record<Stream>({ sid: is.text, title: is.text, type: is.text })),
+  blocklist: is.listOf(is.record<BlocklistEntry>({ domain: is.text, limit: is.number })),
+  dismissedLeads: is.listOf(is.record<DismissedLead>({ engagerId: is.text })),
+  'disObj.lang': is.text,
+  'entTools.emailMsg': is.anything,
+  GDRP: is.table,
+  locations: is.listOf(
+    is.record<FoundLocation>({
+      _id: is.record<FoundLocation['_id']>({ city: is.text, state: is.text, country: is.text }),
+    }),
+  ),
+  msg: is.table,
+  notifications: is.table,
+  'profile.companyArr': texts,
+  'profile.email': is.text,
+  'profile.industries': texts,
+  'profile.searchCats': is.tableOf(texts),
+  RSS: is.listOf(is.record<RSSFeed>({ title: is.text, link: is.text })),
+  serverMsg: is.table,
+  'socialNetworks.extraNetworks': is.tableOf(is.table),
+}
+
+const isSingle = (value: unknown): value is unknown => typeof value !== 'object' || value === null
+
+/**
+ * Takes the change from the record that a page has sent. Its other fields may be older than the stored ones. If the
+ * change can't be read, the answer is false and nothing has changed.
+ */
+export function takeChange(stored: UserSettings, sent: UserSettings, reason: SaveReason): boolean {
+  const changes = savedFields[reason].flatMap(field => {
     const [key, part] = field.split('.').reverse()
-    for (const [to, from] of recordsWith(part, stored, sent)) {
-      if (from[key!] === undefined) delete to[key!]
-      else to[key!] = from[key!]
-    }
+    return recordsWith(part, stored, sent).map(([to, from]) => ({ field, to, key: key!, value: from[key!] }))
+  })
+  if (!changes.every(({ field, value }) => is.optional(forms[field] ?? isSingle)(value))) return false
+  for (const { key, to, value } of changes) {
+    if (value === undefined) delete to[key]
+    else to[key] = value
   }
+  return true
 }

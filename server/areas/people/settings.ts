@@ -1,4 +1,7 @@
+import type { NetworkAccount } from '@/session/types/NetworkAccount'
 import type { UserSettings } from '@/session/types/UserSettings'
+import * as is from '../../is'
+import { bodyOf, unreadable } from '../../request'
 import { area, settingsOf } from '../../world'
 import { yearInReview } from '../reports/yearInReview'
 import { endAutoPosts } from '../shares/autopost'
@@ -25,19 +28,28 @@ settings.get('/getSettings', c => {
   return c.json(own ? { ...own, yearInReview: yearInReview(c) } : visitorRecord())
 })
 
+const part = is.optional(is.table)
+
+const isSettings = is.record<UserSettings>({
+  disObj: part,
+  entTools: part,
+  profile: part,
+  socialNetworks: is.optional(is.tableOf(is.record<NetworkAccount>({ accounts: is.optional(is.tableOf(is.table)) }))),
+})
+
 settings.post('/updateSettings', async c => {
-  const { settings: sent, t } = await c.req.json<{ settings: UserSettings; t: string }>()
+  const { settings: sent, t } = await bodyOf(c, { settings: isSettings, t: is.text })
   const stored = settingsOf(c)
   if (!isSaveReason(t)) return c.text(`There is no reason “${t}” to save the settings.`, 400)
   if (sent.uuid !== stored.uuid) return c.json({ valid: false, message: 'These settings belong to another account.' })
-  takeChange(stored, sent, t)
+  if (!takeChange(stored, sent, t)) throw unreadable('The changed settings can’t be read.')
   if (t === 'unrollAP') endAutoPosts(c)
   const { valid: _, ...answer } = stored
   return c.json(answer)
 })
 
 settings.post('/updateSettingsPartial', async c => {
-  const { settings: part } = await c.req.json<{ settings: UserSettings }>()
+  const { settings: part } = await bodyOf(c, { settings: isSettings })
   const stored = settingsOf(c)
   if (part.disObj) stored.disObj = { ...stored.disObj, ...part.disObj }
   return c.json({})

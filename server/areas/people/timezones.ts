@@ -1,3 +1,5 @@
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { MINUTE } from '../../sample/dates'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 
@@ -5,10 +7,10 @@ import { area, perAccount, settingsOf, type Call } from '../../world'
 export const timezones = area()
 
 interface ZoneWish {
-  timezone: string | null
+  timezone?: string | null
   /** The device's minutes behind UTC in summer and in winter, when the user named no zone. */
-  timezoneOffset: number | null
-  timezoneDSTOffset: number | null
+  timezoneOffset?: number | null
+  timezoneDSTOffset?: number | null
 }
 
 const summerDay = new Date('2014-06-22')
@@ -19,8 +21,20 @@ const zoneBehind = ({ timezoneOffset, timezoneDSTOffset }: ZoneWish) =>
     zone => -offsetOf(zone, summerDay) === timezoneOffset && -offsetOf(zone, winterDay) === timezoneDSTOffset,
   )
 
+function isZone(value: unknown): value is string {
+  try {
+    return is.text(value) && !!new Intl.DateTimeFormat('en', { timeZone: value })
+  } catch {
+    return false
+  }
+}
+
 timezones.post('/updateTimezone', async c => {
-  const wish = await c.req.json<ZoneWish>()
+  const wish = await bodyOf(c, {
+    timezone: is.optional(is.nullable(isZone)),
+    timezoneOffset: is.optional(is.nullable(is.number)),
+    timezoneDSTOffset: is.optional(is.nullable(is.number)),
+  })
   const zone = wish.timezone ?? zoneBehind(wish) ?? 'Etc/UTC'
   const year = new Date().getFullYear()
   const [winter, summer] = [0, 6].map(month => offsetOf(zone, new Date(year, month, 1)))
@@ -66,7 +80,7 @@ const answerPlace = (c: Call) => c.json(place(c).at)
 
 timezones.get('/getUserLocation', answerPlace)
 timezones.post('/updateUserLocation', async c => {
-  place(c).at = (await c.req.json<{ locObj: unknown }>()).locObj
+  place(c).at = (await bodyOf(c, { locObj: is.nullable(is.table) })).locObj
   return answerPlace(c)
 })
 timezones.get('/disableUserLocation', c => {

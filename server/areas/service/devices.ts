@@ -1,13 +1,15 @@
-import { accountOf, area, perWorld } from '../../world'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
+import { accountOf, area, dropOldest, perWorld } from '../../world'
 
 /** Phones that get push messages. */
 export const devices = area()
 
 interface Device {
   id: string | null
-  prevId: string | null
+  prevId?: string | null
   type: 'ios' | 'android'
-  appVer: string
+  appVer: string | null
   permGranted?: boolean
 }
 
@@ -15,9 +17,16 @@ interface Device {
 const registered = perWorld(() => new Map<string, Device & { uuid?: string }>())
 
 devices.post('/setDeviceID', async c => {
-  const device = await c.req.json<Device>()
+  const device = await bodyOf(c, {
+    id: is.nullable(is.text),
+    prevId: is.optional(is.nullable(is.text)),
+    type: is.oneOf('ios', 'android'),
+    appVer: is.nullable(is.text),
+    permGranted: is.optional(is.flag),
+  })
   registered(c).delete(String(device.prevId))
   registered(c).set(String(device.id), { ...device, uuid: accountOf(c).settings.uuid })
+  dropOldest(registered(c))
   return c.json({})
 })
 

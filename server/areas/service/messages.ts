@@ -55,7 +55,7 @@ const phoneMessage = perAccount(() => ({ message: null as ServerMessage | null }
 
 /** Shows a message of this type at the next start; with `to=phone` only in the phone app. */
 messages.get('/sample/tell', c => {
-  const message = sampleMessages(c)[c.req.query('type') ?? '']
+  const message = new Map(Object.entries(sampleMessages(c))).get(c.req.query('type') ?? '')
   if (!message) return c.text(`Choose a type: ${Object.keys(sampleMessages(c)).join(', ')}`, 404)
   if (c.req.query('to') === 'phone') phoneMessage(c).message = message
   else settingsOf(c).serverMsg = message

@@ -113,7 +113,8 @@ notifications.get('/notification/close', c => {
 
 notifications.get('/sample/notify', c => {
   const name = c.req.query('as') as SampleNotificationName
-  if (!(name in sampleNotifications)) return c.text(`Choose one: ${Object.keys(sampleNotifications).join(', ')}`, 404)
+  if (!Object.hasOwn(sampleNotifications, name ?? ''))
+    return c.text(`Choose one: ${Object.keys(sampleNotifications).join(', ')}`, 404)
   pendingNotifications(c).unshift(name)
   return c.redirect('/')
 })

@@ -1,6 +1,8 @@
 import type { SuggestedQuote } from '@/articles/content/lookups'
 import type { Article } from '@/articles/types/Article'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { writeComments } from '../../sample/articles/generatedComments'
 import { textOf } from '../../sample/articles/library'
 import { slug } from '../../sample/articles/topic'
@@ -13,13 +15,13 @@ import { articleAt } from '../content/links'
 export const commentHelp = area()
 
 commentHelp.post('/getArticleQuotes', async c => {
-  const { url, lang, terms, hasChatGPT, commentPref } = await c.req.json<{
-    url: string
-    lang: string
-    terms: string[]
-    hasChatGPT: boolean
-    commentPref: AICommentPreference | null
-  }>()
+  const { url, lang, terms, hasChatGPT, commentPref } = await bodyOf(c, {
+    url: is.optional(is.text),
+    lang: is.text,
+    terms: is.listOf(is.text),
+    hasChatGPT: is.flag,
+    commentPref: is.nullable(is.record<AICommentPreference>({})),
+  })
   const article = articleAt(libraryFor(c), url)
   if (hasChatGPT && !article) return c.json({ key: 'No choices in response' })
 

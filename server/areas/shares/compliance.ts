@@ -1,4 +1,6 @@
 import type { Share } from '@/articles/types/Share'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { area, settingsOf, type Call } from '../../world'
 
 /** The organisation's compliance service. It checks comments before and after they are saved. */
@@ -34,7 +36,7 @@ export function examine(comment = '') {
 
 /** "test:precheck" in the comment makes the service fail. */
 compliance.post('/compliancePreCheck', async c => {
-  const { comment } = await c.req.json<{ comment: string }>()
+  const { comment } = await bodyOf(c, { comment: is.text })
   if (comment.includes('test:precheck')) return c.json('')
   const { disposition, evidences } = examine(comment)
   return c.json({ disposition, violations: evidences.length ? [{ type: 'comment', evidences }] : [] })

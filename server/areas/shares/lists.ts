@@ -1,4 +1,6 @@
 import type { Share } from '@/articles/types/Share'
+import * as is from '../../is'
+import { bodyOf, numberIn, ZONES } from '../../request'
 import { DAY } from '../../sample/dates'
 import { dayOf, postingTimes, slotOf } from '../../sample/shares/postingTimes'
 import { area, type Call } from '../../world'
@@ -22,9 +24,10 @@ const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
 lists.get('/getShares', c => answerLists(c, ({ postTime }) => Date.now() - new Date(postTime!).getTime() < 31 * DAY))
 
 lists.get('/getSharesByDate', c => {
-  const { sd = '', ed = '', tz } = c.req.query()
+  const { sd = '', ed = '' } = c.req.query()
+  const behindUTC = numberIn(c, 'tz', ZONES, 0)
   return answerLists(c, ({ postTime }) => {
-    const day = dayOf(new Date(postTime!).getTime(), Number(tz))
+    const day = dayOf(new Date(postTime!).getTime(), behindUTC)
     return sd <= day && day <= ed
   })
 })
@@ -35,7 +38,7 @@ lists.get('/getShare', c => {
 })
 
 lists.post('/getPdfPerformance', async c => {
-  const share = sharesOf(c).get((await c.req.json<{ sURL: string }>()).sURL)
+  const share = sharesOf(c).get((await bodyOf(c, { sURL: is.text })).sURL)
   return c.json(share ? readingOf(share) : {})
 })
 
@@ -50,7 +53,7 @@ export function nextFreeMoment(c: Call, behindUTC: number): Date {
 }
 
 lists.get('/getSchedule', c => {
-  const behindUTC = Number(c.req.query('ctz') ?? 0)
+  const behindUTC = numberIn(c, 'ctz', ZONES, 0)
   const moment = nextFreeMoment(c, behindUTC)
   return c.json({ ...slotOf(moment, behindUTC), slot: moment.toISOString() })
 })

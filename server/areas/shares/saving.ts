@@ -3,6 +3,8 @@ import type { Share, ShareAnswer, Targets } from '@/articles/types/Share'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import type { Form } from '../../form'
 import { ownerFor, refuse } from '../../guard'
+import * as is from '../../is'
+import { bodyOf, parse } from '../../request'
 import { slotOf } from '../../sample/shares/postingTimes'
 import { textsFor } from '../../texts'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
@@ -17,13 +19,35 @@ import { attach, fileFault, withForm } from './uploads'
 export const saving = area()
 
 /** The client sends the share as JSON, beside the added files. */
-function shareIn({ texts }: Form): Share | null {
-  try {
-    return JSON.parse(texts.get('article') ?? '') as Share | null
-  } catch {
-    return null
-  }
+function shareIn({ texts }: Form): Share | undefined {
+  const sent = parse(texts.get('article') ?? '')
+  return isShare(sent) ? sent : undefined
 }
+
+const text = is.optional(is.text)
+const date = is.optional(is.nullable(is.date))
+
+/** Checks the fields that the server reads. */
+const isShare = is.record<Share>({
+  artid: text,
+  auid: text,
+  cid: text,
+  comment: text,
+  Content: text,
+  currentTimeZone: is.optional((value): value is number => is.number(value) && Math.abs(value) <= 900),
+  Domain: text,
+  forceScheduleDate: date,
+  Image: text,
+  Images: is.optional(is.listOf(is.text)),
+  inActiveDate: date,
+  Link: text,
+  postTime: date,
+  socialNetworks: is.optional(is.table),
+  streamTitle: text,
+  sURL: text,
+  Title: text,
+  videoUrl: text,
+})
 
 /** Only the server may set these fields. */
 const serverFields =
@@ -166,7 +190,7 @@ saving.post('/getDuplicatesWithSingleMatchingSocialNetwork', async c => {
 const withdrawn = perAccount(() => new Map<string, Share>())
 
 saving.post('/delShare', async c => {
-  const { sURL = '' } = await c.req.json<Share>()
+  const { sURL = '' } = await bodyOf(c, { sURL: is.optional(is.text) })
   const shares = sharesOf(c)
   const share = shares.get(sURL)
   if (share && listOf(share) === 'history') return refuse(c, textsFor(c).errorShareToAll.alreadyShared)
@@ -186,7 +210,10 @@ saving.get('/removeContactShare', c => {
 
 /** Removes a share from web share pages. Posts on networks stay there. */
 saving.post('/updateWebShareForPost', async c => {
-  const { sURL, socialNetworksShared } = await c.req.json<{ sURL: string; socialNetworksShared: Targets }>()
+  const { sURL, socialNetworksShared } = await bodyOf(c, {
+    sURL: is.text,
+    socialNetworksShared: is.tableOf(is.flag),
+  })
   const shared = sharesOf(c).get(sURL)?.socialNetworksShared
   for (const [target, stays] of Object.entries(socialNetworksShared))
     if (shared?.[target] && !stays && !isNetwork(splitTarget(target).network)) shared[target] = false

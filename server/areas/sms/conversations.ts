@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { leavesOptedOut, type SmsContact, type SmsMessage, type SmsOptIn, type SysMessageType } from '@/sms/records'
+import * as is from '../../is'
+import { bodyOf } from '../../request'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
 import { MINUTE } from '../../sample/dates'
 import { frenchTexts } from '../../sample/frenchTexts'
@@ -109,7 +111,7 @@ conversations.get('/getSMSConversations', c => {
 })
 
 conversations.post('/getMessages', async c => {
-  const { contactId, since = 0 } = await c.req.json<{ contactId: string; since?: number }>()
+  const { contactId, since = 0 } = await bodyOf(c, { contactId: is.text, since: is.optional(is.number) })
   const conversation = conversationWith(c, contactId)
   if (!conversation) return c.json([])
   conversation.readAt = Date.now()
@@ -145,7 +147,12 @@ const refusals: [words: string, answer: object][] = [
 
 /** An empty answer means that the text was sent. */
 conversations.post('/sendMessage', async c => {
-  const { message, name, number, source } = await c.req.json<SmsMessage>()
+  const { message, name, number, source } = await bodyOf(c, {
+    message: is.text,
+    name: is.text,
+    number: is.text,
+    source: is.optional(is.text),
+  })
   const refusal = refusals.find(([words]) => message.includes(words))
   if (refusal) return c.json(refusal[1])
   const { disposition, evidences } = examine(message)
@@ -188,21 +195,21 @@ conversations.post('/sendMessage', async c => {
 })
 
 conversations.post('/updateSMSContact', async c => {
-  const { name, number } = await c.req.json<SmsContact>()
+  const { name, number } = await bodyOf(c, { name: is.text, number: is.text })
   const conversation = conversationWith(c, number)
   if (conversation) conversation.contact.name = name
   return c.json({})
 })
 
 conversations.post('/deleteConversation', async c => {
-  const { contactNumber } = await c.req.json<{ contactNumber: string }>()
+  const { contactNumber } = await bodyOf(c, { contactNumber: is.text })
   const conversation = conversationWith(c, contactNumber)
   if (conversation) conversation.messages = []
   return c.json({ success: !!conversation })
 })
 
 conversations.post('/deleteSMSMessage', async c => {
-  const { docId } = await c.req.json<{ docId: string }>()
+  const { docId } = await bodyOf(c, { docId: is.text })
   for (const conversation of allConversations(c).values())
     conversation.messages = conversation.messages.filter(message => message.docId !== docId)
   return c.json({})

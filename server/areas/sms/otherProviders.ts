@@ -6,19 +6,21 @@ import { area, settingsOf } from '../../world'
 /** Other apps for text messages that an organisation can choose. */
 export const otherProviders = area()
 
-const providers: Record<string, Partial<EntTools>> = {
-  service: { smsProvider: 'twilio', smsEnabled: true },
-  phone: { smsProvider: undefined, smsEnabled: false },
-  app: {
-    smsProvider: 'celltrust',
-    smsEnabled: false,
-    celltrustProtocols: { device: 'celltrust://compose', web: '/sample/texts?text={0}' },
-  },
-}
+const providers = new Map<string, Partial<EntTools>>(
+  Object.entries({
+    service: { smsProvider: 'twilio', smsEnabled: true },
+    phone: { smsProvider: undefined, smsEnabled: false },
+    app: {
+      smsProvider: 'celltrust',
+      smsEnabled: false,
+      celltrustProtocols: { device: 'celltrust://compose', web: '/sample/texts?text={0}' },
+    },
+  }),
+)
 
 otherProviders.get('/sample/texting', c => {
-  const way = providers[c.req.query('by') ?? '']
-  if (!way) return c.text(`Choose one: ${Object.keys(providers).join(', ')}`, 404)
+  const way = providers.get(c.req.query('by') ?? '')
+  if (!way) return c.text(`Choose one: ${[...providers.keys()].join(', ')}`, 404)
   Object.assign(settingsOf(c).entTools ?? {}, way)
   return c.redirect('/')
 })
