@@ -34,7 +34,7 @@ export function clientStreams(): Record<string, Stream> {
       isApprovalRequired: true,
       searchType: 'COPS',
     }),
-    stream('s-careers', 'Careers at Northlight', 'curated', { isCurated: true, bgColor: '#F1592A' }),
+    stream('s-careers', 'Careers at Northlight', 'curated', { isCurated: true, bgColor: '#4A7FB5' }),
     stream('s-trending', 'Trending', 'curated', { isTrending: true, searchType: 'TREND' }),
     stream('s-partners', 'Partner blog', 'curated', { isFeed: true, isCurated: true }),
     stream('s-policy', 'Policy briefings', 'curated', {

@@ -1,0 +1,26 @@
+import { useResizeObserver } from '@vueuse/core'
+import { shallowRef, watch, type ShallowRef } from 'vue'
+
+/** Height of a row of the grid, in pixels. Each card takes as many rows as it needs. */
+const ROW = 2
+const GAP = 16
+
+/** Closes up the columns of a grid: under each card the next one follows, however high its neighbours are. */
+export function usePackedColumns(grid: Readonly<ShallowRef<HTMLElement | null>>, entries: () => readonly unknown[]) {
+  const cards = shallowRef<HTMLElement[]>([])
+
+  function fit() {
+    for (const card of cards.value) {
+      const rows = `span ${Math.ceil((card.offsetHeight + GAP) / ROW)}`
+      if (card.style.gridRowEnd !== rows) card.style.gridRowEnd = rows
+    }
+  }
+
+  function update() {
+    cards.value = [...(grid.value?.children ?? [])] as HTMLElement[]
+    fit()
+  }
+  watch([grid, entries], update, { flush: 'post' })
+  // A card gets its final height only when it comes near the window.
+  useResizeObserver(cards, fit)
+}
