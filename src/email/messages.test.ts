@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { momentOf, scheduledDayText, slotOf } from '@/ui/format/schedule'
-import { formatDayTimeStr, formatWindow } from './messages'
+import { formatDayTimeStr, formatWindow, nextDelivery } from './messages'
 
 afterEach(() => vi.useRealTimers())
 
@@ -38,4 +38,21 @@ test.each([
   user.settings = { disObj: { lang: 'en' }, profile: { timezone: 'America/Toronto' } } as never
   await setInitLang()
   expect(formatWindow(from, until)).toBe(text)
+})
+
+test.each([
+  ['its recipients get it', {}, '2027-06-08T12:00:00Z'],
+  ['nobody gets it', { sizeOfContacts: 0 }, undefined],
+  ['the user has no subscription', { subscriptionid: '' }, undefined],
+  ['its date has passed', { scheduledDelivery: '2027-06-01T11:59:00Z' }, undefined],
+  ['it has no date', { scheduledDelivery: '' }, undefined],
+])('the next date of a series when %s', (_, change, next) => {
+  vi.useFakeTimers({ now: new Date('2027-06-01T12:00:00Z'), toFake: ['Date'] })
+  const series = {
+    subscriptionid: '7',
+    scheduledDelivery: '2027-06-08T12:00:00Z',
+    sizeOfContacts: 1,
+    sizeOfSegments: 0,
+  }
+  expect(nextDelivery({ ...series, ...change })).toBe(next)
 })

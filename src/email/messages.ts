@@ -1,7 +1,7 @@
 import { currentLang } from '@/session/LangService'
 import { toDate } from '@/ui/format/dates'
 import { scheduledClock, scheduledDate, scheduledDayText } from '@/ui/format/schedule'
-import type { QueuedMessage, SingleMessage, Subscription } from './records'
+import type { EmailMessage, QueuedMessage, SingleMessage, Subscription } from './records'
 
 const isActive = (status?: string) => status?.toLowerCase() === 'active'
 
@@ -23,6 +23,17 @@ export const isScheduledMessageWarning = ({
   holdForUserInput,
 }: Pick<QueuedMessage, 'scheduledDelivery' | 'reviewStatus' | 'frequency' | 'holdForUserInput'>) =>
   holdForUserInput && frequency === 'onetime' && !!reviewStatus && (toDate(scheduledDelivery) ?? Infinity) < new Date()
+
+export const isAhead = (moment: string) => (toDate(moment) ?? 0) > new Date()
+
+/** When the user's recipients get the next e-mail of a series. Nothing: nobody gets it, or its date has passed. */
+export const nextDelivery = ({
+  subscriptionid,
+  scheduledDelivery,
+  sizeOfContacts,
+  sizeOfSegments,
+}: Pick<EmailMessage, 'subscriptionid' | 'scheduledDelivery' | 'sizeOfContacts' | 'sizeOfSegments'>) =>
+  subscriptionid && sizeOfContacts + sizeOfSegments > 0 && isAhead(scheduledDelivery) ? scheduledDelivery : undefined
 
 const isThisYear = (moment: string | Date) => {
   const date = toDate(moment)
