@@ -16,9 +16,9 @@ export function pushReferrerStack({ referrer, ...params }: RouteParams, dest: st
   return { referrer: [...((referrer as Referrers | null) ?? []), { ...params, scrollTop: window.scrollY, dest }] }
 }
 
-/** Goes back to the screen that opened this one. */
-export function popReferrerStack(referrer: Referrers | null | undefined, otherwise: string) {
+/** Goes back to the screen that opened this one. `news` are parameters that only this return has. */
+export function popReferrerStack(referrer: Referrers | null | undefined, otherwise: string, news: RouteParams = {}) {
   const { dest = otherwise, ...params } = referrer?.at(-1) ?? {}
   const left = referrer?.slice(0, -1) ?? []
-  return goInstead(dest, left.length ? { ...params, referrer: left } : params, true)
+  return goInstead(dest, { ...params, ...news, ...(left.length && { referrer: left }) }, true)
 }

@@ -27,8 +27,13 @@ const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 export function ContactCtrl(
   known?: KnownContact | null,
   referrer?: Referrers | null,
-  leave = (): unknown => popReferrerStack(referrer, 'main.eCommunication.collections.contacts'),
+  leaveWith = (added?: string): unknown =>
+    popReferrerStack(referrer, 'main.eCommunication.collections.contacts', { added }),
 ) {
+  /** The address of the latest contact that this form has added: the list shows it. */
+  let latest: string | undefined
+  const leave = () => leaveWith(latest)
+
   const form = ref({ ...detailsOf({}), active: true })
   const lists = useSegments()
   const ticks = useTicks<{ id: number }>()
@@ -109,6 +114,7 @@ export function ContactCtrl(
     else if (!answer.success) return showAlert(texts.failed)
     if (problem.value) return
 
+    if (isAddNew.value) latest = contact.email
     if (answer.optedOut) showToast(`${texts.success} ${optedOut}`, { kind: 'info' })
     else showToast(texts.success, { kind: 'success' })
     if (!addAnother) return finish()

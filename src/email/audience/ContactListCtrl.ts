@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -10,10 +10,31 @@ import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
 import { pushReferrerStack } from '../referrer'
 
-/** The user's contacts. On the way back from a contact, `sought` and `scrollTop` restore the list. */
-export function ContactListCtrl(sought?: string, scrollTop = 0) {
+/** How long a new contact stays marked, in ms. */
+const MARKED = 4000
+
+/**
+ * The user's contacts. On the way back from a contact, `sought` and `scrollTop` restore the list; a contact that was
+ * `added` comes into view.
+ */
+export function ContactListCtrl(sought?: string, scrollTop = 0, added?: string) {
   const contacts = useContacts(sought)
-  void restoreScroll(scrollTop, contacts, contacts.load())
+  const loaded = contacts.load()
+  void (added ? loaded.then(() => mark(added)) : restoreScroll(scrollTop, contacts, loaded))
+
+  const markedId = ref<number>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  onScopeDispose(() => clearTimeout(timer), true)
+
+  async function mark(email: string) {
+    let contact = await contacts.drawUntil(email)
+    if (!contact && contacts.term.value) {
+      contacts.term.value = ''
+      contact = await contacts.drawUntil(email)
+    }
+    markedId.value = contact?.id
+    timer = setTimeout(() => (markedId.value = undefined), MARKED)
+  }
 
   const open = (contact?: Pick<EmailContact, 'id' | 'uuid'>) =>
     go('main.eCommunication.contact', {
@@ -53,6 +74,7 @@ export function ContactListCtrl(sought?: string, scrollTop = 0) {
 
   return {
     contacts,
+    markedId,
     addContact,
     editContact,
     showAll,

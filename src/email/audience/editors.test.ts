@@ -60,7 +60,11 @@ test('a contact can be corrected until the server accepts it; then the search is
 
   editor.form.value.email = 'Ada@clients.example'
   await editor.save()
-  expect([currentRoute(), routeParams(), editor.isUnsaved()]).toEqual([CONTACTS, { term: 'ada', scrollTop: 0 }, false])
+  expect([currentRoute(), routeParams(), editor.isUnsaved()]).toEqual([
+    CONTACTS,
+    { term: 'ada', scrollTop: 0, added: 'Ada@clients.example' },
+    false,
+  ])
   expect(await found('ada@')).toMatchObject([{ email: 'Ada@clients.example', lastname: 'Byron', status: 1 }])
   expect((await membersOf('Partners')).map(({ firstname }) => firstname)).toContain('Ada')
 })
@@ -224,4 +228,11 @@ test('ticked contacts that the search hides aren’t deleted', async () => {
   await deleted
   expect(await found('anouk')).toHaveLength(1)
   expect(selection.selecting.value).toBe(false)
+})
+
+test('a new contact is drawn and marked, even if it is on the last page and the search hides it', async () => {
+  const last = (await getContacts({ page: 1, sort: 'firstname', dir: 'desc' }))!.result![0]!
+  const { contacts, markedId } = ContactListCtrl('anouk', 0, last.email)
+  await vi.waitFor(() => expect(markedId.value).toBe(last.id))
+  expect([contacts.term.value, contacts.shown.value.at(-1)?.id]).toEqual(['', last.id])
 })
