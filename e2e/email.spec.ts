@@ -160,7 +160,10 @@ test('new contacts can be added one after the other while choosing recipients', 
     await button(page, save!).click()
   }
   await button(page, 'Done').click()
-  await expect(page.getByRole('listitem').filter({ hasText: 'Lee' })).toHaveText(['Ada Lee', 'Tim Lee'])
+  await expect(page.getByRole('listitem').filter({ hasText: 'Lee' })).toHaveText([
+    /Ada Lee\s*Ada@clients.example$/,
+    /Tim Lee\s*Tim@clients.example$/,
+  ])
 })
 
 test('a long list of contacts is where it was after a visit to one of them', async ({ page }) => {
