@@ -21,7 +21,7 @@ import { isBlockedSite } from '../content/links'
 import { topics } from '../people/interests'
 import { readsOf, sharesOf } from '../shares/store'
 
-/** Contacts for whom the user looks for articles. */
+/** Contacts that the user finds articles for. */
 export const contacts = area()
 
 export const contactsOf = perAccount(({ name }) => sampleContacts(name))

@@ -17,7 +17,7 @@ import {
 import { listRow } from './lists'
 import { pageOf } from './paging'
 
-/** The contacts to whom the user writes e-mails. */
+/** The contacts that get e-mails from the user. */
 export const emailContacts = area()
 
 function answerContacts(c: Call, contacts: EmailContact[]) {

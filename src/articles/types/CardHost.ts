@@ -47,7 +47,7 @@ export interface CardHost {
   allowDelete?: boolean
   /** Replaces the share buttons at the foot of each card. */
   foot?: Component
-  /** The person to whom the articles can be sent. */
+  /** The articles can be sent to this person. */
   contact?: { contactguid: string; contactType?: string; email?: string }
   /** Files of the post that is being written; `watched` follows their upload. */
   attached?: { files: File[]; watched?: RequestOptions['watched'] }

@@ -10,7 +10,7 @@ import { contactName } from './contactName'
 import { deleteContact, findContact, getContacts } from './EngageService'
 import type { EngageContact } from './records'
 
-/** The contacts for whom the user looks for articles. The plug-in opens this page, which then leads on. */
+/** The contacts that the user finds articles for. The plug-in opens this page, which then leads on. */
 export function EngageCtrl() {
   const { isPlugin, isPluginCompose } = root
   Object.assign(root, { isPlugin: false, isPluginCompose: false })

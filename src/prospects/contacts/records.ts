@@ -11,7 +11,7 @@ export type ContactTerms = Partial<Record<ContentLanguage, ContactInterests>> & 
   newTerms?: Partial<Record<ContentLanguage, Partial<Record<InterestKind, Record<string, number>>>>>
 }
 
-/** A contact for whom the user looks for articles. */
+/** A contact that the user finds articles for. */
 export interface EngageContact {
   _id: string
   /** The address of their profile or their name on X; in a list of pages to compose from, the page. */

@@ -20,7 +20,7 @@ export interface AuthRequest {
   refresh?: boolean
   /** The account owner that a delegate acts for. */
   oid?: string | null
-  /** The user for whom the page acts. */
+  /** The user that the page acts for. */
   user?: string
   /** Tells single sign-on which organisation the user belongs to. */
   email?: string
