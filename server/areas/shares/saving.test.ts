@@ -14,7 +14,12 @@ const DAY = 24 * 60 * 60 * SECOND
 const pass = (time: number) => vi.setSystemTime(Date.now() + time)
 const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString()
 
-const article: Share = { auid: 's-prof-7', Title: 'Your pension statement', Link: 'https://harborpost.example/pension' }
+const article: Share = {
+  auid: 's-prof-7',
+  saveId: 'a',
+  Title: 'Your pension statement',
+  Link: 'https://harborpost.example/pension',
+}
 
 /** Saves a share of the article as the client does. */
 function save(share: Partial<Share>, files: File[] = [], path = '/addShare') {
@@ -56,15 +61,8 @@ test.each<[string, first: Partial<Share>, second: Partial<Share>, expected: stri
   ['can change the comment', { comment: 'One' }, { comment: 'Two' }, ['shares']],
   ['isn’t posted twice', now, now, ['history']],
   ['is posted again if no network took it', { ...now, comment: 'test:linkedin-2' }, now, ['history', 'history']],
-  ['makes a copy if its `auid` is new', {}, { auid: '1772600000000' }, ['shares', 'shares']],
-  ['doesn’t change a draft', { draft: true }, {}, ['shares', 'draft']],
-  [
-    'makes a second share if it is for another network',
-    { networkSuggested: true },
-    { networkSuggested: true, socialNetworks: { Twitter: true } },
-    ['shares', 'shares'],
-  ],
-  ['makes a second share for another recipient', { deviceShare: true }, { deviceShare: true }, ['history', 'history']],
+  ['puts a draft on the schedule', { draft: true }, {}, ['shares']],
+  ['with another `saveId` makes a second share', {}, { saveId: 'b' }, ['shares', 'shares']],
 ])('the same first save, sent twice, %s', async (_, first, second, expected) => {
   await signInAs('consumer')
   await save(first)
@@ -79,9 +77,9 @@ test('the service finds another share with the same content for the same network
   await save(first)
   const twinsOf = (share: Partial<Share>) => save(share, [], '/getDuplicatesWithSingleMatchingSocialNetwork')
   expect(await twinsOf(first)).toEqual({})
-  expect(await twinsOf({ ...first, auid: 'b' })).toEqual({ share: { Link: article.Link } })
-  expect(await twinsOf({ ...first, auid: 'b', Link: 'https://other.example' })).toEqual({ share: { comment: 'One' } })
-  expect(await twinsOf({ ...first, auid: 'b', socialNetworks: { Twitter: true } })).toEqual({})
+  expect(await twinsOf({ ...first, saveId: 'b' })).toEqual({ share: { Link: article.Link } })
+  expect(await twinsOf({ ...first, saveId: 'b', Link: 'https://other.example' })).toEqual({ share: { comment: 'One' } })
+  expect(await twinsOf({ ...first, saveId: 'b', socialNetworks: { Twitter: true } })).toEqual({})
 })
 
 test.each<[string, given: () => Partial<Share>, expected: (given: Partial<Share>) => unknown]>([
@@ -215,7 +213,7 @@ test.each<[ShareAnswer['errorType'], Partial<Share>]>([
 test('25 shares are the most for a day, and a share that has gone out can’t be changed', async () => {
   await signInAs('consumer')
   const day = { postTime: inDays(20), date: '20 May, 2031', time: '10:00' }
-  for (let n = 0; n < 25; n++) await save({ ...day, auid: `a-${n}` })
+  for (let n = 0; n < 25; n++) await save({ ...day, saveId: `a-${n}` })
   const other = (await save({ postTime: inDays(1), date: '1 May, 2031', time: '09:00' }))!
   expect(await save({ ...other, ...day })).toMatchObject({
     errorType: 'dailyLimit',
@@ -223,7 +221,7 @@ test('25 shares are the most for a day, and a share that has gone out can’t be
     prevDateFormatted: '1 May, 2031',
     prevSelectedNetworks: { LinkedIn: true },
   })
-  const sent = await save({ auid: 'b', postNow: true })
+  const sent = await save({ saveId: 'b', postNow: true })
   expect(await save({ ...sent, postTime: inDays(1) })).toMatchObject({ errorType: 'userNeedsAWatchOrCalendar' })
 })
 

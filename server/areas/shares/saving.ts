@@ -42,6 +42,7 @@ const isShare = is.record<Share>({
   inActiveDate: date,
   Link: text,
   postTime: date,
+  saveId: text,
   socialNetworks: is.optional(is.table),
   streamTitle: text,
   sURL: text,

@@ -6,7 +6,7 @@ import { get, send, upload, type RequestOptions } from '@/session/http'
 import { root } from '@/session/root'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
-import { findLostSave, isLost, noteLostSave, savedIds } from './lostSaves'
+import { findLostSave, forgetSaveId, isLost, noteLostSave, savedIds, saveIdOf } from './lostSaves'
 import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, type Place } from './request'
 
@@ -107,7 +107,8 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
   // The card of another share stays as it is.
   const card = !sURL && sending.card?.shared ? undefined : sending.card
   const files = filesToSend(sending.files)
-  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined }, card, files, sending)
+  const saveId = sURL ? share.saveId : saveIdOf(key)
+  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId }, card, files, sending)
 
   // Without the files: a video can take minutes.
   const similar = await upload<{ share?: Share } | null>(
@@ -134,6 +135,7 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
 
 function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
   const { errorArr, sURL, user: _, valid, ...kept } = answer
+  forgetSaveId(key)
   if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
   if (answer.error && !owner) void tellRefusal(answer)
   const isRefusedByAll = kept.postNow && !kept.posted

@@ -1,8 +1,8 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings } from '@/session/UserData'
-import { signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { getShares, history, removeContactShare } from '../ShareArticleService'
 import { addContactShare, type ContactShareKind } from './contactShare'
 import { filesToSend, toForm } from './request'
@@ -28,6 +28,23 @@ test.each<[ContactShareKind, string]>([
   await removeContactShare(made.sURL!)
   await getShares()
   expect(kept()).toBeUndefined()
+})
+
+test('a link whose answer got lost is found; without a connection, it is deleted later', async () => {
+  const countLinks = async () => {
+    await getShares()
+    return history.value.filter(({ Link }) => Link === card.Link).length
+  }
+  loseAnswers(path => path === '/addShare')
+  expect((await addContactShare(card, 'shareByEmail'))!.sURL).toMatch(/^d\w{6}$/)
+  expect(await countLinks()).toBe(1)
+
+  disconnect(path => path === '/getShares' || path === '/deployment.js')
+  expect(await addContactShare(card, 'shareByEmail')).toBeUndefined()
+  reconnect()
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(requests).toContain('GET /removeContactShare'))
+  expect(await countLinks()).toBe(1)
 })
 
 const named = (...names: string[]) => names.map(name => new File(['…'], name))

@@ -4,6 +4,7 @@ import { fetchPatiently } from '@/platform/connection/connection'
 import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
+import { unsavedPlace } from '@/session/unsaved'
 import { user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { showToast } from '@/ui/messages/toasts'
@@ -20,6 +21,18 @@ export const savedIds = new Map<string, string>()
 export function forgetSavedId(sURL: string | undefined) {
   for (const [key, id] of savedIds) if (id === sURL) savedIds.delete(key)
 }
+
+const placeOfSaveId = (key: string) => unsavedPlace<string>(`share without an answer ${key}`)
+
+/** Stays the same until the server has answered, also after a reload. */
+export function saveIdOf(key: string): string {
+  const place = placeOfSaveId(key)
+  const id = place.read() ?? crypto.randomUUID()
+  place.write(id)
+  return id
+}
+
+export const forgetSaveId = (key: string) => placeOfSaveId(key).write(undefined)
 
 interface LostSave {
   sent: Share
@@ -61,10 +74,8 @@ const isSavedAs = (sent: Share) => (kept: Share) => {
   // A share sent without a moment has got one from the server.
   const comparable = sent.postTime ? kept : { ...kept, postTime: undefined }
   if (sent.fts === false) return kept.sURL === sent.sURL && editedFields(comparable) === editedFields(sent)
-  const isForNetworks = !kept.deviceShare && !kept.contactShare
   const isRefusedByAll = kept.postNow && !kept.posted
-  const isAccepted = sent.delegateRec && !kept.delegateRec
-  return kept.auid === sent.auid && isForNetworks && !isRefusedByAll && !isAccepted
+  return kept.saveId === sent.saveId && !isRefusedByAll
 }
 
 /**
@@ -79,6 +90,7 @@ export async function findLostSave(key: string): Promise<Share | null | undefine
   const kept = [...shares, ...history, ...recommended, ...draft].find(isSavedAs(sent))
   if (!kept) return null
   savedIds.set(key, kept.sURL!)
+  forgetSaveId(key)
   if (!owner) showSaved({ ...kept }, card)
   return kept
 }
