@@ -17,6 +17,14 @@ export interface TargetAccount {
   pic?: string
 }
 
+/** An account that the user can choose, perhaps only after its connection is renewed. */
+export interface AccountOption {
+  target: string
+  account: TargetAccount
+  /** Why it takes no shares now. */
+  trouble?: 'expired' | 'compliance'
+}
+
 /** The user's profile, page or web-share page that is the target; nothing if the user doesn't have it. */
 export function accountOf(target: string): TargetAccount | undefined {
   const { network, id } = splitTarget(target)

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
-import { nameOfTarget } from '@/articles/targets'
+import { nameOfTarget, splitTarget, type AccountOption } from '@/articles/targets'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import type { Stream, SubscriptionPeriod } from '@/session/types/Stream'
@@ -12,7 +12,7 @@ import { fillText } from '@/texts/fillText'
 import { frenchDay, jsonDate, toDate, type DateValue } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { showToast } from '@/ui/messages/toasts'
-import { autoPostTargets, type AutoPostTarget } from './autoPostTargets'
+import { autoPostTargets } from './autoPostTargets'
 import { isAutoPostEnrolled } from './enrolment'
 
 const DAY = 24 * 60 * 60_000
@@ -38,7 +38,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     periods: periods.filter(({ endDate }) => toDate(endDate)!.getTime() >= midnight).map(period => ({ ...period })),
     autoSubscribeToNewPeriods: !!saved.value?.autoSubscribeToNewPeriods,
     networks: {
-      ...Object.fromEntries(targets.value.filter(({ connected }) => connected).map(({ key }) => [key, false])),
+      ...Object.fromEntries(targets.value.filter(({ trouble }) => !trouble).map(({ target }) => [target, false])),
       ...saved.value?.networks,
     } as Record<string, boolean>,
     shareOldAPArticles: false,
@@ -53,8 +53,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
 
   /** If there is only one account, it is chosen automatically. */
   function chooseOnlyTarget() {
-    const connected = targets.value.filter(target => target.connected)
-    if (wantsPosts.value && connected.length === 1) draft.networks[connected[0]!.key] = true
+    const connected = targets.value.filter(({ trouble }) => !trouble)
+    if (wantsPosts.value && connected.length === 1) draft.networks[connected[0]!.target] = true
   }
 
   function setSubscription(place: number, on: boolean) {
@@ -68,12 +68,13 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     chooseOnlyTarget()
   }
 
-  async function useNetwork({ key, network }: AutoPostTarget, on: boolean) {
-    draft.networks[key] = on
-    if (!on || network !== 'IG') return
+  async function useNetwork({ target }: AccountOption) {
+    const turnsOn = !draft.networks[target]
+    draft.networks[target] = turnsOn
+    if (!turnsOn || splitTarget(target).network !== 'IG') return
     const { gotIt, IGWarningBody, IGWarningTitle } = langDoc.interestsModal
     const answers = noOrYes(langDoc.intro.cancel, gotIt)
-    if (!(await confirmAlert(IGWarningTitle, IGWarningBody, answers))) draft.networks[key] = false
+    if (!(await confirmAlert(IGWarningTitle, IGWarningBody, answers))) draft.networks[target] = false
   }
 
   const daysOf = ({ endDate, startDate }: SubscriptionPeriod) =>
@@ -84,8 +85,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     if (!wantsPosts.value || !hasTarget.value) return ''
     const { autoPostPlan, newPeriods, untilUnsubscribed } = langDoc.interestsAnalyzeModal
     const accounts = targets.value
-      .filter(({ key }) => draft.networks[key])
-      .map(target => nameOfTarget(target.key, target))
+      .filter(({ target }) => draft.networks[target])
+      .map(({ account, target }) => nameOfTarget(target, account))
     const periods = [
       ...draft.periods.filter(({ isSubscribed }) => isSubscribed).map(daysOf),
       ...(draft.autoSubscribeToNewPeriods ? [newPeriods] : []),

@@ -1,26 +1,25 @@
-import { accountOf, isWebShare, splitTarget, targetKey, type TargetAccount } from '@/articles/targets'
+import { accountOf, isWebShare, targetKey, type AccountOption } from '@/articles/targets'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import type { Stream } from '@/session/types/Stream'
 import { companiesValid, user, validSocialNetwork } from '@/session/UserData'
 
-/** An account to which a stream can post automatically. */
-export interface AutoPostTarget extends TargetAccount {
-  key: string
-  network: string
-  /** If not, the user has to connect it first. */
-  connected: boolean
-}
+const option = (target: string, isConnected = true): AccountOption => ({
+  target,
+  account: accountOf(target) ?? {},
+  trouble: isConnected ? undefined : 'expired',
+})
 
-export function autoPostTargets(stream: Stream): AutoPostTarget[] {
+/** The accounts to which a stream can post automatically. */
+export function autoPostTargets(stream: Stream): AccountOption[] {
   const { extraNetworks = {}, ...networks } = user.settings.socialNetworks ?? {}
-  const profile = (network: NetworkKey) => ({ key: network, connected: validSocialNetwork(network) })
+  const profile = (network: NetworkKey) => option(network, validSocialNetwork(network))
   const pages = (network: NetworkKey) =>
     companiesValid(network)
       ? Object.entries(networks[network]?.accounts ?? {})
           .filter(([, { visible }]) => network !== 'LinkedIn' || visible)
-          .map(([id, { valid }]) => ({ key: targetKey(network, id), connected: network !== 'Twitter' || !!valid }))
+          .map(([id, { valid }]) => option(targetKey(network, id), network !== 'Twitter' || !!valid))
       : []
-  const targets = [
+  return [
     ...(networks.LinkedIn?.share ? [profile('LinkedIn')] : []),
     ...pages('LinkedIn'),
     ...(networks.Twitter?.share ? [profile('Twitter')] : []),
@@ -29,9 +28,6 @@ export function autoPostTargets(stream: Stream): AutoPostTarget[] {
     ...(networks.Facebook?.companyShare && !networks.Facebook.valid ? [profile('Facebook')] : []),
     ...pages('Facebook'),
     ...pages('IG'),
-    ...(isWebShare(stream)
-      ? Object.values(extraNetworks).map(({ network }) => ({ key: network, connected: true }))
-      : []),
+    ...(isWebShare(stream) ? Object.values(extraNetworks).map(({ network }) => option(network)) : []),
   ]
-  return targets.map(target => ({ ...accountOf(target.key), ...target, network: splitTarget(target.key).network }))
 }

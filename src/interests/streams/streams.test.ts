@@ -124,8 +124,8 @@ test('a subscription needs a period and an account, can post older articles, and
   page.setSubscription(0, true)
   void page.subscribe()
   expect(said()).toContain('at least one network')
-  const target = page.targets.value.find(({ key }) => key === 'LinkedIn')!
-  await page.useNetwork(target, true)
+  const target = page.targets.value.find(({ target }) => target === 'LinkedIn')!
+  await page.useNetwork(target)
   expect(page.plan.value).toContain('Maya Lindgren, LinkedIn')
   page.draft.shareOldAPArticles = true
 

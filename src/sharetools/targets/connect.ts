@@ -1,14 +1,15 @@
+import { splitTarget, type AccountOption } from '@/articles/targets'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openNetworkSigninModal } from '@/ui/dialogs/networkPrompts'
-import type { Tile } from './tiles'
 
-/** Offers to connect an account, or says why that isn't possible here. */
-export function networkSignin({ network, trouble }: Pick<Tile, 'network' | 'trouble'>) {
+/** Offers to connect a new account or `account`, or says why that isn't possible here. */
+export function networkSignin(account?: AccountOption) {
   const { closePlugin, facebookOff, facebookOffTitle } = langDoc.networkToggles
   if (root.isPlugin) return showAlert(closePlugin)
-  if (network === 'Facebook' && user.settings.disableFB) return showAlert(facebookOff, undefined, facebookOffTitle)
-  return openNetworkSigninModal(trouble !== 'compliance')
+  if (user.settings.disableFB && account && splitTarget(account.target).network === 'Facebook')
+    return showAlert(facebookOff, undefined, facebookOffTitle)
+  return openNetworkSigninModal(account?.trouble !== 'compliance')
 }
