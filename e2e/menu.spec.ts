@@ -69,7 +69,8 @@ test('Tab goes through header and menu in reading order, or skips them', async (
   await expect(menu(page)).toBeVisible()
 
   const focused = page.locator(':focus')
-  const order = ['Skip to main content', 'Tolvaro', 'Notifications', 'Search', /^Schedule \(\d+\)$/, 'Compose', 'Home']
+  const header = ['Tolvaro', 'Notifications (new)', 'Search', /^Schedule \(posts: \d+\)$/]
+  const order = ['Skip to main content', ...header, 'Compose', 'Home']
   for (const name of order) {
     await page.keyboard.press('Tab')
     await expect(focused).toHaveAccessibleName(name)

@@ -30,6 +30,8 @@ export const sideMenu = {
   subToStream: 'Subscribe to this stream',
   subbedToStream: 'You are subscribed to this stream',
   schedule: 'Schedule',
+  posts: 'posts',
+  news: 'new',
   more: 'more',
   delegatingFor: 'Currently delegating for ',
 }

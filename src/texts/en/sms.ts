@@ -1,6 +1,8 @@
 export const sms = {
   pageHeader: 'Text',
   messages: 'Messages',
+  unread: 'Unread messages',
+  you: 'You',
   newMessage: 'New message',
   noMessagesLine1: 'No messages to display.',
   noMessagesLine2: 'Click plus button to create your first SMS.',

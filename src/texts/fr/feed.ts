@@ -32,6 +32,8 @@ export const sideMenu: typeof en.sideMenu = {
   subToStream: 'S’abonner à ce flux',
   subbedToStream: 'Vous êtes abonné à ce flux',
   schedule: 'Calendrier',
+  posts: 'publications',
+  news: 'nouveau',
   more: 'plus',
   delegatingFor: 'Délégation en cours pour ',
 }

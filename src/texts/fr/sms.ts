@@ -3,6 +3,8 @@ import type * as en from '../en/sms'
 export const sms: typeof en.sms = {
   pageHeader: 'Texto',
   messages: 'Messages',
+  unread: 'Messages non lus',
+  you: 'Vous',
   newMessage: 'Nouveau message',
   noMessagesLine1: 'Aucun message à afficher.',
   noMessagesLine2: 'Appuyez sur le bouton + pour écrire votre premier texto.',
