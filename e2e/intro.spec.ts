@@ -114,7 +114,7 @@ test('a new consumer loses no input in the first steps, and takes them only once
 
   await button(page, 'Get Started').click()
   await arriveAt(page, 'Select Article(s)')
-  await page.getByRole('button', { name: 'What the new retirement rules mean' }).click()
+  await page.getByRole('checkbox', { name: 'What the new retirement rules mean' }).check()
   await button(page, 'Next').click()
   await arriveAt(page, 'View Article')
   await button(page, 'Share Article').click()

@@ -39,11 +39,6 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
 
   const prepareShare = async (): Promise<StepAction> => (article.value ? 'show' : 'skip')
 
-  function selectArticle({ auid }: TrendingArticle) {
-    const others = selected.value.filter(other => other !== auid)
-    selected.value = others.length < selected.value.length ? others : [...others, auid]
-  }
-
   /** Proposes the first chosen article; without a network for it, the next steps are skipped. */
   async function shareTutorial() {
     const { prepareFirstShare } = await import('@/sharetools/firstShare')
@@ -68,7 +63,6 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
     terms,
     prepareArticles,
     prepareShare,
-    selectArticle,
     shareTutorial,
     share,
     skipShareTutorial,
