@@ -23,6 +23,8 @@ declare module 'vue-router' {
     /** The route's parameters with their default values. */
     defaults?: RouteParams
     permission?: () => boolean
+    /** Pages with the same name here belong to one entry of the menu, which is marked on all of them. */
+    menu?: string
     /**
      * "Back" shows the screen as it was left. Such a screen sets the page's name in `onActivated`, and stops its timers
      * in `onDeactivated`. Not for a screen with a `<RouterView>`, which would go on showing its children.
@@ -173,6 +175,12 @@ export function canOpen(route: string): boolean {
     return false // The address needs parameters.
   }
 }
+
+const menuOf = ({ meta, name }: RouteLocation) => meta.menu ?? name
+
+/** Whether the present page belongs to the same entry of the menu as this route. */
+export const isInMenuOf = (route: string) =>
+  menuOf(router.resolve({ name: route })) === menuOf(router.currentRoute.value)
 
 export const currentRoute = () => router.currentRoute.value.name
 

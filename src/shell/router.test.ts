@@ -6,6 +6,7 @@ import { loadOwnersAccount } from '@/session/user/ownersAccount'
 import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, signInAs } from '@server/testing'
+import { destinations, panelEntries, type Destination } from './menu/MenuService'
 import { startEmptyRouter } from './testing'
 
 async function startAt(address: string, person?: SampleName) {
@@ -82,6 +83,24 @@ test.each([
   const router = await startAt('/', 'member')
   await router.push(address)
   expect(router.currentRoute.value.name).toBe(route)
+})
+
+test.each([
+  ['articles/Sales', 'home'],
+  ['reports/topTerms', 'reports'],
+  ['professionalBrand', 'reports'],
+  ['settings/account', 'settings'],
+  ['prospects/prospects', 'leads'],
+  ['eCommunication/activity/history', 'email'],
+  ['notificationHistory', ''],
+])('%s marks the menu entry "%s"', async (address, marked) => {
+  const router = await startAt('/', 'member')
+  await router.push(`/main/${address}`)
+  const entries = panelEntries().filter(name => {
+    const { route }: Destination = destinations[name]
+    return route && navigation.isInMenuOf(route)
+  })
+  expect(entries.join()).toBe(marked)
 })
 
 test.each<[SampleName, string]>([

@@ -15,13 +15,13 @@ const HomeFeed = () => import('@/feed/HomeFeed.vue')
 const Intro = () => import('@/signin/intro/Intro.vue')
 
 const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
-const shares = { title: () => langDoc.sideMenu.schedulesPost }
-const settings = { title: () => langDoc.sideMenu.settings, keep: true }
-const reports = { title: () => langDoc.sideMenu.reports }
-const leads = { title: () => langDoc.sideMenu.leads, keep: true, defaults: { lid: null } }
-const engage = { title: () => langDoc.sideMenu.engage }
-const sms = { title: () => langDoc.sideMenu.text }
-const interests = { title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
+const shares = { menu: 'shares', title: () => langDoc.sideMenu.schedulesPost }
+const settings = { menu: 'settings', title: () => langDoc.sideMenu.settings, keep: true }
+const reports = { menu: 'reports', title: () => langDoc.sideMenu.reports }
+const leads = { menu: 'leads', title: () => langDoc.sideMenu.leads, keep: true, defaults: { lid: null } }
+const engage = { menu: 'engage', title: () => langDoc.sideMenu.engage }
+const sms = { menu: 'text', title: () => langDoc.sideMenu.text }
+const interests = { menu: 'reports', title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
 const delegation = { title: () => langDoc.sideMenu.delegation }
 const help = { title: () => langDoc.sideMenu.help, keep: deployment.app }
 
@@ -49,7 +49,11 @@ const permission = {
   segments: () => !!emailSettings().showMailingList,
 }
 
-const email = { title: () => langDoc.sideMenu.eCommunication, permission: () => UserData.user.eCommunicationAllowed }
+const email = {
+  menu: 'email',
+  title: () => langDoc.sideMenu.eCommunication,
+  permission: () => UserData.user.eCommunicationAllowed,
+}
 
 /**
  * Every screen: its name, address and component, then its title, parameters and who may open it. Add a new screen as
@@ -63,7 +67,7 @@ const screens: RouteRecordRaw[] = [
   route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
   route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null }, permission: UserData.allowCompose }),
   route('main.help', 'help/:streamName?', lazy(() => import('@/settings/help/Help.vue')), { ...help, defaults: { fromSettings: false, filter: '' } }),
-  route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
+  route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { menu: 'settings', title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
   route('main.notificationHistory', 'notificationHistory', lazy(() => import('@/notifications/NotificationHistory.vue')), { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 
   { ...route('main.shares', 'shares', lazy(() => import('@/shares/screens/Shares.vue')), shares), redirect: '/main/shares/schedule', children: [
@@ -110,8 +114,8 @@ const screens: RouteRecordRaw[] = [
     route('main.eCommunication.activity.history', 'history', lazy(() => import('@/email/activity/ECommActivityHistory.vue')), email),
   ]),
 
-  route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { title: leads.title, permission: permission.leads }),
-  route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { title: leads.title, permission: permission.leads }),
+  route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { menu: 'leads', title: leads.title, permission: permission.leads }),
+  route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { menu: 'leads', title: leads.title, permission: permission.leads }),
   { ...route('main.detail', 'detail/:leadPos', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads), beforeEnter: bringLeads },
   { ...route('main.share', 'detail/:leadPos/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads), beforeEnter: bringLeads },
   route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),

@@ -7,7 +7,7 @@ import { setInitSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
 import { startEmptyRouter } from '../testing'
-import { headerEntries, isActiveNav, panelEntries, tabBar } from './MenuService'
+import { headerEntries, panelEntries, tabBar } from './MenuService'
 
 beforeAll(() => void startEmptyRouter())
 
@@ -64,11 +64,3 @@ test.each<[string, Partial<UserSettings>, Partial<EntTools>, tabs: string, more:
   actAs({ ...record, entTools: { cid: '', client: '', ...tools } })
   expect([tabBar().tabs.join(' '), tabBar().more.join(' ')]).toEqual([tabs, more])
 })
-
-test.each([
-  ['main.articles', '/main/articles', true],
-  ['main.articles', '/main/articles/Sales', false],
-  ['main.settings', '/main/settings/account', false],
-  ['main.prospects.leads', '/main/prospects/leads', true],
-  ['main.eCommunication.dashboard', '/main/eCommunication/activity/history', true],
-])('%s is highlighted at %s: %s', (route, path, active) => expect(isActiveNav(route, path)).toBe(active))

@@ -118,9 +118,3 @@ export function openDestination(name: DestinationName, fromPanel = false) {
   if (!fromPanel) return go(route)
   return name === 'leads' || name === 'prospects' ? logSideMenu(name, route) : go(route, afresh, !!afresh)
 }
-
-/** Whether a menu target is the page at this address. The e-mail screens count as one page. */
-export function isActiveNav(route: string | undefined, path: string): boolean {
-  const here = path.split('/').filter(Boolean).join('.')
-  return route?.startsWith('main.eCommunication.') ? here.startsWith('main.eCommunication.') : here === route
-}
