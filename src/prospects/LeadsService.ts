@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { local } from '@/platform/storage'
 import * as http from '@/session/http'
 import { user } from '@/session/UserData'
-import { targetFor } from './leadTargets'
+import { targetFor, targetOf } from './leadTargets'
 import type { Lead, LeadStatus, OfferLead, SocialInteraction } from './records'
 
 /** All leads except the passed ones, the newest first; nothing before they are loaded. */
@@ -85,16 +85,28 @@ export async function bringLeads() {
 /** The lead at a place in `leadByType`. */
 export const get = (position: number | string): Lead | undefined => leadByType.value[Number(position)]
 
-/** Answers whether the server says that it saved the change. If not, the leads are loaded again first. */
-async function save(change: { lid: string; status: string; name?: string; company?: string }): Promise<boolean> {
-  const saving = http.get('/setlead', change, { inPassing: true })
+type Change = { lid: string; status: LeadStatus | 'TC' | 'changeComp'; name?: string; company?: string }
+
+function isMade({ company, lid, name, status }: Change): boolean {
+  const lead = leadWith(lid)
+  if (status === 'D') return !lead
+  if (name === undefined) return lead?.status === status
+  const target = lead?.targets?.[name]
+  return status === 'TC' ? target?.complete === status : target?.company === company
+}
+
+/** Answers whether the server has the change. If it says nothing or refuses, its leads replace the changed ones. */
+async function save(change: Change): Promise<boolean> {
+  async function findLost() {
+    runningSaves.delete(saving)
+    loadedAt = undefined
+    return ((await loadLeads({ quiet: true })) && isMade(change)) || undefined
+  }
+  const saving = http.get('/setlead', change, { inPassing: true, findLost })
   runningSaves.add(saving)
-  const answer = await saving
+  const isSaved = (await saving) !== undefined || !!(await findLost())
   runningSaves.delete(saving)
-  if (answer !== undefined) return true
-  loadedAt = undefined
-  await loadLeads({ quiet: true })
-  return false
+  return isSaved
 }
 
 /**
@@ -124,17 +136,17 @@ export function setCompany(lid: string, name: string, company: string) {
 export const setUpLeads = () => http.get('/addleads')
 
 /** Adds a person of a lead to the organisation's CRM: `pos` is their place in `people`, or "" when there is only one. */
-export async function syncLead(id: string, pos: number | '') {
-  const params = { id, pos }
-  const answer = await http.post<{ synced?: boolean }>('/syncLead', undefined, {
-    params,
+export const syncLead = (id: string, name: string, pos: number | '') =>
+  http.post<{ synced?: boolean }>('/syncLead', undefined, {
+    params: { id, pos },
     inPassing: true,
     wantsRecord: true,
+    async findLost() {
+      const lead = (await loadLeads({ quiet: true })) ? leadWith(id) : undefined
+      const target = lead && targetOf(lead, name)
+      return target?.synced ? target : undefined
+    },
   })
-  // The person may have been added: then the lead says so.
-  if (!answer) await loadLeads({ quiet: true })
-  return answer
-}
 
 /** People who took up an offer between two days ("yyyy-MM-dd"), the earliest first. */
 export const getOfferLeads = (start: string, end: string) =>

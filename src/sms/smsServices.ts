@@ -41,8 +41,14 @@ export const contactWith = (number: string) => contacts.value?.find(contact => s
 export const getContact = (number: string): SmsContact =>
   (number !== NEW_MESSAGE && contactWith(number)) || { number: '', name: '', newMsgs: -1 }
 
+/** For a request that changes something: when its answer gets lost, the conversations tell whether it is done. */
+const lookInContacts = (isDone: () => boolean) => async () =>
+  (await getContacts({ quiet: true })) && isDone() ? { success: true } : undefined
+
 export const updateContact = (contact: Pick<SmsContact, 'name' | 'number' | 'source'>) =>
-  post('/updateSMSContact', contact)
+  post('/updateSMSContact', contact, {
+    findLost: lookInContacts(() => contactWith(contact.number)?.name === contact.name),
+  })
 
 /** `q` is a part of the name or of the number. */
 export const searchAmplistoContacts = (q: string, type: 'name' | 'number') =>
@@ -61,19 +67,21 @@ export const getMessages = ({ number }: SmsContact, since?: number, options?: Re
 export const getCustomSmsMsg = () => post<SmsOptIn>('/getCustomSmsMsg', { type: 'optin_msg' }, { inPassing: true })
 export const confirmedOptOutMsg = () => post('/confirmedOptOutMsgOn', undefined, { quiet: true })
 
-/** Answers whether it is gone. After a lost answer, the list tells. */
+/** Answers whether the server deleted it. */
 export async function deleteConversation(contactNumber: string): Promise<boolean> {
-  const answer = await post<{ success: boolean }>(
-    '/deleteConversation',
-    { contactNumber },
-    { inPassing: true, wantsRecord: true },
-  )
-  return answer ? answer.success : (await getContacts({ quiet: true })) && !contactWith(contactNumber)
+  const findLost = lookInContacts(() => !contactWith(contactNumber))
+  const options = { inPassing: true, wantsRecord: true, findLost }
+  return !!(await post<{ success: boolean }>('/deleteConversation', { contactNumber }, options))?.success
 }
 
 /** Answers whether the server deleted it. */
-export const deleteMessage = async (docId: string) =>
-  (await post('/deleteSMSMessage', { docId }, { inPassing: true })) !== undefined
+export async function deleteMessage(contact: SmsContact, { docId, timeStamp }: SmsMessage): Promise<boolean> {
+  const findLost = async () => {
+    const left = await getMessages(contact, timeStamp - 1, { quiet: true })
+    return left?.every(message => message.docId !== docId) || undefined
+  }
+  return (await post('/deleteSMSMessage', { docId }, { inPassing: true, findLost })) !== undefined
+}
 
 export const getReports = (offset: number, limit: number) =>
   get<{ offset: number; reports: SmsReport[] }>('/reports', { offset, limit }, { inPassing: true })
@@ -91,8 +99,12 @@ export interface SmsSendError extends Reviewed {
   complianceError?: boolean
 }
 
-/** Nothing when the text was accepted, "lost" when no answer came. */
-export async function sendMessage(message: SmsMessage): Promise<SmsSendError | 'lost' | undefined> {
-  const outcome = await send<SmsSendError | null>('POST', '/sendMessage', message, { inPassing: true })
+/** Nothing when the text was accepted, "lost" when no answer came and `hasArrived` doesn't find the text either. */
+export async function sendMessage(
+  message: SmsMessage,
+  hasArrived: () => Promise<boolean>,
+): Promise<SmsSendError | 'lost' | undefined> {
+  const findLost = async () => ((await hasArrived()) ? null : undefined)
+  const outcome = await send<SmsSendError | null>('POST', '/sendMessage', message, { inPassing: true, findLost })
   return outcome.kind === 'answer' ? (outcome.body ?? undefined) : 'lost'
 }

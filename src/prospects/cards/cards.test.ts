@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { setInitLang } from '@/session/LangService'
+import { root } from '@/session/root'
 import { loadSettings } from '@/session/UserData'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { LeadsNewCtrl } from './LeadsNewCtrl'
@@ -57,14 +58,15 @@ test('a card comes back when its decision can’t be saved, also the last card o
 })
 
 test.each(['cardSwipedLeft', 'cardSwipedRight'] as const)(
-  'a card doesn’t come back when only the answer to its decision gets lost: %s',
+  'a card doesn’t come back when only the answer to its decision gets lost, and the user isn’t bothered: %s',
   async decide => {
+    root.errorObj = null
     const VM = await openCards()
     const [lead] = VM.cards.value
     loseAnswers(path => path === '/setlead')
     const decision = VM[decide](lead!)
     await VM.cardDestroyed(lead!)
     await decision
-    expect(VM.titles()).toHaveLength(9)
+    expect([VM.titles().length, root.errorObj]).toEqual([9, null])
   },
 )

@@ -35,22 +35,13 @@ export function EngageCtrl() {
     return go('main.compose', {}, true)
   }
 
-  /** After a lost answer, the list shows what the server has. */
-  async function refresh() {
-    contacts.value = (await getContacts(isPluginCompose, { quiet: true })) ?? contacts.value
-  }
-
   const contactLink = ref('')
 
   async function addContact() {
     const link = contactLink.value.trim()
     if (!link) return
     if (contacts.value.some(({ source }) => source === link)) return showAlert(langDoc.engage.inList)
-    const found = await whileLoading(async () => {
-      const answer = await findContact(link)
-      if (!answer) await refresh()
-      return answer ?? contacts.value.find(({ source }) => source === link)
-    })
+    const found = await whileLoading(() => findContact(link))
     if (!found) return
     if ('errMsg' in found) return showAlert(found.errMsg)
     contactLink.value = ''
@@ -67,7 +58,6 @@ export function EngageCtrl() {
     const question = fillText(deleteContactQuestion, { '[contact]': contactName(source) })
     if (!(await confirmAlert(title, question, noOrYes(langDoc.controller.btnCancel, title, 'button-danger')))) return
     if (await deleteContact(_id)) contacts.value = contacts.value.filter(other => other._id !== _id)
-    else await refresh()
   }
 
   return { list, contactLink, addContact, loadContact, loadHistory, deleteContact: remove }

@@ -9,11 +9,21 @@ export const getContacts = (shareURL = false, options?: RequestOptions) =>
 
 /** Adds a contact, by the address of a profile or a name on X, and finds out their interests. */
 export const findContact = (link: string) =>
-  post<EngageContact | { errMsg: string }>('/findContact', { msg: link }, { inPassing: true, wantsRecord: true })
+  post<EngageContact | { errMsg: string }>(
+    '/findContact',
+    { msg: link },
+    {
+      inPassing: true,
+      wantsRecord: true,
+      findLost: async () => (await getContacts(false, { quiet: true }))?.find(({ source }) => source === link),
+    },
+  )
 
 /** Answers whether the server deleted them. */
-export const deleteContact = async (id: string) =>
-  (await get('/deleteContact', { id }, { inPassing: true })) !== undefined
+export async function deleteContact(id: string): Promise<boolean> {
+  const findLost = async () => (await getContacts(false, { quiet: true }))?.every(({ _id }) => _id !== id) || undefined
+  return (await get('/deleteContact', { id }, { inPassing: true, findLost })) !== undefined
+}
 
 export const getContactHistory = (id: string) => get<ContactHistoryEntry[]>('/getContactHistory', { id })
 

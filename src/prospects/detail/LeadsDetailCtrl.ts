@@ -70,7 +70,7 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   }
 
   async function syncLead(name: string, pos: number | '') {
-    const answer = await LeadsService.syncLead(lead.value!.id, pos)
+    const answer = await LeadsService.syncLead(lead.value!.id, name, pos)
     if (!answer) return
     targetFor(lead.value!, escapeKey(name)).synced = answer.synced
     if (!answer.synced) await showAlert(langDoc.detail.syncFailed, 'OK', langDoc.sharedTerms.error)

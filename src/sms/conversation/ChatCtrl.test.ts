@@ -55,6 +55,8 @@ test('a text is shown at once and once, and the answer comes after it', async ()
   expect([last(1), VM.unsent.value.text]).toEqual([[['Shall I bring the form?', 'sending']], ''])
   void VM.addMessage('')
   await done
+  await VM.addMessage('')
+  expect(popups).toEqual([])
   expect(last(2)).toEqual([
     ['See you on Thursday, then.', 'kept'],
     ['Shall I bring the form?', 'kept'],
@@ -146,7 +148,7 @@ test('a text whose answer gets lost isn’t shown as failed, and goes out once',
   const late = again.VM.messages.value.at(-1)!
   expect(again.last(1)).toEqual([['Here', 'error']])
   reconnect()
-  await sendMessage({ ...late, number: helen })
+  await sendMessage({ ...late, number: helen }, async () => false)
   await again.VM.retry(late)
   expect([again.last(2), sent()]).toEqual([['Nearly there', 'Here'].map(text => [text, 'kept']), 4])
 })

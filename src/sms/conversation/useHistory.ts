@@ -62,10 +62,7 @@ export function useHistory({ contact, unsent }: Conversation) {
   async function remove(message: SmsMessage) {
     deleted.add(message.docId)
     held.value = held.value.filter(other => other !== message)
-    if (await deleteMessage(message.docId!)) return
-    // The answer may have got lost.
-    const left = await getMessages(contact.value, message.timeStamp - 1, { quiet: true })
-    if (left?.every(({ docId }) => docId !== message.docId)) return
+    if (await deleteMessage(contact.value, message)) return
     deleted.delete(message.docId)
     held.value = [...held.value, message].sort((a, b) => a.timeStamp - b.timeStamp)
   }

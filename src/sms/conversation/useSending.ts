@@ -19,6 +19,8 @@ const uid = 'self'
 
 /** In ms. */
 const LOOK_AGAIN = 5000
+/** How soon, in ms, a second press follows that finds the field empty. */
+const SECOND_PRESS = 1000
 
 /** Sends texts one after the other. Those that don't go out can be mended and sent again. */
 export function useSending(
@@ -33,11 +35,12 @@ export function useSending(
 
   const account = accountKey()
   let isLeft = false
+  let lastSent = 0
   onScopeDispose(() => (isLeft = true))
 
   /** Shows a text at once, and sends it after those before it. `after`: see `Outgoing`. */
   async function addMessage(message: string, after = NOT_YET) {
-    const isSecondPress = sending.value && !message.trim()
+    const isSecondPress = !message.trim() && (sending.value || Date.now() - lastSent < SECOND_PRESS)
     if (isSecondPress) return
     const problem = numberProblem(recipient.number) ?? textProblem(message)
     if (problem) return showAlert(problem.body, undefined, problem.title)
@@ -48,6 +51,7 @@ export function useSending(
     const blank = { uid, number: '', name: '', incoming: false }
     outbox.push({ ...blank, message, timeStamp: Date.now(), status: 'sending', after })
 
+    lastSent = Date.now()
     underWay.value++
     const tellOrAsk = await deliverInTurn(outbox.at(-1)!, recipient.asksConsent)
     underWay.value--
@@ -99,8 +103,9 @@ export function useSending(
 
     const { message, timeStamp } = outgoing
     const { name, number, source } = addressee
-    const refusal = await sendMessage({ uid, message, timeStamp, number, name, source, incoming: false })
-    if (refusal === 'lost') return (await hasArrived(outgoing, addressee)) ? 'arrived' : 'failed'
+    const text = { uid, message, timeStamp, number, name, source, incoming: false }
+    const refusal = await sendMessage(text, () => hasArrived(outgoing, addressee))
+    if (refusal === 'lost') return 'failed'
     if (refusal?.complianceError) return tellUnreviewed
     if (refusal?.compliance) return () => tellViolations(refusal)
     return refusal ? 'refused' : 'arrived'
