@@ -79,7 +79,6 @@ test.describe('in two tabs', () => {
   test('a setting is changed in each, and both changes stay', async ({ page, context }) => {
     await openFeed(page, 'member')
     const second = await context.newPage()
-    await second.clock.install()
     const preference = (tab: Page, name: string) =>
       tab.getByRole('group', { name: 'Email preferences' }).getByRole('switch', { name })
     for (const tab of [page, second]) {
@@ -93,8 +92,6 @@ test.describe('in two tabs', () => {
       await saved
     }
     await turnOff(page, 'Article read')
-    // Within a second after loading, a page relies on what it has loaded.
-    await second.clock.fastForward(1000)
     await turnOff(second, 'Weekly social report')
     await page.reload()
     await expect(preference(page, 'No articles scheduled')).toBeChecked()

@@ -1,5 +1,6 @@
 import type { NetworkAccount } from '@/session/types/NetworkAccount'
 import type { UserSettings } from '@/session/types/UserSettings'
+import { createHash } from 'node:crypto'
 import * as is from '../../is'
 import { bodyOf, unreadable } from '../../request'
 import { area, settingsOf } from '../../world'
@@ -23,9 +24,11 @@ const visitorRecord = (): UserSettings => ({
   },
 })
 
+const revisionOf = (own: UserSettings) => createHash('sha1').update(JSON.stringify(own)).digest('base64')
+
 settings.get('/getSettings', c => {
   const own = c.get('account')?.settings
-  return c.json(own ? { ...own, yearInReview: yearInReview(c) } : visitorRecord())
+  return c.json(own ? { ...own, revision: revisionOf(own), yearInReview: yearInReview(c) } : visitorRecord())
 })
 
 const part = is.optional(is.table)
@@ -42,10 +45,11 @@ settings.post('/updateSettings', async c => {
   const stored = settingsOf(c)
   if (!isSaveReason(t)) return c.text(`There is no reason “${t}” to save the settings.`, 400)
   if (sent.uuid !== stored.uuid) return c.json({ valid: false, message: 'These settings belong to another account.' })
+  if (sent.revision && sent.revision !== revisionOf(stored)) return c.json({ error: 'outdated' })
   if (!takeChange(stored, sent, t)) throw unreadable('The changed settings can’t be read.')
   if (t === 'unrollAP') endAutoPosts(c)
   const { valid: _, ...answer } = stored
-  return c.json(answer)
+  return c.json({ ...answer, revision: revisionOf(stored) })
 })
 
 settings.post('/updateSettingsPartial', async c => {

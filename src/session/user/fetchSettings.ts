@@ -6,14 +6,6 @@ import type { UserSettings } from '../types/UserSettings'
 /** After this time a request counts as lost, since others wait for their turn. */
 export const SAVE_TIMEOUT = 30_000
 
-/** How long the record counts as the server's, in ms: another tab or device may change it, an owner or a delegate. */
-const FRESH = 1000
-
-let fetchedAt = -Infinity
-
-/** Nobody can have changed the record elsewhere since it was fetched. */
-export const isFresh = () => Date.now() - fetchedAt < FRESH
-
 /** Fetches the record of the current account, or with `own` that of the signed-in user. Nothing when that fails. */
 export async function fetchSettings(own = false): Promise<UserSettings | undefined> {
   const outcome = await send<UserSettings | null>('GET', own ? '/getSettings?bp=t' : '/getSettings', undefined, {
@@ -21,7 +13,5 @@ export async function fetchSettings(own = false): Promise<UserSettings | undefin
     timeout: SAVE_TIMEOUT,
   })
   if (outcome.kind === 'timeout') root.errorObj = { message: 'noConnection' }
-  if (outcome.kind !== 'answer' || !outcome.body) return undefined
-  if (!own) fetchedAt = Date.now()
-  return outcome.body
+  return (outcome.kind === 'answer' && outcome.body) || undefined
 }

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { disconnect, loseAnswers, replaceAnswer, signInAs } from '@server/testing'
 import { removeSocial } from '../AppSettings'
@@ -78,9 +78,9 @@ test('a pending change stays when the record is loaded again or changed by the s
   expect((await loadSettings())?.profile).toMatchObject(expected)
 })
 
-/** Another page saves a change to the record that it loaded before. */
+/** Another page saves a change to the record that it loaded before. Pages of an earlier version send no revision. */
 async function otherPage() {
-  const record = (await (await fetch('/getSettings')).json()) as UserSettings
+  const { revision: _, ...record } = (await (await fetch('/getSettings')).json()) as UserSettings
   return async (t: SaveReason, change: Change) => {
     change(record)
     await fetch('/updateSettings', { method: 'POST', body: JSON.stringify({ settings: record, t }) })
@@ -108,9 +108,7 @@ test.each<[string, SaveReason, Change, Change]>([
   ours(expected)
 
   await saveThere(reason, theirs)
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
   expect(await updateSettings(reason, ours)).toBe(true)
-  vi.useRealTimers()
   const { notifications, msg, RSS } = expected
   expect(user.settings).toMatchObject({ notifications, msg, RSS })
   expect(await loadSettings()).toMatchObject({ notifications, msg, RSS })

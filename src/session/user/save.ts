@@ -3,7 +3,7 @@ import { inTurn } from '@/platform/inTurn'
 import { post } from '../http'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { workingCopy } from '../workingCopy'
-import { fetchSettings, isFresh, SAVE_TIMEOUT } from './fetchSettings'
+import { fetchSettings, SAVE_TIMEOUT } from './fetchSettings'
 import { user } from './state'
 
 /**
@@ -107,21 +107,25 @@ async function save(change: Change, path: string, bodyOf: (record: UserSettings)
   pending.push(entry)
   /** After a switch of accounts, the record is the former account's until the next one is loaded. */
   const isCurrent = () => pending.includes(entry) && user.settingsOid === user.oid
-  return afterOtherSaves(async () => {
-    const isReady = isCurrent() && (isFresh() || !!(await loadAgain())) && isCurrent()
+
+  /** Another tab or device may have changed the record since it was loaded: an owner, or a delegate. */
+  async function send(mayBeOutdated: boolean): Promise<UserSettings | null | undefined> {
+    const isReady = isCurrent() && (!mayBeOutdated || !!(await loadAgain())) && isCurrent()
+    if (!isReady) return undefined
     const { members } = entry
-    const send = () =>
-      postChange<UserSettings | null>(
-        path,
-        bodyOf({ ...toRaw(user.settings), ...saved, ...members }),
-        record => holds(record, members) && record,
-      )
-    const answer = isReady ? await send() : undefined
+    const record = { ...toRaw(user.settings), ...saved, ...members }
+    const answer = await postChange<UserSettings | null>(path, bodyOf(record), kept => holds(kept, members) && kept)
+    return answer?.error === 'outdated' ? send(true) : answer
+  }
+
+  return afterOtherSaves(async () => {
+    const answer = await send(!user.settings.revision)
+    const { members } = entry
     const accepted = answer !== undefined
     // The server sorts the list of sites.
     if (members.blocklist && answer?.blocklist) members.blocklist = answer.blocklist
     pending = pending.filter(other => other !== entry)
-    settle(accepted ? members : {})
+    settle(accepted ? { ...members, revision: answer?.revision } : {})
     return accepted
   })
 }
