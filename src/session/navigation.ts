@@ -3,15 +3,17 @@ import { loadRouteLocation, type HistoryState, type RouteLocation, type Router }
 import { session } from '@/platform/storage'
 import { root } from './root'
 import { logUser } from './usageLog'
-import { user } from './user/state'
+import { getMainUserSettings, user } from './user/state'
 
 export type RouteParams = Record<string, unknown>
 
 /** One visit to a screen. A new visit draws the screen anew; "back" returns to the earlier one. */
 interface Visit {
   id: number
-  /** The user who made it: other users don't get its parameters. */
+  /** The account for which it was made: for other accounts, it has no parameters. */
   account?: string
+  /** The signed-in user, who may act for the owner of that account. */
+  user?: string
   /** Most of them aren't part of the address. */
   params: RouteParams
 }
@@ -81,6 +83,9 @@ export function interruptVisit(address: string) {
   session.write(interruptedKey, { address, visit } satisfies Interrupted)
 }
 
+/** The user who had to sign in again; nobody if a link has led here. */
+export const interruptedUser = () => session.read<Interrupted>(interruptedKey)?.visit?.user
+
 function takeInterrupted(address: string): RouteParams | undefined {
   if (!user.settings.uuid) return undefined
   const left = session.read<Interrupted>(interruptedKey)
@@ -114,7 +119,7 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
   if (here && !reload && Object.keys(given).length === inAddress.length) return window.scrollTo({ top: 0 })
 
   const params = { ...takeInterrupted(target.fullPath), ...given }
-  const visit = { id: ++lastVisit, account: user.settings.uuid, params }
+  const visit = { id: ++lastVisit, account: user.settings.uuid, user: getMainUserSettings().uuid, params }
   openings.set(target.fullPath, visit)
   const state = { visit: remembered(visit) }
   try {

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { get } from '@/session/http'
 import { setInitLang } from '@/session/LangService'
 import { loader } from '@/session/loader'
+import { interruptVisit } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
@@ -71,16 +72,19 @@ test('a link is followed once, not again after a reload or by the next user', as
   expect(route()).toBe('main.articles')
 })
 
-test('the next sign-in starts at the feed after signing out, at the same place after an expired session', async () => {
-  for (const [ended, expected] of [
-    ['', 'main.articles'],
-    ['true', 'main.shares.history'],
-  ]) {
+test('after an expired session, the same user starts at the same place; all others start at the feed', async () => {
+  for (const [ended, name, expected] of [
+    ['', 'member', 'main.articles'],
+    ['true', 'member', 'main.shares.history'],
+    ['true', 'consumer', 'main.articles'],
+  ] as const) {
     document.cookie = `inactivityLogout=${ended}`
+    window.history.replaceState({ visit: { user: 'u-member' } }, '')
+    interruptVisit('/main/shares/history')
     Object.assign(root, { urlPath: 'main.shares.history', logout: true })
     await start()
     Object.assign(root, { urlPath: '', logout: false })
-    await signInAs('member')
+    await signInAs(name)
     await start()
     expect(route()).toBe(expected)
     await get('/logout')

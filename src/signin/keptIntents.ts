@@ -1,7 +1,9 @@
 import { getCookie } from '@/platform/address'
 import { linkIntentNames, type LaunchIntents } from '@/platform/launch/intents'
 import { local, session } from '@/platform/storage'
+import { interruptedUser } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
+import { getMainUserSettings } from '@/session/UserData'
 
 const intentNames = [...linkIntentNames, 'bookmarksIntent'] as const
 
@@ -37,11 +39,14 @@ export function keepIntents() {
   if (urlPath && returns) session.write(placeKey, { urlPath, artReShareId } satisfies Place)
 }
 
-/** Puts back into `root` what `keepIntents` stored. */
+/** Puts back into `root` what `keepIntents` stored. The page that another user has left doesn't open. */
 export function restoreIntents() {
   const place = session.read<Place>(placeKey)
   session.remove(placeKey)
-  if (!root.urlPath) Object.assign(root, place)
+  const formerUser = interruptedUser()
+  const isOthers = !!formerUser && formerUser !== getMainUserSettings().uuid
+  if (isOthers) Object.assign(root, { urlPath: '', artReShareId: '' } satisfies Place)
+  else if (!root.urlPath) Object.assign(root, place)
   for (const name of intentNames) {
     const kept = local.take(name)
     if (!kept) continue
