@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { getCompliancePreCheck, type PreCheck } from '@/shares/ShareArticleService'
 import type { Editing } from '../editing'
 
@@ -14,6 +15,16 @@ export function outcomeOf({ disposition = 'default', violations = [] }: PreCheck
 
 export async function compliancePreCheck(editing: Editing, comment: string) {
   editing.preCheck = { running: true, disposition: '', violations: [] }
+  const check = editing.preCheck
   const verdict = comment ? await getCompliancePreCheck(comment) : undefined
-  editing.preCheck = { running: false, ...outcomeOf(verdict) }
+  if (editing.preCheck === check) editing.preCheck = { running: false, ...outcomeOf(verdict) }
+}
+
+/** A verdict is only about the words that were checked. After a change, the share can go out again. */
+export function dropVerdictWithChange(editing: Editing) {
+  const words = () =>
+    JSON.stringify(
+      [editing, ...(editing.rows ?? [])].map(({ share }) => [share.comment, share.networkSuggestedComments]),
+    )
+  watch(words, () => (editing.preCheck = { running: false, disposition: '', violations: [] }))
 }

@@ -1,23 +1,44 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { effectScope, nextTick } from 'vue'
+import type { CardItem } from '@/articles/types/CardItem'
+import type { ListKind } from '@/articles/types/CardHost'
+import { allTexts, setInitLang } from '@/session/LangService'
 import { loadSettings } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
 
+function open(card: CardItem, list: ListKind) {
+  const editing = startEditing(card, { list })
+  const tools = effectScope().run(() => ShareToolsCtrl(editing, () => {}))!
+  return { editing, submit: () => tools.actions.value.at(-1)! }
+}
+
 test('a draft gets the next free moment each time, but keeps a moment that the user has chosen', async () => {
   await signInAs('member')
   await loadSettings()
   const postTime = new Date(Date.now() + 90 * 86_400_000).toISOString()
-  const open = (auid: string, slot: unknown) => {
-    const editing = startEditing({ auid, shared: true, draft: true, postTime, slot }, { list: 'drafts' })
-    effectScope().run(() => ShareToolsCtrl(editing, () => {}))
-    return editing.share
-  }
-  const chosen = open('a', false)
-  const proposed = open('b', postTime)
+  const openDraft = (auid: string, slot: unknown) =>
+    open({ auid, shared: true, draft: true, postTime, slot }, 'drafts').editing.share
+  const chosen = openDraft('a', false)
+  const proposed = openDraft('b', postTime)
   const free = await getSchedule({ auid: 'c' })
   await vi.waitFor(() => expect(proposed.postTime).toBe(free!.postTime))
   expect(chosen.postTime).toBe(postTime)
+})
+
+test('a draft can be scheduled from every list, once its refused comment is changed', async () => {
+  await signInAs('member')
+  await setInitLang()
+  await allTexts()
+  await loadSettings()
+  const card = { auid: 'a', shared: true, draft: true, comment: 'Risk-free!', preCheckDisposition: 'rejected' }
+  for (const list of ['drafts', 'feed'] as const) {
+    const { editing, submit } = open(card, list)
+    expect(submit()).toMatchObject({ text: 'Schedule', disabled: true })
+    editing.share.comment = 'Less risk.'
+    await nextTick()
+    expect(submit()).toMatchObject({ text: 'Schedule', disabled: false })
+  }
 })

@@ -12,6 +12,7 @@ import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
 import { rememberComment } from '../comment/givenComments'
+import { dropVerdictWithChange } from '../compliance/preCheck'
 import { isNewPost, type Editing } from '../editing'
 import { shareForSeveral } from '../owners/shareForSeveral'
 import type { SaveType } from '../saving/readyToSave'
@@ -35,6 +36,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   // Opening.
 
   rememberComment(card)
+  dropVerdictWithChange(editing)
   const { isChanged } = keepUnsaved(editing)
   void proposeMoment()
 
@@ -63,7 +65,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     if (outcome?.kind !== 'saved') return
     done()
     if (outcome.share.artReShareId || outcome.share.sURL !== card.sURL) await showNewShare(outcome.share)
-    else if (type === 'draft') await go('main.shares.schedule')
+    else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
   }
 
   /** A share that was made beside another one has no card on this page: its list opens. */

@@ -60,12 +60,10 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
     return { name: 'shareNow', text: shareNowText(share), act: () => doing.save('now'), disabled: mayNotGoOut() }
   }
 
-  function submit(): Action | undefined {
+  function submit(): Action {
     const { controller, shareTools, social } = langDoc
     const main = { name: 'submit', isMain: true, disabled: mayNotGoOut() } as const
     if (isDraft) {
-      // In other lists, a draft can only be saved as a draft again.
-      if (stage !== 'draft') return undefined
       const isNow = editing.when === 'now'
       const text = !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule
       return { ...main, text, act: () => doing.save(isNow ? 'now' : 'draft') }
