@@ -11,6 +11,8 @@ export const networkNames: Record<Network, string> = {
   Facebook: 'Facebook',
 }
 
+export const shortNetworkNames = { ...networkNames, Twitter: 'X' }
+
 export interface TargetAccount {
   id?: string
   name?: string

@@ -1,11 +1,12 @@
 import { Bell, CircleUserRound, Layers, LogOut, MessageSquareHeart, SlidersHorizontal } from '@lucide/vue'
 import { computed, type Component } from 'vue'
 import { openers } from '@/articles/openers'
+import { networks, shortNetworkNames } from '@/articles/targets'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go, canOpen } from '@/session/navigation'
-import { showLogout, user } from '@/session/UserData'
+import { showLogout, user, validSocialNetwork } from '@/session/UserData'
 
 interface Entry {
   text: string
@@ -22,8 +23,9 @@ export function SettingsCtrl() {
   const entries = computed(() => {
     const { account, advFeatures, customSearch, feedback, settings, sideMenu } = langDoc
     const { publishAllowed } = user
+    const connected = networks.filter(network => validSocialNetwork(network)).map(network => shortNetworkNames[network])
     const list: (Entry | false | undefined)[] = [
-      page('main.settings.account', { text: settings.account, icon: CircleUserRound }),
+      page('main.settings.account', { text: settings.account, about: connected, icon: CircleUserRound }),
       publishAllowed &&
         page('main.settings.notifications', {
           text: settings.notifications,

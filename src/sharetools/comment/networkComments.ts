@@ -1,4 +1,4 @@
-import { isNetwork, networkNames, splitTarget } from '@/articles/targets'
+import { isNetwork, shortNetworkNames, splitTarget } from '@/articles/targets'
 import type { Article } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
@@ -16,10 +16,8 @@ function commentNetworkOf(target: string): CommentNetwork {
   return isNetwork(network) ? network : 'WebShare'
 }
 
-export function shortNameOf(network: CommentNetwork): string {
-  if (network === 'WebShare') return langDoc.sharedTerms.webSharePage
-  return network === 'Twitter' ? 'X' : networkNames[network]
-}
+export const shortNameOf = (network: CommentNetwork) =>
+  network === 'WebShare' ? langDoc.sharedTerms.webSharePage : shortNetworkNames[network]
 
 /** The article came with comments for single networks. */
 export const hasNetworkComments = ({ networkSuggestedComments = {} }: Article) =>
