@@ -68,7 +68,7 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
   }
   if (message === 'noConnection') return explainLostConnection()
   const body = message ? sanitise(message) : service.technicalIssue
-  return record.allowClose ? { body, buttons: [{ text: 'Close' }], dismissal: 'tap' } : fatal(body)
+  return record.allowClose ? { body, buttons: [{ text: langDoc.sharedTerms.close }], dismissal: 'tap' } : fatal(body)
 }
 
 /** Offers to start again only when the server can be reached. */

@@ -69,7 +69,12 @@ function askToSignInAgain(body: string): PopupOptions {
   const buttons = logins
     .filter(([network]) => user.settings.socialNetworks?.[network]?.valid === false)
     .map(([network, text]): PopupButton => ({ text, type: 'button-primary', onTap: () => signIn(network) }))
-  return { title: langDoc.errorModal.msg1, body, buttons: [...buttons, { text: 'Close' }], dismissal: 'tap' }
+  return {
+    title: langDoc.errorModal.msg1,
+    body,
+    buttons: [...buttons, { text: langDoc.sharedTerms.close }],
+    dismissal: 'tap',
+  }
 }
 
 function signIn(network: keyof typeof authTypes) {
