@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
+import { getLeads2 } from '@/prospects/LeadsService'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { routerWith } from '@/session/testing'
-import { loadSettings } from '@/session/UserData'
+import { loadSettings, updateSettings } from '@/session/UserData'
 import { findLocations, locationText } from '@/ui/fields/locations'
-import { signInAs } from '@server/testing'
+import { disconnect, reconnect, signInAs } from '@server/testing'
 import { LocationsCtrl } from './LocationsCtrl'
 
 test('up to three places are found and kept; removing the last one asks first', async () => {
@@ -41,14 +42,21 @@ test('up to three places are found and kept; removing the last one asks first', 
   }
 })
 
-test('from the first places the way on leads to the leads found there, or else to the prospects', async () => {
-  await signInAs('newcomer')
+test('whenever there is a first place, the server looks for leads near it before the new leads open', async () => {
+  await signInAs('member')
   await loadSettings()
-  const router = routerWith('main.prospects.leads', 'main.prospects.prospects')
+  const router = routerWith('main.prospects.prospects')
   const VM = LocationsCtrl()
+  expect(VM.firstTime.value).toBe(false)
+  await updateSettings('deleteLocation', record => (record.locations = []))
+  await VM.onItemSelectedLocProspect((await findLocations('Denver'))![0]!)
+  expect(VM.firstTime.value).toBe(true)
+
+  disconnect(path => path === '/addleads')
+  await VM.doneLocProspect()
+  expect(router.currentRoute.value.name).toBeUndefined()
+  reconnect()
   await VM.doneLocProspect()
   expect(router.currentRoute.value.name).toBe('main.prospects.prospects')
-  await VM.onItemSelectedLocProspect((await findLocations('Boston'))![0]!)
-  await VM.doneLocProspect()
-  expect(router.currentRoute.value.name).toBe('main.prospects.leads')
+  expect((await getLeads2(true))!.some(({ city }) => city === 'Denver')).toBe(true)
 })

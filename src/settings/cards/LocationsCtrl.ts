@@ -1,5 +1,5 @@
-import { computed } from 'vue'
-import { getLeads2, setUpLeads } from '@/prospects/LeadsService'
+import { computed, ref, watch } from 'vue'
+import { setUpLeads } from '@/prospects/LeadsService'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -13,8 +13,9 @@ const MOST_LOCATIONS = 3
 /** The places where the user looks for prospects. */
 export function LocationsCtrl() {
   const locations = computed(() => user.settings.locations ?? [])
-  /** Shows a button that leads on to the leads, since those need places. */
-  const firstTime = !user.settings.locations
+  /** Shows a button that has the server look for leads near the first places, and opens them. */
+  const firstTime = ref(false)
+  watch(locations, ({ length }) => (firstTime.value ||= !length), { immediate: true })
   const isFull = computed(() => locations.value.length >= MOST_LOCATIONS)
 
   const without = (place: string, list: FoundLocation[] = []) => list.filter(({ _id }) => locationText(_id) !== place)
@@ -34,11 +35,7 @@ export function LocationsCtrl() {
   }
 
   async function doneLocProspect() {
-    const leads = await whileLoading(async () => {
-      await setUpLeads()
-      return getLeads2(true)
-    })
-    if (leads) await goInstead(leads.length ? 'main.prospects.leads' : 'main.prospects.prospects')
+    if ((await whileLoading(setUpLeads)) !== undefined) await goInstead('main.prospects.prospects')
   }
 
   return { locations, firstTime, isFull, onItemSelectedLocProspect, deleteLocProspect, doneLocProspect }
