@@ -5,12 +5,18 @@ import type { EmailMessage, QueuedMessage, SingleMessage, Subscription } from '.
 
 const isActive = (status?: string) => status?.toLowerCase() === 'active'
 
+/** The last moment at which an e-mail may be sent: its period ends, or its approval. */
+export function lastMoment({ inActiveDate, complianceExpiryDate }: SingleMessage): Date | undefined {
+  const until = toDate(inActiveDate)
+  const approvedUntil = toDate(complianceExpiryDate)
+  return until && approvedUntil && approvedUntil < until ? approvedUntil : (until ?? approvedUntil)
+}
+
 /** Answers whether an e-mail may be sent now. */
 export function validateLoadedMessage(message: SingleMessage): boolean {
-  const { activeDate, inActiveDate, complianceExpiryDate, status } = message
-  const [from, until, reviewedUntil] = [activeDate, inActiveDate, complianceExpiryDate].map(toDate)
+  const from = toDate(message.activeDate)
   const now = new Date()
-  return !!from && !!until && from <= now && now <= until && !(reviewedUntil && reviewedUntil < now) && isActive(status)
+  return !!from && !!message.inActiveDate && from <= now && now <= lastMoment(message)! && isActive(message.status)
 }
 
 export const validateLoadedSubscription = ({ subscribable }: Partial<Subscription>) => isActive(subscribable?.status)

@@ -58,7 +58,8 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
 
   const { days: [, until] = [0, Infinity], reviewedFor = Infinity } = singleWith(ecommid) ?? {}
   const inDays = (deliverOn - Date.now()) / DAY
-  if (!singleWith(ecommid) || !(inDays >= 0) || inDays > until) return c.json({ successSubmission: false })
+  if (!singleWith(ecommid) || !(inDays >= 0) || inDays > Math.min(until, reviewedFor))
+    return c.json({ successSubmission: false })
 
   const sending: Sending = {
     scheduleid: before?.scheduleid ?? randomUUID(),
@@ -70,7 +71,6 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
     reviewStatus: '',
     holdForUserInput: false,
     doNotDisplay: false,
-    failure: inDays > reviewedFor ? 'complianceExpiration' : undefined,
   }
   const isApproved = before?.reviewStatus === 'approved' && !state.edited.has(customizationid)
   const cspSubmission = !isApproved && needsReview(c, sending)

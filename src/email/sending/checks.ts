@@ -1,9 +1,9 @@
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { toDate } from '@/ui/format/dates'
 import { labelled } from '@/ui/format/texts'
 import type { CustomEmail } from '../customizing/CustomEmail'
+import { lastMoment } from '../messages'
 import { isActive, MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
 
 /** Answers why an e-mail can't go out at this moment, if it can't. */
@@ -16,7 +16,7 @@ export function findProblem(
   const texts = langDoc.eCommunication.message.schedule.feedback
   if (contacts.length > MOST_CONTACTS) return texts.moreThan50Contacts
   if (!contacts.length && !segments.length) return texts.emptySelection
-  if (moment > (toDate(message.inActiveDate) ?? Infinity)) return texts.passedInactiveDate
+  if (moment > (lastMoment(message) ?? Infinity)) return texts.passedInactiveDate
   return moment < now ? texts.passedCurrentDate : undefined
 }
 

@@ -83,10 +83,11 @@ test.each([
 const own = () => everybody.filter(({ email }) => email === user.settings.profile!.email)
 
 /** With several problems, the alert names the first. */
-test.each<[string, () => EmailContact[], number, () => string]>([
+test.each<[string, () => EmailContact[], number, () => string, string?]>([
   ['more than 50 people', () => everybody.slice(0, 51), 400, () => texts().schedule.feedback.moreThan50Contacts],
   ['nobody', () => [], 400, () => texts().schedule.feedback.emptySelection],
   ['after its last day', own, 400, () => texts().schedule.feedback.passedInactiveDate],
+  ['after its approval ends', own, 40, () => texts().schedule.feedback.passedInactiveDate, 'outlook'],
   ['in the past', own, -1, () => texts().schedule.feedback.passedCurrentDate],
   ['only the user', own, 1, () => texts().schedule.cannotAddSystemConatctList],
   [
@@ -95,8 +96,8 @@ test.each<[string, () => EmailContact[], number, () => string]>([
     1,
     () => langDoc.eCommunication.activity.history.failedMessages.maxAttempt,
   ],
-])('an e-mail isn’t sent to or when: %s', async (_, contacts, days, reason) => {
-  const VM = await open({ ecommid: 'fraud' })
+])('an e-mail isn’t sent to or when: %s', async (_, contacts, days, reason, ecommid = 'fraud') => {
+  const VM = await open({ ecommid })
   VM.recipients.chosen = { contacts: contacts(), segments: [] }
   VM.deliverOn.value = inDays(days)
   void VM.schedule()
