@@ -81,6 +81,10 @@ export function ImportCtrl(latest: ContactJobStatus) {
     problem.value = problemOf(given)
     if (problem.value) return
     const text = await csv.readWithCommas(given)
+    if (text === undefined) {
+      problem.value = texts.value.csvType
+      return
+    }
     const file = new File([text], given.name, { type: given.type })
     const lines = csv.linesOf(text)
     const headers = csv.cellsOf(lines[0]!)

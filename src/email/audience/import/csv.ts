@@ -21,8 +21,10 @@ export const isRequiredColumn = (column: ContactColumn) => isRequired(fileColumn
 /** The place of each column in the file, from 0; -1 when the file doesn't have it. */
 export type Mapping = Record<ContactColumn, number>
 
-/** Old spreadsheet programs don't write UTF-8. */
+/** Spreadsheets write "Unicode" texts as UTF-16, and old ones don't write UTF-8 at all. */
 function decode(bytes: ArrayBuffer): string {
+  const [first, second] = new Uint8Array(bytes)
+  if (first === 0xff && second === 0xfe) return new TextDecoder('utf-16le').decode(bytes)
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
   } catch {
@@ -30,12 +32,22 @@ function decode(bytes: ArrayBuffer): string {
   }
 }
 
-/** Reads a file with commas between the cells, as the server wants it. Some countries' spreadsheets use semicolons. */
-export async function readWithCommas(file: File): Promise<string> {
-  const text = decode(await file.arrayBuffer())
+const separators = [',', ';', '\t']
+
+/**
+ * Reads a file as the server wants it: every comma separates two cells, and every line is a row. Spreadsheets may use
+ * another separator, and put cells with separators or line breaks in quotes. Answers nothing if the file isn't a text.
+ */
+export async function readWithCommas(file: File): Promise<string | undefined> {
+  const text = decode(await file.arrayBuffer()).replace(/\r\n?/g, '\n')
+  if (text.includes('\0')) return undefined
   const [header] = text.split('\n', 1)
   const count = (sign: string) => header!.split(sign).length
-  return count(';') > count(',') ? text.replace(/, ?/g, ' ').replaceAll(';', ',') : text
+  const separator = separators.reduce((best, sign) => (count(sign) > count(best) ? sign : best))
+  const quoted = new RegExp(`(^|[${separator}\n])"((?:[^"]|"")*)"(?=[${separator}\n]|$)`, 'g')
+  const separating = new RegExp(`[${separator},\n] *`, 'g')
+  const plain = text.replace(quoted, (_, before: string, cell: string) => before + cell.replace(separating, ' '))
+  return separator === ',' ? plain : plain.replace(/, ?/g, ' ').replaceAll(separator, ',')
 }
 
 /** The first line holds the headers. */

@@ -65,9 +65,12 @@ test('a file is imported, errors name their rows, and the result stays until the
 
 const french = 'Salutation;First name;Last name;Email Address\r\nM.;René;"Côté, fils";rene@clients.example;'
 
+const inUTF16 = (text: string) => Uint16Array.from(`\uFEFF${text}`, letter => letter.charCodeAt(0))
+
 test.each([
   ['a French spreadsheet', `\uFEFF${french}`],
   ['an old program', Uint8Array.from(french, letter => letter.charCodeAt(0))],
+  ['a spreadsheet’s “Unicode” file', inUTF16(french.replaceAll(';', '\t'))],
 ])('names arrive whole from %s', async (_, content) => {
   const VM = await open()
   await VM.fileUploaded(new File([content], 'clients.csv'))
@@ -76,8 +79,26 @@ test.each([
   expect(await found('rene@')).toMatchObject([{ title: 'M.', firstname: 'René', lastname: 'Côté fils' }])
 })
 
+test('cells in quotes stay whole, with their commas and line breaks as blanks', async () => {
+  const VM = await open()
+  await VM.fileUploaded(
+    csv(
+      HEADERS,
+      '"Anne, Dr.","O""Neil",anne@clients.example,"Smith, Jones & Co|Partners",',
+      '5" Bob,"Long\r\nName","bob@clients.example",,',
+      ',,"nowhere",,',
+    ),
+  )
+  await VM.processImport()
+  expect(await found('anne@')).toMatchObject([{ firstname: 'Anne Dr.', lastname: 'ONeil' }])
+  expect(await found('bob@')).toMatchObject([{ firstname: '5 Bob', lastname: 'Long Name' }])
+  expect(await countOf('Smith Jones & Co')).toBe(1)
+  expect(VM.faults.value).toEqual([expect.stringMatching(/^Row 4:/)])
+})
+
 test.each([
   [new File(['a'], '.csv'), ['csvType']],
+  [new File(['PK\x03\x04\0\0'], 'a spreadsheet.csv'), ['csvType']],
   [new File(['a'.repeat(2 * 1024 * 1024 + 1)], 'a.csv'), ['invalidCsvSize']],
   [csv(HEADERS, ''), ['noCsvData']],
   [csv('First name,Last name,E-mail', 'Ada,Byron,ada@clients.example'), ['missingHeader', 'addressColumn']],
