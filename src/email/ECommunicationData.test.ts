@@ -30,3 +30,12 @@ test.each<[string, RegExp, () => Promise<unknown>]>([
   loseAnswers(asked => path.test(asked))
   expect(await change()).toEqual({ success: true })
 })
+
+test.each([
+  ['.', 75],
+  ['..', 0],
+  ['%2E', 0],
+])('the search for contacts takes "%s" as it is typed', async (term, total) => {
+  await signInAs('member')
+  expect(await Data.getContacts({ page: 1 }, term)).toMatchObject({ total })
+})

@@ -75,7 +75,11 @@ export const hideHotspots = () => post(address('hotspots', 'hide'), undefined, {
 
 // Contacts
 
-const contactsPath = (term: string) => (term ? address('contacts', 'search', term) : address('contacts'))
+function contactsPath(term: string) {
+  if (!term) return address('contacts')
+  // Without the blank, "." and ".." would mean a folder of the address.
+  return address('contacts', 'search', /^\.\.?$/.test(term) ? `${term} ` : term)
+}
 
 export const getContacts = (paging: Paging, term = '') =>
   get<Page<EmailContact>>(contactsPath(term), contactQuery(paging))
