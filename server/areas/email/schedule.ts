@@ -90,19 +90,24 @@ schedule.post('/e-communication/message/schedule/:id/donotdisplay', c => {
 })
 
 schedule.get('/e-communication/messages/queued', c => {
-  const { waiting, subscriptions } = campaignsOf(c)
+  const { waiting, subscriptions, customizations } = campaignsOf(c)
   const single = [...waiting.values()]
     .filter(({ doNotDisplay }) => !doNotDisplay)
-    .map(({ scheduleid, ecommid, deliverOn, reviewStatus, disposition, ...sending }): QueuedMessage => ({
-      ...singleRow(c, ecommid),
-      scheduleid,
-      scheduledDelivery: iso(deliverOn),
-      reviewStatus,
-      holdForUserInput: sending.holdForUserInput,
-      ...(disposition !== undefined && { complianceResult: { disposition } }),
-      doNotDisplay: false,
-      customizationid: sending.customizationid,
-    }))
+    .map((sending): QueuedMessage => {
+      const { scheduleid, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } = sending
+      const row = singleRow(c, sending.ecommid)
+      return {
+        ...row,
+        subject: customizations.get(customizationid)?.subject || row.subject,
+        scheduleid,
+        scheduledDelivery: iso(deliverOn),
+        reviewStatus,
+        holdForUserInput,
+        ...(disposition !== undefined && { complianceResult: { disposition } }),
+        doNotDisplay: false,
+        customizationid,
+      }
+    })
   const recurring = [...subscriptions.values()]
     .filter(({ active, contacts, segments }) => active && contacts.length + segments.length > 0)
     .map(({ subscribableid }) => seriesRow(c, subscribableid))

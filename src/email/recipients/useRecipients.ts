@@ -60,15 +60,20 @@ export function useRecipients() {
     return sameRecipients(ids.value, saved) ? undefined : ids.value
   }
 
-  /** Answers whether at least one active person would get the e-mail. */
-  async function reachesSomebody(): Promise<boolean> {
+  /**
+   * Counts the active people who would get the e-mail. Nothing: they can't be loaded. Unless `exactly`, the answer may be
+   * 1 for many: the members of long lists aren't loaded, because one of them is surely active.
+   */
+  async function countReached(exactly: boolean): Promise<number | undefined> {
     const { contacts, segments } = chosen.value
     const lists = segments.filter(({ isPublished }) => isPublished)
-    // The members of long lists aren't loaded for this: one of them is surely active.
-    if (contacts.some(isActive) || lists.some(({ memberCount }) => memberCount > MOST_CONTACTS)) return true
-    const members = await Promise.all(lists.map(({ alias }) => getSegmentSelected(alias)))
-    return members.some(answer => !answer?.result || answer.result.some(isActive))
+    const hasMany = lists.some(({ memberCount }) => memberCount > MOST_CONTACTS)
+    if (!exactly && (hasMany || contacts.some(isActive))) return 1
+    const members = await Promise.all(lists.map(async ({ alias }) => (await getSegmentSelected(alias))?.result))
+    if (members.includes(undefined)) return undefined
+    const people = [...contacts, ...members.flatMap(contacts => contacts!)]
+    return new Set(people.filter(isActive).map(({ id }) => id)).size
   }
 
-  return { chosen, ids, isEmpty, reachesSomebody, unsavedIds, phase, load, again }
+  return { chosen, ids, isEmpty, countReached, unsavedIds, phase, load, again }
 }

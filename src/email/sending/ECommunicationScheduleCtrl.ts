@@ -142,9 +142,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (problem) return showAlert(problem)
     removeSelf()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
-    if (!(await whileLoading(recipients.reachesSomebody)))
-      return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
-    if (sendNow && !(await confirmSending(email.value!, recipients.chosen))) return
+    const people = await whileLoading(() => recipients.countReached(sendNow))
+    if (people === undefined) return
+    if (!people) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+    if (sendNow && !(await confirmSending(email.value!, recipients.chosen, people))) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 

@@ -1,7 +1,7 @@
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { labelled } from '@/ui/format/texts'
+import { formatNumber, labelled } from '@/ui/format/texts'
 import type { CustomEmail } from '../customizing/CustomEmail'
 import { lastMoment } from '../messages'
 import { isActive, MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
@@ -20,16 +20,14 @@ export function findProblem(
   return moment < now ? texts.passedCurrentDate : undefined
 }
 
-/** Asks before an e-mail is sent at once, which can't be undone: shows its subject and its recipients. */
-export function confirmSending({ subject }: CustomEmail, { contacts, segments }: Recipients) {
+/** Asks before an e-mail is sent at once, which can't be undone: shows its subject and how many people get it. */
+export function confirmSending({ subject }: CustomEmail, { contacts, segments }: Recipients, people: number) {
   const { action, delivery } = langDoc.eCommunication.message.schedule
-  const lists = segments.filter(({ isPublished }) => isPublished)
-  const people = contacts.filter(isActive).length
   const to = [
-    ...lists.map(({ name, memberCount }) => `${name} (${memberCount})`),
-    ...(people ? [`${langDoc.eCommunication.contact.pageTitle.list} (${people})`] : []),
-  ].join(', ')
-  const question = `${subject}\n\n${labelled(delivery.recipients, to)}`
+    ...segments.filter(({ isPublished }) => isPublished).map(({ name }) => name),
+    ...(contacts.some(isActive) ? [langDoc.eCommunication.contact.pageTitle.list] : []),
+  ]
+  const question = `${subject}\n\n${labelled(`${delivery.recipients} (${formatNumber(people)})`, to.join(', '))}`
   return confirmAlert(delivery.soon, question, noOrYes(action.cancel, delivery.soon))
 }
 

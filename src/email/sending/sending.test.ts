@@ -162,15 +162,21 @@ async function sendSoon(VM: Awaited<ReturnType<typeof open>>, sure = true) {
   return question
 }
 
-test('"Send Soon" first names the recipients, and sends nothing when the user cancels', async () => {
+test('"Send Soon" first tells who gets the e-mail and how many, and sends nothing when the user cancels', async () => {
   const VM = await open({ ecommid: 'thanks' })
   const segments = (await getSegments())!.result!
   VM.recipients.chosen = { contacts: reachable(2), segments }
   const question = await sendSoon(VM, false)
-  const named = segments.filter(({ name, memberCount }) => question.includes(`${name} (${memberCount})`))
+  const named = segments.filter(({ name }) => question.includes(name))
   expect(named).toEqual(segments.filter(({ isPublished }) => isPublished))
   expect(named.length).toBeLessThan(segments.length)
   expect(requests).not.toContain(`POST ${UPSERT}`)
+
+  await sendSoon(VM)
+  vi.useFakeTimers({ now: Date.now() + 60_000, toFake: ['Date'] })
+  const sent = (await history()).at(-1)
+  vi.useRealTimers()
+  expect(question).toContain(`(${(await sentMessageStats(sent!.id))!.result!.length})`)
 })
 
 test.each([
