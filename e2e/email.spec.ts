@@ -143,7 +143,9 @@ test('a new sender imports clients, writes to them, and sees who has read the e-
   })
 })
 
-test('new contacts can be added one after the other while choosing recipients', async ({ page }) => {
+test('new contacts can be added one after the other while choosing recipients, and stay chosen after a reload', async ({
+  page,
+}) => {
   await openFeed(page, 'listview')
   await page.goto('/?ecommSch=welcome')
   await button(page, 'Add recipients').click()
@@ -159,6 +161,9 @@ test('new contacts can be added one after the other while choosing recipients', 
     await page.getByRole('textbox', { name: 'Email Address' }).fill(`${name}@clients.example`)
     await button(page, save!).click()
   }
+  await expect(modal(page).getByText('2 / 2')).toBeVisible()
+  await page.reload()
+  await button(page, 'Add recipients').click()
   await button(page, 'Done').click()
   await expect(page.getByRole('listitem').filter({ hasText: 'Lee' })).toHaveText([
     /Ada Lee\s*Ada@clients.example$/,

@@ -71,8 +71,7 @@ export function ContactCtrl(
   function bringBack(entries: NonNullable<typeof left>) {
     form.value = entries.form
     lost.value = entries.lost
-    ticks.clear()
-    ticks.add(entries.lists.map(id => ({ id })))
+    ticks.replace(entries.lists.map(id => ({ id })))
   }
 
   const problem = ref<ContactProblem>()

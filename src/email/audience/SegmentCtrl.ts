@@ -67,8 +67,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (!chosen?.result) return false
     form.value = entries.form
     lost.value = entries.lost
-    members.clear()
-    members.add(chosen.result)
+    members.replace(chosen.result)
     return true
   }
 
@@ -86,11 +85,11 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const problem = ref<{ at: 'name' | 'members'; text: string }>()
 
   async function openContactSelectionModal() {
-    const chosen = await openModal(() => import('./MemberPicker.vue'), { before: members.all.value })
+    const keptAs = `members of list ${known?.id ?? ''}`
+    const chosen = await openModal(() => import('./MemberPicker.vue'), { before: members.all.value, keptAs })
     if (!chosen) return
     problem.value = undefined
-    members.clear()
-    members.add(chosen)
+    members.replace(chosen)
   }
 
   /** A list can't hold the user's own address. Answers whether other members are left. */

@@ -29,7 +29,7 @@ test('all contacts that a search finds are ticked at once, and stay ticked when 
 test('saved recipients that can’t be loaded aren’t taken for an empty choice', async () => {
   await signInAs('member')
   await loadSettings()
-  const recipients = useRecipients()
+  const recipients = useRecipients('series 1')
   disconnect(path => path.endsWith('/contacts/ids'))
   await recipients.load({ contacts: [2, 3], segments: [1002] })
   expect(recipients.phase.value).toBe('failed')

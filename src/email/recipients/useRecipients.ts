@@ -21,8 +21,8 @@ const idsOf = ({ contacts, segments }: Recipients): RecipientIds => ({
   segments: segments.map(({ id }) => id),
 })
 
-/** The recipients of an e-mail. They can't be saved before they have loaded: that would replace them by fewer. */
-export function useRecipients() {
+/** The recipients that are chosen in a form. They can't be saved before they have loaded: that would replace them by fewer. */
+export function useRecipients(form: string) {
   let saved = nobody
   /** Chosen before a reload. */
   let wanted: RecipientIds | undefined
@@ -75,5 +75,5 @@ export function useRecipients() {
     return new Set(people.filter(isActive).map(({ id }) => id)).size
   }
 
-  return { chosen, ids, isEmpty, countReached, unsavedIds, phase, load, again }
+  return { keptAs: `recipients ${form}`, chosen, ids, isEmpty, countReached, unsavedIds, phase, load, again }
 }

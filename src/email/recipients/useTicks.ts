@@ -15,10 +15,11 @@ export function useTicks<T extends { id: number }>(before: readonly T[] = []) {
   const toggle = (item: T) => change(copy => copy.delete(item.id) || copy.set(item.id, item))
   const add = (items: readonly T[]) => change(copy => items.forEach(item => copy.set(item.id, item)))
   const remove = (items: readonly T[]) => change(copy => items.forEach(({ id }) => copy.delete(id)))
-  const clear = () => change(copy => copy.clear())
-  add(before)
+  const replace = (items: readonly T[]) => void (ticked.value = new Map(items.map(item => [item.id, item])))
+  const clear = () => replace([])
+  replace(before)
 
-  return { all, has, isChanged, toggle, add, remove, clear }
+  return { all, has, isChanged, toggle, add, remove, replace, clear }
 }
 
 export type Ticks<T extends { id: number }> = ReturnType<typeof useTicks<T>>

@@ -50,14 +50,15 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const email = ref<CustomEmail>()
   const mayCustomize = ref(false)
   const deliverOn = ref(defaultDelivery())
-  const recipients = reactive(useRecipients())
+  const form = `to send ${ecommid} ${scheduleid ?? ''}`
+  const recipients = reactive(useRecipients(form))
   /** The schedule as the server has it; none for a new e-mail, or for one that is sent again. */
   const planned = ref<Schedule>()
   let isEdit = !!toSend.isEdit
 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
   const { left, isUnsaved, noteSaved, settle, finish, leaveBecause, isLeft } = useForm(
-    `to send ${ecommid} ${scheduleid ?? ''}`,
+    form,
     () => ({
       deliverOn: deliverOn.value.toISOString(),
       recipients: recipients.unsavedIds(),

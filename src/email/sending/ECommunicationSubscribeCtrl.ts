@@ -16,11 +16,12 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
 
   const series = shallowRef<Subscription>()
   const active = ref(true)
-  const recipients = reactive(useRecipients())
+  const form = `series ${subscribableid}`
+  const recipients = reactive(useRecipients(form))
 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
   const { left, isUnsaved, isLeft, noteSaved, settle, finish, leaveBecause } = useForm(
-    `series ${subscribableid}`,
+    form,
     () => ({ active: active.value, recipients: recipients.unsavedIds() }),
     leave,
   )
