@@ -28,13 +28,13 @@ export async function openShareTools(
   { position, type }: Opener,
   host: CardHost,
   toSeveralOwners = false,
-): Promise<void> {
+): Promise<unknown> {
   if (card.postNow) return
   const tabs = tabsFor(card, toSeveralOwners)
   const editing = startEditing(card, host, { position, tab: tabs[0] })
   if (type === 'week' && !toSeveralOwners) {
-    if (tabs[0] === 'email') return void openers.deviceShare(card, position, host)
-    if (tabs[0] === 'sms') return void openers.SMSShare(card, position, host)
+    if (tabs[0] === 'email') return openers.deviceShare(card, position, host)
+    if (tabs[0] === 'sms') return openers.SMSShare(card, position, host)
     if (mayGoAtOnce(card) && !isUnsaved(editing)) return shareThisWeek(editing)
   }
   if (toSeveralOwners) {

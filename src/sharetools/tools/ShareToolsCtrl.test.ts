@@ -3,7 +3,7 @@ import { effectScope, nextTick } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { ListKind } from '@/articles/types/CardHost'
 import { allTexts, setInitLang } from '@/session/LangService'
-import { loadSettings } from '@/session/UserData'
+import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { signInAs } from '@server/testing'
 import { startEditing } from '../editing'
@@ -11,8 +11,8 @@ import { ShareToolsCtrl } from './ShareToolsCtrl'
 
 function open(card: CardItem, list: ListKind) {
   const editing = startEditing(card, { list })
-  const tools = effectScope().run(() => ShareToolsCtrl(editing, () => {}))!
-  return { editing, submit: () => tools.actions.value.at(-1)! }
+  const { actions } = effectScope().run(() => ShareToolsCtrl(editing, () => {}))!
+  return { editing, actions, submit: () => actions.value.at(-1)! }
 }
 
 test('a draft gets the next free moment each time, but keeps a moment that the user has chosen', async () => {
@@ -41,4 +41,17 @@ test('a draft can be scheduled from every list, once its refused comment is chan
     await nextTick()
     expect(submit()).toMatchObject({ text: 'Schedule', disabled: false })
   }
+})
+
+test.each([
+  ['takes back their recommendation', true, ['Unrecommend', 'Recommend']],
+  ['only recommends again what the owner has accepted', undefined, ['Recommend']],
+])('a delegate %s', async (_, delegateRec, expected) => {
+  await signInAs('delegate')
+  await loadSettings()
+  loadAccountOwnersSettings('u-owner')
+  await loadSettings()
+  await setInitLang()
+  const { actions } = open({ auid: 'a', shared: true, sURL: 'a', delegateRec }, 'feed')
+  expect(actions.value.map(({ text }) => text)).toEqual(expected)
 })

@@ -32,6 +32,8 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   // Stays as it was at the opening: when only some networks take the share, the rest is still new.
   const isSaved = !!card.shared
   const publishes = mainAcc(true)
+  /** A delegate can only recommend the article again. */
+  const isAccepted = isSaved && !isDraft && !publishes && !card.delegateRec
   const isClassic = !!user.settings.entTools?.useOldShareModal
 
   const isBusy = () => editing.preCheck.running || !!card.running || editing.adding > 0
@@ -43,7 +45,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   }
 
   function remove(): Action | undefined {
-    if (editing.rows || !(host.allowDelete || isSaved)) return undefined
+    if (editing.rows || isAccepted || !(host.allowDelete || isSaved)) return undefined
     const { removeDraft, unrecommend, unschedule } = langDoc.controller
     const text = isDraft ? removeDraft : publishes ? unschedule : unrecommend
     return { name: 'remove', text, act: doing.remove, disabled: isBusy() }
@@ -68,7 +70,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
       const text = !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule
       return { ...main, text, act: () => doing.save(isNow ? 'now' : 'draft') }
     }
-    const isUpdate = isSaved && !card.delegateRec && !editing.rows
+    const isUpdate = isSaved && !isAccepted && !card.delegateRec && !editing.rows
     const text = !publishes ? controller.recommend : isClassic ? shareTools.schedule : shareTools.submit
     return { ...main, text: isUpdate ? social.update : text, act: doing.submit }
   }
