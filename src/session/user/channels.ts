@@ -12,9 +12,8 @@ const networks = () => user.settings.socialNetworks
 
 export function allowSocialShare(): boolean {
   const { LinkedIn, Twitter, Facebook, IG } = networks() ?? {}
-  return [LinkedIn?.share, Twitter?.share, ...[LinkedIn, Twitter, Facebook, IG].map(entry => entry?.companyShare)].some(
-    Boolean,
-  )
+  const pages = [LinkedIn, Twitter, Facebook, IG].map(entry => entry?.companyShare)
+  return user.publishAllowed && [LinkedIn?.share, Twitter?.share, ...pages].some(Boolean)
 }
 
 export const allowEmailShare = () => !!(tools()?.allowAppEmail || tools()?.allowEmail)

@@ -20,6 +20,7 @@ beforeEach(() => actAs('member'))
 
 const predicates = {
   publish: () => user.publishAllowed,
+  social: UserData.allowSocialShare,
   email: UserData.showEmail,
   sms: UserData.getSMSApp,
   compose: UserData.allowCompose,
@@ -40,11 +41,11 @@ test('the rights of the sample people', () => {
     return [name, ...Object.entries(predicates).flatMap(([right, may]) => (may() ? [right] : []))].join(' ')
   })
   expect(table).toEqual([
-    'member publish email sms compose rss search campaigns networks compliance profileRight',
-    'consumer publish email compose rss search networks',
-    'owner publish email sms compose rss search campaigns owner networks compliance profileRight',
-    'delegate publish email sms compose rss search campaigns delegate networks compliance profileRight',
-    'newcomer publish email sms compose rss search campaigns networks compliance profileRight',
+    'member publish social email sms compose rss search campaigns networks compliance profileRight',
+    'consumer publish social email compose rss search networks',
+    'owner publish social email sms compose rss search campaigns owner networks compliance profileRight',
+    'delegate publish social email sms compose rss search campaigns delegate networks compliance profileRight',
+    'newcomer publish social email sms compose rss search campaigns networks compliance profileRight',
     'smsonly email sms rss search campaigns networks compliance profileRight',
   ])
 })

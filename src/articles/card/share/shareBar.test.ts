@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
-import { user } from '@/session/UserData'
+import { setSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
 import type { CardHost } from '../../types/CardHost'
@@ -9,7 +9,7 @@ import { shareBar, resultOfPress } from './shareBar'
 import { inWords, shareState } from './shareState'
 
 function actAs(name: SampleName) {
-  user.settings = samplePeople().get(name)!.settings
+  setSettings(samplePeople().get(name)!.settings)
   user.settings.profile!.timezone = 'UTC'
   user.settings.allowTimezone = true
 }
