@@ -25,6 +25,9 @@ export const leavesOptedOut: Record<SysMessageType, boolean> = {
   first_optin_msg: true,
 }
 
+/** How many characters a text can have. */
+export const MOST_CHARACTERS = 1600
+
 export interface SmsMessage {
   /** "self" for the user's own messages. */
   uid: string

@@ -1,5 +1,12 @@
 import { randomUUID } from 'node:crypto'
-import { leavesOptedOut, type SmsContact, type SmsMessage, type SmsOptIn, type SysMessageType } from '@/sms/records'
+import {
+  leavesOptedOut,
+  MOST_CHARACTERS,
+  type SmsContact,
+  type SmsMessage,
+  type SmsOptIn,
+  type SysMessageType,
+} from '@/sms/records'
 import * as is from '../../is'
 import { bodyOf } from '../../request'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
@@ -153,6 +160,7 @@ conversations.post('/sendMessage', async c => {
     number: is.text,
     source: is.optional(is.text),
   })
+  if (message.length > MOST_CHARACTERS) return c.json({ error: 'tooLong' })
   const refusal = refusals.find(([words]) => message.includes(words))
   if (refusal) return c.json(refusal[1])
   const { disposition, evidences } = examine(message)

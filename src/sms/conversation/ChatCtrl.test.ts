@@ -287,7 +287,8 @@ test.each([
   ['1234567890123456', 'Hello', 'Invalid formatting'],
   ['()', 'Hello', 'Invalid formatting'],
   ['+1 (555) 123-4567', ' ', 'Message field empty'],
-])('to "%s", "%s" isn’t sent', async (to, text, title) => {
+  ['+1 (555) 123-4567', 'x'.repeat(1601), 'up to 1,600 characters, and this one has 1,601'],
+])('to "%s", "%.9s" isn’t sent', async (to, text, title) => {
   const { VM } = await open(NEW_MESSAGE)
   VM.recipient.typeRecipient(to)
   const done = VM.addMessage(text)

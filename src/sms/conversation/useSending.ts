@@ -4,11 +4,13 @@ import { inTurn } from '@/platform/inTurn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { accountKey } from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+import { formatNumber } from '@/ui/format/texts'
 import type { Phase } from '@/ui/lists/useLoaded'
 import { acknowledge, hasAcknowledged } from '../acknowledge'
 import { numberProblem } from '../numbers'
 import type { Recipient } from '../recipient/useRecipient'
-import type { SmsContact, SmsMessage } from '../records'
+import { MOST_CHARACTERS, type SmsContact, type SmsMessage } from '../records'
 import { contactWith, getContacts, sendMessage } from '../smsServices'
 import { joinTexts, NOT_YET, type Outgoing } from '../unsent'
 import { tellOptedOut, tellUnasked, tellUnreviewed, tellViolations } from './refusals'
@@ -149,8 +151,11 @@ export function useSending(
 }
 
 function textProblem(message: string) {
-  const { msgEmptyErrBody, msgEmptyErrTitle } = langDoc.sms
-  return message.trim() ? undefined : { title: msgEmptyErrTitle, body: msgEmptyErrBody }
+  const { msgEmptyErrBody, msgEmptyErrTitle, tooLongBody, tooLongTitle } = langDoc.sms
+  if (!message.trim()) return { title: msgEmptyErrTitle, body: msgEmptyErrBody }
+  if (message.length <= MOST_CHARACTERS) return undefined
+  const numbers = { '[most]': formatNumber(MOST_CHARACTERS), '[count]': formatNumber(message.length) }
+  return { title: tooLongTitle, body: fillText(tooLongBody, numbers) }
 }
 
 async function offerRetry(again: () => unknown) {

@@ -19,6 +19,8 @@ export const sms = {
   infoFormatErrTitle: 'Invalid formatting',
   infoFormatErrBody: 'Phone number must only include numbers (0-9), spaces, plus symbols, brackets or hyphens and cannot include more than 15 digits',
   nameEmptyErrBody: 'Please fill out the name field',
+  tooLongTitle: 'Message too long',
+  tooLongBody: 'A message can have up to [most] characters, and this one has [count]. Please shorten it, or send it in parts.',
   msgEmptyErrTitle: 'Message field empty',
   msgEmptyErrBody: 'Please type something in the message field below to send an SMS message.',
   discardMsgTitle: 'Discard text message?',

@@ -21,6 +21,8 @@ export const sms: typeof en.sms = {
   infoFormatErrTitle: 'Format non valide',
   infoFormatErrBody: 'Le numéro de téléphone ne peut contenir que des chiffres (0 à 9), des espaces, des signes plus, des parenthèses et des traits d’union, et pas plus de 15 chiffres',
   nameEmptyErrBody: 'Veuillez remplir le champ Nom',
+  tooLongTitle: 'Message trop long',
+  tooLongBody: 'Un message peut compter jusqu’à [most] caractères, et celui-ci en a [count]. Raccourcissez-le ou envoyez-le en plusieurs parties.',
   msgEmptyErrTitle: 'Message vide',
   msgEmptyErrBody: 'Écrivez quelque chose dans le champ de message ci-dessous pour envoyer un texto.',
   discardMsgTitle: 'Abandonner le texto ?',
