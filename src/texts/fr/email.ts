@@ -31,7 +31,7 @@ export const eCommunication: typeof en.eCommunication = {
       schedule: 'Choisissez « Planifier » pour indiquer qui recevra ce courriel, et quand.',
     },
     segment: {
-      contactSelection: 'Cochez les cercles à droite des contacts pour les ajouter à votre liste.',
+      contactSelection: 'Cochez les cases à droite des contacts pour les ajouter à votre liste.',
       namePrompt: 'Nommez votre liste, puis enregistrez-la.',
     },
     message: {
@@ -40,8 +40,8 @@ export const eCommunication: typeof en.eCommunication = {
       manageLists: '',
       manageContacts: '',
       noContactsAvailable: '',
-      selectContacts: 'Cochez le cercle à droite de chaque contact à ajouter, puis appuyez sur « Terminé ».',
-      selectSegments: 'Cochez le cercle à droite du nom d’une liste de diffusion pour la choisir, puis appuyez sur « Terminé ».',
+      selectContacts: 'Cochez la case à droite de chaque contact à ajouter, puis appuyez sur « Terminé ».',
+      selectSegments: 'Cochez la case à droite du nom d’une liste de diffusion pour la choisir, puis appuyez sur « Terminé ».',
     },
   },
   dashboard: {
