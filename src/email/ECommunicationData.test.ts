@@ -35,6 +35,7 @@ test.each([
   ['.', 75],
   ['..', 0],
   ['%2E', 0],
+  ['BENOIT P', 1],
 ])('the search for contacts takes "%s" as it is typed', async (term, total) => {
   await signInAs('member')
   expect(await Data.getContacts({ page: 1 }, term)).toMatchObject({ total })

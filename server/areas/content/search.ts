@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import type { SavedSearch, SearchQuery } from '@/articles/content/search'
 import type { Article } from '@/articles/types/Article'
 import type { Stream } from '@/session/types/Stream'
+import { forSearch } from '@/ui/format/forSearch'
 import * as is from '../../is'
 import { answerPage } from '../../page'
 import { bodyOf, numberIn, recordOf } from '../../request'
@@ -107,7 +108,7 @@ search.post('/loadArticleSearchTerms', async c => {
     streams ? streams.has(article.sid ?? '') && (sid === 'ALL' || article.lang === lang) : article.sid === sid,
   )
   const terms = new Set(found.flatMap(({ Content }) => Content?.split(', ') ?? []))
-  return c.json([...terms].filter(term => term.toLowerCase().includes(prefix)).slice(0, 8))
+  return c.json([...terms].filter(term => forSearch(term).includes(forSearch(prefix))).slice(0, 8))
 })
 
 search.post('/getMoreLikeThis', async c => {

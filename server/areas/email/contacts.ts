@@ -1,6 +1,7 @@
 import { detailsOf, missingFields, type ContactDetails } from '@/email/contactFields'
 import type { EmailContact } from '@/email/records'
 import { sortList } from '@/email/sortList'
+import { forSearch } from '@/ui/format/forSearch'
 import * as is from '../../is'
 import { bodyOf, numberIn } from '../../request'
 import { sampleContacts } from '../../sample/email/contacts'
@@ -29,9 +30,9 @@ function answerContacts(c: Call, contacts: EmailContact[]) {
 emailContacts.get('/e-communication/contacts', c => answerContacts(c, [...audienceOf(c).contacts.values()]))
 
 emailContacts.get('/e-communication/contacts/search/:term', c => {
-  const term = comparable(c.req.param('term'))
+  const term = forSearch(c.req.param('term').trim())
   const found = [...audienceOf(c).contacts.values()].filter(({ firstname, lastname, email }) =>
-    comparable(`${firstname} ${lastname} ${email}`).includes(term),
+    forSearch(`${firstname} ${lastname} ${email}`).includes(term),
   )
   return answerContacts(c, found)
 })

@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import type { DelegateRequest } from '@/accounts/delegation/DelegationService'
 import type { DelegationGrant, DelegationLink, DelegationRight } from '@/session/types/DelegationLink'
 import type { EntTools } from '@/session/types/EntTools'
+import { forSearch } from '@/ui/format/forSearch'
 import { ownerFor, refuse } from '../../guard'
 import * as is from '../../is'
 import { answerPage } from '../../page'
@@ -92,10 +93,10 @@ delegation.get('/sample/approve', c => {
 })
 
 delegation.get('/getValidDelegates', c => {
-  const typed = (c.req.query('email') ?? '').toLowerCase()
+  const typed = forSearch(c.req.query('email'))
   const asked = Object.values(settingsOf(c).entTools?.delegates ?? {}).map(({ email }) => email)
   const fitting = colleaguesIn(c.get('world').people)
-    .filter(({ email, firstName, lastName }) => `${email} ${firstName} ${lastName}`.toLowerCase().includes(typed))
+    .filter(({ email, firstName, lastName }) => forSearch(`${email} ${firstName} ${lastName}`).includes(typed))
     .filter(colleague => !asked.includes(colleague.email) && !reasonAgainst(accountOf(c), colleague.email, colleague))
   return c.json(fitting.map(({ email, firstName, lastName }) => ({ email, firstName, lastName })))
 })

@@ -1,5 +1,6 @@
 import type { InterestTerm, TermLists } from '@/interests/Terms'
 import type { InterfaceLanguage } from '@/session/types/DisObj'
+import { forSearch } from '@/ui/format/forSearch'
 import * as is from '../../is'
 import { bodyOf } from '../../request'
 import { area, perAccount, settingsOf, type Call } from '../../world'
@@ -123,8 +124,8 @@ interests.post('/isTermBlockedByType', async c => {
 
 interests.get('/suggestTerms', c => {
   const { q = '', lang } = c.req.query()
-  const typed = q.trim().toLowerCase()
-  return c.json([...topics(c, lang), ...blocked].filter(term => term.toLowerCase().includes(typed)).slice(0, 8))
+  const typed = forSearch(q.trim())
+  return c.json([...topics(c, lang), ...blocked].filter(term => forSearch(term).includes(typed)).slice(0, 8))
 })
 
 interests.get('/getIndustryTerms', c => c.json(topics(c, c.req.query('lang')).slice(5, 10)))

@@ -1,3 +1,4 @@
+import { forSearch } from '@/ui/format/forSearch'
 import { area } from '../../world'
 
 export const locations = area()
@@ -30,8 +31,7 @@ const places = [
 ] as const
 
 locations.get('/search', c => {
-  const typed = c.req.query('q')?.trim().toLowerCase() ?? ''
-  const asked = typed.normalize('NFD').replace(/\p{M}/gu, '')
+  const asked = forSearch(c.req.query('q')?.trim())
   const found = places.filter(([city]) => city.includes(asked))
   return c.json(found.map(([city, state, country, count]) => ({ _id: { city, state, country }, count })))
 })

@@ -1,4 +1,5 @@
 import type { SmsContactSuggestion } from '@/sms/records'
+import { forSearch } from '@/ui/format/forSearch'
 import { crmPeople, crmReports } from '../../sample/conversations'
 import { area, type Call } from '../../world'
 import { contactsOf, conversationWith, keptNumber } from './conversations'
@@ -16,7 +17,7 @@ recipients.get('/searchSMSContacts', c => {
   const fits = ({ name, number }: SmsContactSuggestion) =>
     type === 'number' || isNumber(q)
       ? digitsOf(keptNumber(number)).includes(digitsOf(q))
-      : name.toLowerCase().includes(q.toLowerCase())
+      : forSearch(name).includes(forSearch(q))
   return c.json([...known, ...others].filter(fits))
 })
 

@@ -4,6 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
+import { forSearch } from '@/ui/format/forSearch'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
@@ -74,10 +75,10 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const term = ref('')
   const sorted = computed(() => sortList(members.all.value, { dir: 'asc' }))
   const found = computed(() => {
-    const sought = term.value.trim().toLowerCase()
+    const sought = forSearch(term.value.trim())
     if (!sought) return sorted.value
     return sorted.value.filter(({ firstname, lastname, email }) =>
-      `${firstname} ${lastname} ${email}`.toLowerCase().includes(sought),
+      forSearch(`${firstname} ${lastname} ${email}`).includes(sought),
     )
   })
   const rows = useLongArray(() => found.value, { first: ROWS, step: ROWS })

@@ -1,5 +1,5 @@
 import { computed, ref, toRaw, watch } from 'vue'
-import { forSearch } from '@/ui/format/texts'
+import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getSegments } from '../ECommunicationData'
 import { sortList } from '../sortList'
@@ -10,8 +11,8 @@ export function useSegments() {
   const dir = ref<'asc' | 'desc'>('asc')
 
   const entries = computed(() => {
-    const sought = term.value.trim().toLowerCase()
-    const found = list.entries.value.filter(({ name }) => name.toLowerCase().includes(sought))
+    const sought = forSearch(term.value.trim())
+    const found = list.entries.value.filter(({ name }) => forSearch(name).includes(sought))
     return sortList(found, { sort: 'name', dir: dir.value })
   })
   const toggleDirection = () => (dir.value = dir.value === 'asc' ? 'desc' : 'asc')

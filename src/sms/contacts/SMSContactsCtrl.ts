@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
+import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { besideList } from '../layout'
 import { plainNumber, sameNumber } from '../numbers'
@@ -30,9 +31,9 @@ export function SMSContactsCtrl() {
 
   const searchContactText = ref('')
   const found = computed(() => {
-    const text = searchContactText.value.trim().toLowerCase()
+    const text = forSearch(searchContactText.value.trim())
     const digits = plainNumber(text)
-    return list.entries.value.filter(({ name, number }) => name.toLowerCase().includes(text) || number.includes(digits))
+    return list.entries.value.filter(({ name, number }) => forSearch(name).includes(text) || number.includes(digits))
   })
 
   const opened = ref<Opened>()

@@ -7,9 +7,6 @@ export const cut = (text: string, length: number) => text.slice(0, Math.max(0, l
 export const truncateText = (maxlength = 150, text = '') =>
   text.length > maxlength ? `${cut(text, maxlength)}...` : text
 
-/** Without accents and capitals, so that "impot" finds "Impôt". */
-export const forSearch = (text = '') => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
-
 const word = /[A-Za-zÀ-ÖØ-öø-ÿ][^\s-]*/g
 
 /** "New York" for "NEW YORK". */
