@@ -16,7 +16,29 @@ export function sameNumber(a: string, b: string): boolean {
   return short === long || (short.length >= WITHOUT_COUNTRY && long.endsWith(short))
 }
 
-export const readableNumber = (number: string) => number.replace(/^(\+1)(\d{3})(\d{3})(\d{4})$/, '$1 $2 $3 $4')
+/** Short numbers belong to services, which write them in one piece. */
+const ofPerson = /^\+?\d{7,}$/
+/** A country code has three digits, except these. */
+const international = /^\+(1|7|2[07]|3[0-469]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|\d{3})(\d+)$/
+
+/** How mobile numbers are grouped in countries that don't do it in threes. Without a country, only French ones begin so. */
+const groups: Record<string, RegExp> = {
+  '': /^(0\d)(\d\d)(\d\d)(\d\d)(\d\d)$/,
+  32: /^(\d{3})(\d\d)(\d\d)(\d\d)$/,
+  33: /^(\d)(\d\d)(\d\d)(\d\d)(\d\d)$/,
+  41: /^(\d\d)(\d{3})(\d\d)(\d\d)$/,
+  44: /^(\d{4})(\d{6})$/,
+}
+const inThrees = (digits: string) => digits.replace(/\d{3}(?=\d{2})/g, '$& ')
+
+/** "+1 555 010 4410", however it was written. */
+export function readableNumber(number: string): string {
+  const plain = plainNumber(number)
+  if (!ofPerson.test(plain)) return number
+  const [, country = '', local = plain] = international.exec(plain) ?? []
+  const grouped = groups[country]?.exec(local)?.slice(1).join(' ') ?? inThrees(local)
+  return country ? `+${country} ${grouped}` : grouped
+}
 
 const MOST_DIGITS = 15
 

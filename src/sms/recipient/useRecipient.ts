@@ -1,5 +1,6 @@
 import { computed, ref, type Reactive } from 'vue'
 import type { Conversation } from '../conversation/useConversation'
+import { readableNumber } from '../numbers'
 import type { SmsContact, SmsOptIn } from '../records'
 import { contactWith, findPerson, getContact, getCustomSmsMsg, NEW_MESSAGE } from '../smsServices'
 
@@ -25,7 +26,7 @@ export function useRecipient({ contact, isNew }: Conversation, openKnown: (known
     const known = contactWith(number)
     if (known) return openKnown(known)
     contact.value = { name, number, optedOut, source, newMsgs: -1 }
-    to.value = name || number
+    to.value = name || readableNumber(number)
     await lookUp()
   }
 
