@@ -20,6 +20,8 @@ const { app } = await import('./app')
 const { popups } = await import('@/session/popups')
 const { emptyState, user } = await import('@/session/user/state')
 Object.assign((await import('@/articles/openers')).openers, (await import('@/shell/openers')).openers)
+// Texts with markup are complete at once.
+await (await import('@/platform/markup')).fetchSanitiser()
 const cookies = new Map<string, string>()
 
 /** All requests of the current test, as "GET /path". */

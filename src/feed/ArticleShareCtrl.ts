@@ -5,9 +5,10 @@ import { postLabel } from '@/articles/card/list'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
 import { pendoTrack } from '@/platform/analytics'
+import { fetchPatiently } from '@/platform/connection/connection'
 import { USUAL_DAYS } from '@/platform/launch/earlyRequests'
 import { noteStart } from '@/platform/launch/lastStart'
-import { escapeHtml, sanitise } from '@/platform/markup'
+import { markup } from '@/platform/markup'
 import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
 import { post, get } from '@/session/http'
@@ -19,7 +20,7 @@ import { allowCompose, allowSharing, allowSocialShare, hasOneSolrSearchOn, user 
 import { markupText } from '@/texts/markupText'
 import { openModal } from '@/ui/dialogs/modals'
 import { useFeedFilters } from './filters/filters'
-import { followArticleLink, followComposeLink, type ArticleLink } from './links/articleLink'
+import type { ArticleLink } from './links/articleLink'
 import { useFeedCards } from './list/cards'
 import { CORPORATE_WINDOW, useFeedLoading } from './list/loading'
 import type { Place } from './list/place'
@@ -115,6 +116,7 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   /** Opens what a link or a push message asked for. */
   async function followIntents() {
+    const { followArticleLink, followComposeLink } = await fetchPatiently(() => import('./links/articleLink'))
     if ((await followArticleLink(given, host)) || (await followComposeLink())) return
     const { firstCardLink, streamIntent } = root
     root.firstCardLink = ''
@@ -159,7 +161,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     const { noArticleMsg, noArticleMsg2Solr, noArticleTitle, noBookmarks, noHiddenArticlesMsg } = langDoc.taball
     if (view.artType === BOOKMARKS) return markupText(noBookmarks)
     if (view.artType === HIDDEN) return markupText(noHiddenArticlesMsg)
-    if (view.feed) return sanitise(escapeHtml(explainFeed(view.feed.title)))
+    if (view.feed) return markup`${explainFeed(view.feed.title)}`
     if (isNarrow()) return markupText(`${noArticleTitle}<br /><br />${langDoc.service.tryDateChanging}`)
     const managed = isAll ? !hasOneSolrSearchOn() : isCurated(stream.value) || stream.value.isTrending
     return markupText(managed ? noArticleMsg : noArticleMsg2Solr)

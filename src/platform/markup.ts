@@ -1,46 +1,40 @@
-import DOMPurify from 'dompurify'
-import { mediaAddress } from './address'
+import { computed, shallowRef } from 'vue'
+import { fetchPatiently } from './connection/connection'
 
-declare const sanitised: unique symbol
+declare const safe: unique symbol
 
-/** Markup from the sanitiser: the only kind that is ever drawn. */
+/** Markup that can't run anything: the only kind that is ever drawn. */
 export interface SafeMarkup {
   readonly html: string
-  readonly [sanitised]: true
+  readonly [safe]: true
 }
 
 const characters: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, character => characters[character]!)
 
-const loadedAtOnce = ['src', 'poster', 'background']
+type Value = string | SafeMarkup | SafeMarkup[]
 
-DOMPurify.addHook('afterSanitizeAttributes', node => {
-  // An address that the page loads by itself must not trigger an action on our server.
-  for (const name of loadedAtOnce) if (!mediaAddress(node.getAttribute(name) ?? undefined)) node.removeAttribute(name)
-  if (/\b(url|src|image-set)\(|\\/i.test(node.getAttribute('style') ?? '')) node.removeAttribute('style')
-  // A page opened from here must not control this one.
-  if (node.hasAttribute('href')) {
-    node.setAttribute('target', '_blank')
-    node.setAttribute('rel', 'noopener noreferrer')
-  }
-  // Text from outside must not lie over the page, where it could pass for the app's own.
-  if (node instanceof HTMLElement) node.style.position = ''
-  // What reacts to a tap works by keyboard too.
-  if (node.hasAttribute('data-action')) {
-    node.setAttribute('role', 'button')
-    node.setAttribute('tabindex', '0')
-  }
-})
+const markupOf = (value: Value): string =>
+  typeof value === 'string' ? escapeHtml(value) : Array.isArray(value) ? value.map(markupOf).join('') : value.html
 
-/** Keeps the formatting and removes everything that could run or ask for input. */
+/** Markup that stands in our own code: markup`<b>${name}</b>`. Texts in it are escaped. */
+export const markup = (own: TemplateStringsArray, ...values: Value[]) =>
+  ({ html: own.reduce((before, next, place) => before + markupOf(values[place - 1]!) + next) }) as SafeMarkup
+
+const sanitiser = shallowRef<typeof import('./sanitiser')>()
+
+/** The first pages do without the sanitiser's code. */
+export const fetchSanitiser = () => fetchPatiently(async () => (sanitiser.value = await import('./sanitiser')))
+
+/** Keeps the formatting of markup from outside. It is empty until the sanitiser's code is there. */
 export function sanitise(markup: string): SafeMarkup {
   if (!markup.includes('<')) return { html: markup } as SafeMarkup
-  const html = DOMPurify.sanitize(markup, {
-    USE_PROFILES: { html: true },
-    FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select', 'dialog'],
-    FORBID_ATTR: ['srcset'],
-    ADD_ATTR: ['target'],
-  })
-  return { html } as SafeMarkup
+  if (!sanitiser.value) void fetchSanitiser().catch(() => {})
+  const cleaned = computed(() => sanitiser.value?.clean(markup) ?? '')
+  return {
+    get html() {
+      return cleaned.value
+    },
+  } as SafeMarkup
 }

@@ -34,7 +34,7 @@ test('five seconds after a share was saved, an alert names its violations', asyn
   expect(saved(comment)).toMatchObject({ compliant: 2, checkCompliance: undefined })
   const [{ body }] = popups as [(typeof popups)[0]]
   expect((body as { html: string }).html).toMatch(
-    /"Rates &lt;up&gt;" will not .*Enjoy <mark[^>]*>guaranteed returns<\/mark> &amp; more.*<li>Promises \(guaranteed returns\)/,
+    /&quot;Rates &lt;up&gt;&quot; will not .*Enjoy <mark[^>]*>guaranteed returns<\/mark> &amp; more.*<li>Promises \(guaranteed returns\)/,
   )
 })
 

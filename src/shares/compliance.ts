@@ -1,12 +1,12 @@
 import type { Share, ShareAnswer } from '@/articles/types/Share'
-import { escapeHtml, sanitise } from '@/platform/markup'
+import { markup } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { get, post } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { closeAllErrorModals } from '@/session/popups'
 import { user } from '@/session/UserData'
 import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors/violations'
-import { hashComment } from '@/ui/format/comment'
+import { markObjected } from '@/ui/format/comment'
 import { cardsOf, entriesOf } from './records'
 
 /** Reads the state of a share's review and shows it on every screen. Returns nothing when it couldn't be read. */
@@ -25,19 +25,18 @@ const notFromComment = ['Unavailable', 'Compliance Admin']
 /** An alert with the violations of a share; their words are marked in its comment. */
 export function tellNotCompliant(share: Share) {
   const { notCompliantPopup, notCompliantPopup2, yourComment } = langDoc.controller
+  const { policyViolation } = langDoc.shareTools
   const violations = getViolations(share)
   const words = violations.flatMap(({ evidences = [] }) => evidences.map(({ details }) => details))
-  const comment = hashComment(
-    share.comment,
+  const comment = markObjected(
+    share.comment ?? '',
     words.filter(word => !notFromComment.includes(word)),
   )
-  const title = share.origTitle ? `"${escapeHtml(share.origTitle)}"` : ''
+  const title = share.origTitle ? `"${share.origTitle}"` : ''
+  const found = getViolationsDisplay(violations, true)
   closeAllErrorModals()
   void showAlert(
-    sanitise(
-      `${notCompliantPopup}${title}${notCompliantPopup2}<br><br>${yourComment}${comment.html}<br><br>` +
-        `${langDoc.shareTools.policyViolation}:<br>${getViolationsDisplay(violations, true).html}`,
-    ),
+    markup`${notCompliantPopup}${title}${notCompliantPopup2}<br><br>${yourComment}${comment}<br><br>${policyViolation}:<br>${found}`,
   )
 }
 

@@ -1,4 +1,4 @@
-import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
+import { markup, type SafeMarkup } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 
@@ -37,14 +37,14 @@ export function getViolationsDisplay(violations: Violation[], brief = false): Sa
   const { comment, compPolicy, unavailable } = langDoc.controller
   const evidence = ({ facet, details }: Evidence) => {
     const rule = facet === 'Compliance Policy' ? compPolicy : facet
-    return `<li>${escapeHtml(`${rule} (${details === 'Unavailable' ? unavailable : details})`)}</li>`
+    return markup`<li>${rule} (${details === 'Unavailable' ? unavailable : details})</li>`
   }
-  const parts = violations.map(({ type, evidences = [] }) => {
+  const parts = violations.map(({ type, evidences = [] }, place) => {
     const shown = brief ? evidences.slice(0, MOST_IN_BRIEF) : evidences
-    const label = type === 'HYPERLINK' ? 'Article: ' : escapeHtml(comment)
-    return `${label}<ul>${shown.map(evidence).join('')}</ul>`
+    const label = type === 'HYPERLINK' ? 'Article: ' : comment
+    return markup`${place ? markup`<br>` : ''}${label}<ul>${shown.map(evidence)}</ul>`
   })
-  return sanitise(parts.join('<br/>'))
+  return markup`${parts}`
 }
 
 export const showViolations = (article: Reviewed) =>

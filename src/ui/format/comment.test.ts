@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { setInitLang, setLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { commentBudget, formatComment, hashComment, unsafeComment } from './comment'
+import { commentBudget, formatComment, hashComment, markObjected, unsafeComment } from './comment'
 
 beforeEach(async () => {
   user.settings = {}
@@ -48,7 +48,7 @@ test.each([
     { mention: 'Ana Lima Prado', vanityName: 'prado"x' },
     { mention: 'Zoë (O.) Ström' },
   ]
-  const shown = drawn(hashComment(comment, null, { linkedinMentions, HashtagsAndMentions: '#Client Trust,#advice' }))
+  const shown = drawn(hashComment(comment, { linkedinMentions, HashtagsAndMentions: '#Client Trust,#advice' }))
   expect(shown.text).toBe(comment)
   expect(shown.apart).toEqual(apart)
   for (const link of shown.page.querySelectorAll('a'))
@@ -56,9 +56,9 @@ test.each([
 })
 
 test('marks only the objected words, in any place', () => {
-  const shown = drawn(hashComment('Guaranteed: 60% & more\n#guarantee < 38', ['GUARANTEE', '60', '38', '&']))
+  const shown = drawn(markObjected('Guaranteed: 60% & more\n#guarantee < 38', ['GUARANTEE', '60', '38', '&']))
   expect(shown.apart).toEqual(['Guarantee', '60', '&', 'guarantee', '38'])
-  expect(drawn(hashComment('#free', [])).apart).toEqual([])
+  expect(drawn(markObjected('#free', [])).apart).toEqual([])
 })
 
 test('only the original card cuts a comment, and never a quote', async () => {

@@ -1,6 +1,6 @@
 import { deployment } from '@/platform/deployment'
 import { escapeRegExp } from '@/platform/escapeRegExp'
-import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
+import { markup, type SafeMarkup } from '@/platform/markup'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import './comment.css'
@@ -65,11 +65,11 @@ function tagsWithSpaces(comment: string, tags: Commented['HashtagsAndMentions'] 
 /** Splits a text so that every second piece matches the pattern. */
 const split = (text: string, pattern: RegExp) => text.split(new RegExp(`(${pattern.source})`, pattern.flags))
 
-function markMatches(text: string, pattern: RegExp, wrap: (match: string, escaped: string) => string) {
-  return split(text, pattern)
-    .map((piece, place) => (place % 2 ? wrap(piece, escapeHtml(piece)) : escapeHtml(piece)))
-    .join('')
-}
+const withLineBreaks = (text: string) =>
+  markup`${text.split(/\r\n?|\n/).map((line, place) => (place ? markup`<br>${line}` : markup`${line}`))}`
+
+const markMatches = (text: string, pattern: RegExp, mark: (match: string) => SafeMarkup) =>
+  split(text, pattern).map((piece, place) => (place % 2 ? mark(piece) : withLineBreaks(piece)))
 
 const longestFirst = (texts: string[]) => [...texts].sort((a, b) => b.length - a.length)
 
@@ -83,44 +83,40 @@ function tagPattern(comment: string, { HashtagsAndMentions, linkedinMentions = [
 /** Splits a comment so that every second piece is a hashtag or mention. */
 export const commentPieces = (comment: string, article: Commented) => split(comment, tagPattern(comment, article))
 
+/** A whole comment, in which only the words are marked that the review objects to. */
+export function markObjected(comment: string, objected: string[]): SafeMarkup {
+  const words = longestFirst(objected.filter(Boolean)).map(escapeRegExp)
+  if (!words.length) return markup`${comment}`
+  const pattern = new RegExp(words.join('|'), 'gi')
+  return markup`${markMatches(comment, pattern, word => markup`<mark class="comment-objected">${word}</mark>`)}`
+}
+
 /**
  * A comment as a card shows it: hashtags are bold, mentions link to the member's profile. The original card cuts a long
- * comment, unless it is a quote; a tap on "see more" is handled by the element around the comment. With `badWords` the
- * comment is whole, and only those words are marked.
+ * comment, unless it is a quote; a tap on "see more" is handled by the element around the comment.
  */
 export function hashComment(
   comment: string | undefined,
-  badWords?: string[] | null,
   article: Commented = {},
   isCommentOnly = false,
   fromQuote = false,
 ): SafeMarkup {
-  if (!comment) return sanitise('')
-  if (badWords) {
-    const words = longestFirst(badWords.filter(Boolean)).map(escapeRegExp)
-    if (!words.length) return sanitise(escapeHtml(comment))
-    return sanitise(
-      markMatches(
-        comment,
-        new RegExp(words.join('|'), 'gi'),
-        (_, word) => `<mark class="comment-objected">${word}</mark>`,
-      ),
-    )
-  }
+  if (!comment) return markup``
 
   const cuts = user.settings.disObj?.origCard && !fromQuote
   const shown = cuts ? formatComment(comment, ...commentBudget(comment, isCommentOnly)) : { comment, overflow: false }
 
   const profiles = new Map(article.linkedinMentions?.map(({ mention, vanityName }) => [`@${mention}`, vanityName]))
-  const markup = markMatches(shown.comment, tagPattern(comment, article), (match, escaped) => {
-    if (!profiles.has(match)) return `<b>${escaped}</b>`
-    const vanityName = profiles.get(match)
-    if (!vanityName) return `<b class="comment-mention">${escaped}</b>`
-    return `<a class="comment-mention" href="${escapeHtml(linkedInProfile(vanityName))}">${escaped}</a>`
-  }).replace(/\r\n?|\n/g, '<br>')
-
-  const seeMore = `<span class="comment-more" role="button" tabindex="0">... ${langDoc.intro.seeMore.toLowerCase()}</span>`
-  return sanitise(shown.overflow ? `${markup} ${seeMore}` : markup)
+  const marked = markMatches(shown.comment, tagPattern(comment, article), tag => {
+    if (!profiles.has(tag)) return markup`<b>${tag}</b>`
+    const vanityName = profiles.get(tag)
+    if (!vanityName) return markup`<b class="comment-mention">${tag}</b>`
+    const address = linkedInProfile(vanityName)
+    return markup`<a class="comment-mention" href="${address}" target="_blank" rel="noopener noreferrer">${tag}</a>`
+  })
+  if (!shown.overflow) return markup`${marked}`
+  const seeMore = langDoc.intro.seeMore.toLowerCase()
+  return markup`${marked} <span class="comment-more" role="button" tabindex="0">... ${seeMore}</span>`
 }
 
 export const isCommentOnly = ({ comment, Link, Image, Images, video }: Commented) =>
@@ -128,6 +124,6 @@ export const isCommentOnly = ({ comment, Link, Image, Images, video }: Commented
 
 /** `hashComment` for an article, or for a comment alone. */
 export function unsafeComment(commented: Commented | string, commentOnly = false): SafeMarkup {
-  if (typeof commented === 'string') return hashComment(commented, null, {}, commentOnly)
-  return hashComment(commented.comment, null, commented, isCommentOnly(commented), commented.fromQuote)
+  if (typeof commented === 'string') return hashComment(commented, {}, commentOnly)
+  return hashComment(commented.comment, commented, isCommentOnly(commented), commented.fromQuote)
 }
