@@ -1,3 +1,4 @@
+import type { Context } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { html } from 'hono/html'
 import { readFileSync } from 'node:fs'
@@ -39,18 +40,21 @@ sample.get('/deployment.js', c => {
     updateKey,
   }
   c.header('Content-Type', 'text/javascript')
+  // The app starts with the settings that the browser has kept, and asks for new ones meanwhile.
+  c.header('Cache-Control', 'max-age=60, stale-while-revalidate=604800')
+  c.header('Vary', 'User-Agent')
   return c.body(`window.deployment = ${JSON.stringify(deployment)}`)
 })
 
-sample.get('/sample/device', c => {
-  setCookie(c, 'phone', c.req.query('phone') === 't' ? 't' : 'f', { path: '/' })
+/** Changes the settings of this delivery for this browser, which forgets those that it has kept. */
+function choose(c: Context, setting: string, value: string) {
+  setCookie(c, setting, value, { path: '/' })
+  c.header('Clear-Site-Data', '"cache"')
   return c.redirect('/')
-})
+}
 
-sample.get('/sample/brand', c => {
-  setCookie(c, 'brand', c.req.query('of') ?? '', { path: '/' })
-  return c.redirect('/')
-})
+sample.get('/sample/device', c => choose(c, 'phone', c.req.query('phone') === 't' ? 't' : 'f'))
+sample.get('/sample/brand', c => choose(c, 'brand', c.req.query('of') ?? ''))
 
 /** `life` is the length of the session in milliseconds. */
 sample.get('/auth/sample', c => {
