@@ -23,7 +23,7 @@ function begin() {
   // Until the user's record is loaded, this is the page's language.
   const lang = language === 'fr' ? 'fr' : 'en'
   document.documentElement.lang = lang
-  parts[lang].first().catch(() => {})
+  const texts = parts[lang].first()
   import('@/shell/start')
     .then(({ start }) => start(page))
     .catch(error => {
@@ -34,7 +34,12 @@ function begin() {
       )
       throw error
     })
-  if (expectsFeed()) import('@/feed/HomeFeed.vue').catch(() => {})
+  // The menus need the texts, and are drawn before the feed.
+  texts
+    .then(async () => {
+      if (expectsFeed()) await import('@/feed/HomeFeed.vue')
+    })
+    .catch(() => {})
 }
 
 const problem = deploymentProblem()

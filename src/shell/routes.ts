@@ -4,6 +4,7 @@ import { langDoc } from '@/session/LangService'
 import * as UserData from '@/session/UserData'
 import { signInFlags } from '@/signin/loginOptions'
 import SignIn from '@/signin/SignIn.vue'
+import Home from './Home.vue'
 import MainFrame from './menu/MainFrame.vue'
 import { frame, lazy, route } from './route'
 
@@ -11,7 +12,6 @@ const InterestGraph = lazy(() => import('@/interests/graph/InterestGraph.vue'))
 const Engage = lazy(() => import('@/prospects/contacts/Engage.vue'))
 const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 /** The first pages load without the texts of all other screens. */
-const HomeFeed = () => import('@/feed/HomeFeed.vue')
 const Intro = () => import('@/signin/intro/Intro.vue')
 
 const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
@@ -61,8 +61,8 @@ const email = {
  */
 // prettier-ignore
 const screens: RouteRecordRaw[] = [
-  route('main.articles', 'articles/:streamName?', HomeFeed, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
-  route('main.loadStreamSub', 'loadStreamSub/:streamModal', HomeFeed, { ...feed, defaults: { ...article, filter: '' } }),
+  route('main.articles', 'articles/:streamName?', Home, { ...feed, defaults: { ...article, filter: '', onBoardingComplete: null } }),
+  route('main.loadStreamSub', 'loadStreamSub/:streamModal', Home, { ...feed, defaults: { ...article, filter: '' } }),
   route('main.moreLikeThis', 'moreLikeThis/:sharePos', lazy(() => import('@/insights/articles/MoreLikeThis.vue')), { title: feed.title }),
   route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
   route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null }, permission: UserData.allowCompose }),

@@ -65,7 +65,8 @@ export function SignInCtrl(options: SignInOptions) {
         root.errorObj = { message: 'noConnection' }
         fail()
       })
-      .finally(forgetEarlyAnswers)
+      // The feed still needs its own.
+      .finally(() => currentRoute() !== 'main.articles' && forgetEarlyAnswers())
 
   async function openApp(): Promise<void> {
     failed.value = false

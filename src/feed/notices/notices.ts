@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { fetchAhead } from '@/articles/card/lazyParts'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { followButtonUrl } from '@/notifications/buttonUrl'
@@ -11,8 +12,12 @@ import { currentRoute, go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
+import { lazyPart } from '@/ui/lazyPart'
 
 const { current } = NotificationService
+
+/** Loaded with the first notice. */
+export const FeedNotices = lazyPart(() => import('./FeedNotices.vue'))
 
 /** Notifications of the organisation, and the notice about recommended articles that expire. */
 export function useFeedNotices() {
@@ -35,6 +40,8 @@ export function useFeedNotices() {
     // During the first visit there are no notifications.
     if (user.settings.msg?.wt === 1) return
     const found = await NotificationService.loadNotification()
+    // The cards wait for this, so that the notice doesn't push them down.
+    if (found) await fetchAhead(FeedNotices)
     newsComeFirst.value = root.sysGenNotification
     if (found?.sysGenNotification) root.sysGenNotification = true
     if (found?.style === 'modal') void showModal(found)

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
-import { getAllTerms, professionalKey, setTermsByType, withWeights } from '@/interests/Terms'
+import { fetchPatiently } from '@/platform/connection/connection'
 import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
@@ -52,6 +52,9 @@ export function useTermImprovement(refresh: () => unknown) {
     if (!card?.terms.length) return
     logUser('acceptTermsImprovement', { terms: card.terms })
     withdraw()
+    const { getAllTerms, professionalKey, setTermsByType, withWeights } = await fetchPatiently(
+      () => import('@/interests/Terms'),
+    )
     const own = await getAllTerms()
     if (!own) return loadTermCard(card)
 

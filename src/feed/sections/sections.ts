@@ -5,6 +5,7 @@ import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
 import { isAutoPostEnrolled } from '@/interests/streams/enrolment'
 import { deployment } from '@/platform/deployment'
+import { whenPainted } from '@/platform/whenPainted'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import { checkFeedsAllowed, user } from '@/session/UserData'
@@ -52,7 +53,7 @@ export function useFeedSections() {
   })
   const showRest = () => void (isFirstRowDrawn.value = true)
   if (sections.value.length) showRest()
-  else watch(sections, () => requestAnimationFrame(() => setTimeout(showRest)), { once: true })
+  else watch(sections, () => whenPainted(showRest), { once: true })
 
   /** More sections are drawn as the user scrolls. */
   const sectionsToShow = ref(FIRST_SECTIONS)
