@@ -30,6 +30,7 @@ const singleIcons: Plugin = {
   name: 'single-icons',
   apply: 'build',
   transform(code) {
+    if (!code.includes('@lucide/vue')) return
     return code.replace(/import \{([^}]*)\} from ['"]@lucide\/vue['"]/g, (_, names: string) =>
       names
         .split(',')
@@ -91,39 +92,58 @@ function reachable(id: string, bundle: Bundle, found = new Set<string>()) {
   return found
 }
 
-/** Has the browser load the files of every start while it still reads the page, and then those of the feed. */
+/** Has the browser load the files of every start while it still reads the page. */
 const preloadFirstPages: Plugin = {
   name: 'preload-first-pages',
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle, filename }) {
       if (!bundle || filename !== path('index.html')) return html
-      const links = new Map<string, string>()
-
-      function preload(file: string, priority: string) {
+      const scripts = new Set<string>()
+      const styles = new Set<string>()
+      function add(file: string) {
         const chunk = bundle![file]
-        if (chunk?.type !== 'chunk' || links.has(file)) return
-        const link = (address: string, kind: string) =>
-          links.set(address, `<link ${kind} crossorigin fetchpriority="${priority}" href="/${address}" />\n    `)
-        link(file, 'rel="modulepreload"')
-        // Not for the feed: browsers warn of preloaded styles that a page doesn't use, as for visitors.
-        if (priority === 'high')
-          for (const style of chunk.viteMetadata?.importedCss ?? []) link(style, 'rel="preload" as="style"')
-        for (const imported of chunk.imports) preload(imported, priority)
+        if (chunk?.type !== 'chunk' || scripts.has(file)) return
+        scripts.add(file)
+        chunk.viteMetadata?.importedCss.forEach(style => styles.add(style))
+        chunk.imports.forEach(add)
       }
+      for (const start of [firstFiles.platform, firstFiles.shell])
+        add(Object.values(bundle).find(file => file.type === 'chunk' && file.moduleIds.includes(path(start)))!.fileName)
 
-      const fileOf = (module: string) =>
-        Object.values(bundle).find(file => file.type === 'chunk' && file.moduleIds.includes(path(module)))!.fileName
-      preload(fileOf(firstFiles.platform), 'high')
-      preload(fileOf(firstFiles.shell), 'high')
-      preload(fileOf(firstFiles.feed), 'low')
-      return html.replace('<script', `${[...links.values()].join('')}<script`)
+      const link = (kind: string) => (file: string) =>
+        `<link ${kind} crossorigin fetchpriority="high" href="/${file}" />`
+      const links = [
+        // All code waits for the settings.
+        '<link rel="preload" as="script" href="/deployment.js" />',
+        ...[...scripts].map(link('rel="modulepreload"')),
+        ...[...styles].map(link('rel="preload" as="style"')),
+      ]
+      return html.replace('<script', `${links.join('\n    ')}\n    <script`)
+    },
+  },
+}
+
+/** Has the browser compile the first files while they arrive, beside the main thread. */
+const compileEarly: Plugin = {
+  name: 'compile-early',
+  enforce: 'post',
+  generateBundle: {
+    // Only the first line of a finished file counts.
+    order: 'post',
+    handler(_, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && (file.name in firstFiles || file.name === 'base')) {
+          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+          const map = bundle[`${file.fileName}.map`]
+          if (map?.type === 'asset') map.source = String(map.source).replace('"mappings":"', '$&;')
+        }
     },
   },
 }
 
 export default defineConfig({
-  plugins: [vue(), singleIcons, backEnd, preloadFirstPages],
+  plugins: [vue(), singleIcons, backEnd, preloadFirstPages, compileEarly],
   // All components use `<script setup>`, so Vue's options API can be left out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
