@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { alertDialog, expectAccessible, menu, requestsUnderWay, signIn } from './helpers'
+import { alertDialog, expectAccessible, menu, openFeed, requestsUnderWay, signIn } from './helpers'
 
 const at = (page: Page, address: string) => expect(page).toHaveURL(url => url.hash === `#!${address}`)
 
@@ -35,7 +35,7 @@ test('signing in leads to the address that was opened first, and "back" works fr
 test('a warning comes before the session ends, and a new login returns to the same page', async ({ page }) => {
   const underWay = requestsUnderWay(page)
   await page.clock.install()
-  await signIn(page, 'consumer')
+  await openFeed(page, 'consumer')
   await menu(page).getByRole('link', { name: 'Help' }).click()
   await at(page, '/main/help')
   const told = async () => (await page.context().cookies()).some(({ name }) => name === 'sessionLastUpdated')
