@@ -24,13 +24,13 @@ export const markup = (own: TemplateStringsArray, ...values: Value[]) =>
 
 const sanitiser = shallowRef<typeof import('./sanitiser')>()
 
-/** The first pages do without the sanitiser's code. */
-export const fetchSanitiser = () => fetchPatiently(async () => (sanitiser.value = await import('./sanitiser')))
+/** The first pages do without this code. Dialogs come with it. */
+export const fetchSanitiser = async () => void (sanitiser.value = await import('./sanitiser'))
 
 /** Keeps the formatting of markup from outside. It is empty until the sanitiser's code is there. */
 export function sanitise(markup: string): SafeMarkup {
   if (!markup.includes('<')) return { html: markup } as SafeMarkup
-  if (!sanitiser.value) void fetchSanitiser().catch(() => {})
+  if (!sanitiser.value) void fetchPatiently(fetchSanitiser).catch(() => {})
   const cleaned = computed(() => sanitiser.value?.clean(markup) ?? '')
   return {
     get html() {

@@ -1,4 +1,4 @@
-import { escapeHtml, sanitise } from '@/platform/markup'
+import { markup } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { getViolations, getViolationsDisplay, type Reviewed } from '@/ui/errors/violations'
@@ -10,7 +10,6 @@ export const tellUnasked = () => showAlert(langDoc.sms.first_optin_msg, undefine
 export const tellUnreviewed = () => showAlert(langDoc.sms.compError, undefined, langDoc.sms.notSent)
 
 export function tellViolations(answer: Reviewed) {
-  const { html } = getViolationsDisplay(getViolations(answer), true)
-  const body = sanitise(`${escapeHtml(langDoc.sms.compRejected)}<br><br>${html}`)
+  const body = markup`${langDoc.sms.compRejected}<br><br>${getViolationsDisplay(getViolations(answer), true)}`
   return showAlert(body, undefined, langDoc.sms.notSent)
 }
