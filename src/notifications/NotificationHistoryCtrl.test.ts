@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
-import { currentRoute } from '@/session/navigation'
+import { currentRoute, routeParams } from '@/session/navigation'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
@@ -58,8 +58,9 @@ test('an article that is scheduled shows when, and a notice that only had to be 
 test('a button tells the service before it leads on', async () => {
   const { VM, cards } = await open('member')
   const card = (nid: string) => cards().find(card => card.nid === nid)!
-  await VM.follow('main/settings/adv', card('feeds'))
+  await VM.follow('main/settings/adv/feeds', card('feeds'))
   expect([requests.at(-1), currentRoute()]).toEqual(['GET /notification/click/add', 'main.settings.adv'])
+  expect(routeParams()).toEqual({ card: 'feeds' })
 
   expect(card('letter').buttonLabel).toBe('Schedule')
   await VM.follow('', card('letter'))

@@ -23,10 +23,17 @@ export async function followButtonUrl(url: string) {
   return loadExternalWin(url.startsWith('http') ? url : `http://${url}`)
 }
 
+/** An address can end in a stream of the feed or in a card of the settings, which the screen takes as this parameter. */
+const partNames = [
+  ['main.articles', 'streamName'],
+  ['main.settings.adv', 'card'],
+] as const
+
 function openScreen(url: string) {
   if (url.includes('main/compose')) return openCompose(url)
   const route = url.replaceAll('/', '.')
-  if (route.includes('main.articles.')) return goInstead('main.articles', { streamName: route.split('.').at(-1) })
+  const screen = partNames.find(([name]) => route.startsWith(`${name}.`))
+  if (screen) return goInstead(screen[0], { [screen[1]]: route.split('.').at(-1) })
   if (canOpen(route)) return goInstead(route)
 }
 

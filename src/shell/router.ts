@@ -6,14 +6,18 @@ import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
 
+/** The bar at the foot of a phone may lie over the page, in pixels. */
+const HIDDEN_BELOW = 80
+
 const scrollBehavior: RouterScrollBehavior = (_to, from, saved) => {
   // The first page is at its top already, and scrolling would make a slow phone lay it out twice.
   if (!from.name || from.name === 'signin') return false
   if (saved) return saved
   window.scrollTo({ top: 0, behavior: 'instant' })
   // A page may set the focus further down.
-  const focused = document.activeElement
-  if (focused?.closest('main > *')) focused.scrollIntoView({ block: 'nearest', behavior: 'instant' })
+  const focused = document.activeElement?.closest('main > *') && document.activeElement
+  const isBelow = focused && focused.getBoundingClientRect().bottom > window.innerHeight - HIDDEN_BELOW
+  if (isBelow) focused.scrollIntoView({ block: 'center', behavior: 'instant' })
   return false
 }
 

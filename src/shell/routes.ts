@@ -84,7 +84,7 @@ const screens: RouteRecordRaw[] = [
   route('main.settings', 'settings', lazy(() => import('@/settings/Settings.vue')), settings),
   route('main.settings.account', 'settings/account', lazy(() => import('@/accounts/social/Social.vue')), settings),
   route('main.settings.notifications', 'settings/notifications', lazy(() => import('@/settings/Account.vue')), settings),
-  route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false, adding: null } }),
+  route('main.settings.adv', 'settings/adv', lazy(() => import('@/settings/AdvFeatures.vue')), { ...settings, defaults: { fromHome: false, card: null } }),
   route('main.professionalBrand', 'professionalBrand', InterestGraph, interests),
   route('main.personalBrand', 'personalBrand', InterestGraph, interests),
   route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),

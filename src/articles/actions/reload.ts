@@ -8,7 +8,7 @@ const TOAST_DELAY = 10_000
 
 const toSettings = () =>
   canOpen('main.settings.adv')
-    ? { text: langDoc.card.advancedSettings, follow: () => go('main.settings.adv') }
+    ? { text: langDoc.card.advancedSettings, follow: () => go('main.settings.adv', { card: 'sources' }) }
     : undefined
 
 export const tellAboutSource = (message: string) =>

@@ -59,7 +59,7 @@ export function LeadsNewCtrl() {
       { text: ntRghtNowBtn, value: false },
       { text: tkeMeThereBtn, type: 'button-primary', value: true },
     ])
-    if (goes) await goInstead('main.settings.adv')
+    if (goes) await goInstead('main.settings.adv', { card: 'locations' })
   }
 
   if (showProspects() && !user.settings.locations?.length) void showNoLocationSetAlert()

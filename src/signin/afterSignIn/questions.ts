@@ -42,7 +42,7 @@ async function checkForProspect(record: UserSettings): Promise<boolean> {
   await allTexts()
   const { prospectLocationMSg, btnNotNow, btnYesPlease } = langDoc.controller
   const answer = await ask(langDoc.advFeatures.prospects, prospectLocationMSg, btnNotNow, btnYesPlease)
-  if (answer) await go('main.settings.adv', { adding: 'locations' }, true)
+  if (answer) await go('main.settings.adv', { card: 'locations' }, true)
   else if (answer === false) void updateSettings('set locations', record => (record.locations = []))
   return !!answer
 }
