@@ -43,5 +43,6 @@ test('the keyboard focus stays close when a control or a card goes away, or the 
   await first.getByRole('button', { name: 'Hide or see less of this' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Hide article' }).press('Enter')
   await alertDialog(page).getByRole('button', { name: 'Hide this article' }).press('Enter')
-  await expect(page.getByRole('link', { name: title })).toBeFocused()
+  await expect(cards(page).first()).toContainText(title)
+  await expect(first.getByRole('button', { name: 'Hide or see less of this' })).toBeFocused()
 })

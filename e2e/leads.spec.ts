@@ -67,7 +67,7 @@ test('a member dismisses a person who reacted to a post, and restores them', asy
   await button(page, `More options ${name}`).click()
   await page.getByRole('menuitem', { name: 'Dismiss lead for 1 month' }).click()
   await expect(button(page, `Dismiss ${name}`)).toHaveCount(0)
-  await expect(button(page, `Dismiss ${next}`)).toBeFocused()
+  await expect(button(page, `More options ${next}`)).toBeFocused()
 
   await filter('In progress social leads', 'Dismissed social leads')
   const restores = page.getByRole('button', { name: /^Restore / })

@@ -103,6 +103,15 @@ test('the user’s shares show in their own web site', async ({ page }) => {
   site.close()
 })
 
+test('on a phone, a link to one setting leads to its card', async ({ page }) => {
+  await page.setViewportSize(phone.viewport)
+  await openFeed(page, 'member')
+  await button(page, 'Adjust Sources').click()
+  const card = page.getByRole('group', { name: 'Blocklist & source adjustments' })
+  await expect(card).toBeFocused()
+  await expect(card).toBeInViewport({ ratio: 1 })
+})
+
 test('on a phone, the settings have the logout', async ({ page }) => {
   await page.setViewportSize(phone.viewport)
   await openFromMenu(page, 'Logout')

@@ -91,6 +91,27 @@ test('a new conversation starts with a search, and a refused text can be correct
   await expect(messages(page).filter({ hasText: 'Shall we talk?' })).toHaveCount(1)
 })
 
+test('after deleting a text or a conversation, the user goes on with the one at its place', async ({ page }) => {
+  await openTexts(page)
+  const focused = page.locator(':focus')
+  const deleteHere = async () => {
+    await focused.press('Enter')
+    await page.getByRole('menuitem', { name: 'Delete' }).press('Enter')
+    await alertDialog(page).getByRole('button', { name: 'Yes' }).press('Enter')
+  }
+  await button(page, 'More options Helen Brandt').focus()
+  await deleteHere()
+  await expect(conversation(page, 'Helen Brandt')).toHaveCount(0)
+  await expect(focused).toHaveAccessibleName(/^More options ./)
+
+  await conversation(page, 'Ruth Adeyemi').press('Enter')
+  const last = await messages(page).last().innerText()
+  await messages(page).last().getByRole('button', { name: 'More options' }).focus()
+  await deleteHere()
+  await expect(messages(page).last()).not.toContainText(last)
+  await expect(messages(page).last().getByRole('button', { name: 'More options' })).toBeFocused()
+})
+
 test('a long conversation opens at its end, keeps its place, and shows no alerts without a connection', async ({
   page,
 }) => {

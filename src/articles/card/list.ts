@@ -8,8 +8,6 @@ export interface CardList {
   host: CardHost
   actions: CardActions
   modern: boolean
-  /** The `auid` of the card that had the focus last; its neighbour takes the focus when it is hidden. */
-  focused?: string
 }
 
 const key: InjectionKey<CardList> = Symbol('the list of a card')
