@@ -6,6 +6,7 @@ import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
+import { withChanges } from '../comparing'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
 import { archiveContact, getContact, getContactSegments, manageContact, type KnownContact } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
@@ -38,10 +39,12 @@ export function ContactCtrl(
   const lists = useSegments()
   const ticks = useTicks<{ id: number }>()
   const listIds = () => ticks.all.value.map(({ id }) => id).sort()
+  /** The contact's lists when it was loaded. Other tabs and imports may change them while the user does. */
+  let listsBefore: number[] = []
   const { lost, saveOnce } = useSaveOnce(findContact, manageContact)
   const { left, isUnsaved, noteSaved, settle, finish } = useForm(
     `contact ${known?.id ?? ''}`,
-    () => ({ form: form.value, lists: listIds(), lost: lost.value }),
+    () => ({ form: form.value, lists: listIds(), listsBefore, lost: lost.value }),
     leave,
   )
   const isAddNew = ref(!known)
@@ -64,6 +67,7 @@ export function ContactCtrl(
     if (contact) form.value = { ...detailsOf(contact), active: contact.status === 1 }
     if (contact?.optedOut) unwanted = contact.email
     ticks.add(holding.result)
+    listsBefore = listIds()
     noteSaved()
     return true
   }
@@ -71,6 +75,7 @@ export function ContactCtrl(
   function bringBack(entries: NonNullable<typeof left>) {
     form.value = entries.form
     lost.value = entries.lost
+    listsBefore = entries.listsBefore
     ticks.replace(entries.lists.map(id => ({ id })))
   }
 
@@ -102,8 +107,11 @@ export function ContactCtrl(
   const save = notTwice(async (addAnother = false) => {
     problem.value = findProblem()
     if (problem.value) return
-    const contact = { ...form.value, segments: listIds() }
-    const answer = await whileLoading(() => saveOnce(contact, isAddNew.value ? undefined : known!))
+    const answer = await whileLoading(async () => {
+      const target = isAddNew.value ? undefined : known!
+      const now = target ? (await getContactSegments(target.id, target.uuid))?.result : []
+      return now && saveOnce({ ...form.value, segments: withChanges(now, listsBefore, listIds()) }, target)
+    })
     if (!answer) return
     const { insert, optedOut, update } = langDoc.eCommunication.contact.feedback
     const texts = isAddNew.value ? insert : update
@@ -113,7 +121,7 @@ export function ContactCtrl(
     else if (!answer.success) return showAlert(texts.failed)
     if (problem.value) return
 
-    if (isAddNew.value) latest = contact.email
+    if (isAddNew.value) latest = form.value.email
     if (answer.optedOut) showToast(`${texts.success} ${optedOut}`, { kind: 'info' })
     else showToast(texts.success, { kind: 'success' })
     if (!addAnother) return finish()

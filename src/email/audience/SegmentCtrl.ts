@@ -8,6 +8,7 @@ import { forSearch } from '@/ui/format/forSearch'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
+import { withChanges } from '../comparing'
 import {
   deleteSegment,
   getContacts,
@@ -34,13 +35,15 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const form = ref({ name: '', description: '', isPublished: true })
   const members = useTicks<EmailContact>()
   const memberIds = () => members.all.value.map(({ id }) => id).sort()
+  /** The list's members when it was loaded. Other tabs and imports may change it while the user does. */
+  let membersBefore: number[] = []
   const contactsTotal = ref(0)
 
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
   const { lost, saveOnce } = useSaveOnce(findSegment, manageSegment)
   const { left, isUnsaved, noteSaved, settle, finish, leaveBecause } = useForm(
     `list ${known?.id ?? ''}`,
-    () => ({ form: form.value, members: memberIds(), lost: lost.value }),
+    () => ({ form: form.value, members: memberIds(), membersBefore, lost: lost.value }),
     leave,
   )
 
@@ -59,6 +62,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     const { name, description, isPublished } = list
     form.value = { name, description, isPublished }
     members.add(selected.result)
+    membersBefore = memberIds()
     noteSaved()
     return true
   }
@@ -68,6 +72,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (!chosen?.result) return false
     form.value = entries.form
     lost.value = entries.lost
+    membersBefore = entries.membersBefore
     members.replace(chosen.result)
     return true
   }
@@ -114,8 +119,10 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     else if (!members.all.value.length) problem.value = { at: 'members', text: emptySelection }
     if (problem.value || !removeSelf()) return
 
-    const list = { ...form.value, members: memberIds() }
-    const answer = await whileLoading(() => saveOnce(list, known ?? undefined))
+    const answer = await whileLoading(async () => {
+      const now = known ? (await getSegmentSelected(known.alias))?.result : []
+      return now && saveOnce({ ...form.value, members: withChanges(now, membersBefore, memberIds()) }, known ?? undefined)
+    })
     if (!answer) return
     const texts = known ? update : insert
     if (answer.duplicate) return void (problem.value = { at: 'name', text: texts.duplicateName })

@@ -176,6 +176,36 @@ test('a contact or a list that hasn’t loaded whole can’t be saved', async ()
   expect(await listCalled('Quarterly review')).toEqual(list)
 })
 
+test('a saved list or contact keeps what another tab or an import has changed meanwhile', async () => {
+  const list = (await listCalled('Partners'))!
+  const idsNow = async () => (await membersOf('Partners')).map(({ id }) => id).sort()
+  const [gone, ...others] = await membersOf('Partners')
+  const before = new Set(await idsNow())
+  const [first, second, third] = (await found('clients.example')).filter(({ id }) => !before.has(id))
+  const open = async () => {
+    const editor = SegmentCtrl(list)
+    await ready(editor)
+    return editor
+  }
+  const [tab, otherTab] = [await open(), await open()]
+  otherTab.members.add([first!])
+  otherTab.members.remove([gone!])
+  await otherTab.save()
+  tab.members.add([second!])
+  await tab.save()
+  const kept = [...others, first!, second!].map(({ id }) => id)
+  expect(await idsNow()).toEqual(kept.sort())
+
+  const contact = ContactCtrl(third)
+  await ready(contact)
+  const nextTab = await open()
+  nextTab.members.add([third!])
+  await nextTab.save()
+  contact.ticks.add([(await listCalled('Retired'))!])
+  await contact.save()
+  expect(await idsNow()).toEqual([...kept, third!.id].sort())
+})
+
 test('a list keeps its name and members when the name is taken, and never holds the user’s own address', async () => {
   const editor = SegmentCtrl()
   await ready(editor)
