@@ -121,7 +121,9 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
 
     const answer = await whileLoading(async () => {
       const now = known ? (await getSegmentSelected(known.alias))?.result : []
-      return now && saveOnce({ ...form.value, members: withChanges(now, membersBefore, memberIds()) }, known ?? undefined)
+      return (
+        now && saveOnce({ ...form.value, members: withChanges(now, membersBefore, memberIds()) }, known ?? undefined)
+      )
     })
     if (!answer) return
     const texts = known ? update : insert
