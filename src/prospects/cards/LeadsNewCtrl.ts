@@ -4,7 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { goInstead } from '@/session/navigation'
 import { showProspects, user } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
-import { getLeads2, newLeads, setLeadStatus } from '../LeadsService'
+import { getLeads2, isUpdatedLeads, leadWith, newLeads, setLeadStatus } from '../LeadsService'
 import type { Lead } from '../records'
 
 /** New leads come in batches. The user keeps or passes them card by card. */
@@ -41,6 +41,8 @@ export function LeadsNewCtrl() {
 
   async function decide(lead: Lead, status: 'A' | 'D') {
     if (await setLeadStatus(lead.id, status)) return
+    const isDecidedElsewhere = isUpdatedLeads() && leadWith(lead.id)?.status !== 'N'
+    if (isDecidedElsewhere) return
     // A new `uid` makes a new card: the old one may still be moving off the screen.
     cards.value = [{ ...lead, uid: `${lead.uid}, again` }, ...without(lead)]
   }

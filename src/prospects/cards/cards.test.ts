@@ -70,3 +70,13 @@ test.each(['cardSwipedLeft', 'cardSwipedRight'] as const)(
     expect([VM.titles().length, root.errorObj]).toEqual([9, null])
   },
 )
+
+test('a card that was passed in another tab doesn’t come back when the user keeps it here', async () => {
+  const VM = await openCards()
+  const [lead] = VM.cards.value
+  await fetch(`/setlead?lid=${lead!.id}&status=D`)
+  const decision = VM.cardSwipedRight(lead!)
+  await VM.cardDestroyed(lead!)
+  await decision
+  expect(VM.titles()).toHaveLength(9)
+})
