@@ -5,6 +5,7 @@ import type { Customization, EmailContact, FailureReason, QueuedMessage, ReviewS
 import { DAY, MINUTE } from '../../sample/dates'
 import { singleEmails } from '../../sample/email/library'
 import { sampleSendings, sampleSubscriptions } from '../../sample/email/sendings'
+import { languageOf } from '../../sample/person'
 import { perAccount } from '../../world'
 import { isNewToEmail } from './audience'
 import { singleWith } from './library'
@@ -77,6 +78,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
   }
   if (isNewToEmail(account)) return { ...state, bookmarks: new Set() }
   const now = Date.now()
+  const lang = languageOf(account)
   for (const { ecommid, days, lists, reviewStatus = '', disposition, greeting, failure } of sampleSendings) {
     const customizationid = greeting ? randomUUID() : ''
     const sending: Sending = {
@@ -94,12 +96,12 @@ export const campaignsOf = perAccount<Campaigns>(account => {
       failure,
     }
     if (greeting) {
-      const subject = `${singleWith(ecommid)!.en[0]} · Northlight`
+      const subject = `${singleWith(ecommid)![lang][0]} · Northlight`
       state.customizations.set(customizationid, {
         customizationid,
         reviewStatus,
         subject,
-        collection: greetingOnly(greeting),
+        collection: greetingOnly(greeting[lang === 'fr' ? 1 : 0]),
       })
     }
     addSending(state, sending)

@@ -10,19 +10,31 @@ export interface SampleSending {
   reviewStatus?: ReviewStatus
   disposition?: NonNullable<QueuedMessage['complianceResult']>['disposition']
   /** The user's own greeting. */
-  greeting?: string
+  greeting?: [en: string, fr: string]
   failure?: FailureReason
 }
 
 export const sampleSendings: SampleSending[] = [
-  { ecommid: 'year-end', days: 2, lists: [1002], greeting: 'Dear', reviewStatus: 'approved' },
-  { ecommid: 'birthday', days: 3, lists: [1004], greeting: 'Hello', reviewStatus: 'reviewed' },
-  { ecommid: 'evening', days: 5, lists: [1001], greeting: 'Good evening', reviewStatus: 'initialized' },
-  { ecommid: 'retirement', days: 6, lists: [1003], greeting: 'Hello again', reviewStatus: 'revisionPending' },
-  { ecommid: 'markets-move', days: 6, lists: [1001], greeting: 'No worries', reviewStatus: 'denied' },
-  { ecommid: 'welcome', days: 9, lists: [1007], greeting: 'Welcome', reviewStatus: 'reviewPending' },
-  { ecommid: 'birthday', days: 12, lists: [1002], greeting: 'Cheers,', reviewStatus: 'failed' },
-  { ecommid: 'year-end', days: -1, lists: [1005], greeting: 'Dear all,', reviewStatus: 'approved' },
+  { ecommid: 'year-end', days: 2, lists: [1002], greeting: ['Dear', 'Chère'], reviewStatus: 'approved' },
+  { ecommid: 'birthday', days: 3, lists: [1004], greeting: ['Hello', 'Bonjour'], reviewStatus: 'reviewed' },
+  { ecommid: 'evening', days: 5, lists: [1001], greeting: ['Good evening', 'Bonsoir'], reviewStatus: 'initialized' },
+  {
+    ecommid: 'retirement',
+    days: 6,
+    lists: [1003],
+    greeting: ['Hello again', 'Salut'],
+    reviewStatus: 'revisionPending',
+  },
+  { ecommid: 'markets-move', days: 6, lists: [1001], greeting: ['No worries', 'Du calme,'], reviewStatus: 'denied' },
+  { ecommid: 'welcome', days: 9, lists: [1007], greeting: ['Welcome', 'Bienvenue'], reviewStatus: 'reviewPending' },
+  { ecommid: 'birthday', days: 12, lists: [1002], greeting: ['Cheers,', 'Santé,'], reviewStatus: 'failed' },
+  {
+    ecommid: 'year-end',
+    days: -1,
+    lists: [1005],
+    greeting: ['Dear all,', 'Bonjour à tous,'],
+    reviewStatus: 'approved',
+  },
   { ecommid: 'first-home', days: 7, lists: [1004], disposition: 'APPROVED' },
   { ecommid: 'tax', days: 8, lists: [1001], disposition: 'UNAPPROVED' },
   { ecommid: 'outlook', days: 10, lists: [1002], disposition: 'REJECTED' },
@@ -32,7 +44,7 @@ export const sampleSendings: SampleSending[] = [
   { ecommid: 'welcome', days: -12, lists: [1007] },
   { ecommid: 'tax', days: -20, lists: [1002] },
   { ecommid: 'parents', days: -33, lists: [1003] },
-  { ecommid: 'markets-move', days: -41, lists: [1001], greeting: 'Risk-free!', failure: 'cspDenied' },
+  { ecommid: 'markets-move', days: -41, lists: [1001], greeting: ['Risk-free!', 'Risk-free!'], failure: 'cspDenied' },
   { ecommid: 'thanks', days: -55, lists: [1008], failure: 'maxAttempt' },
   { ecommid: 'outlook', days: -70, lists: [1002], failure: 'complianceExpiration' },
 ]
