@@ -6,7 +6,7 @@ import { whileLoading } from '@/session/loader'
 import { validateURL } from '@/ui/format/links'
 import { upsertMessageEdits } from '../ECommunicationData'
 import type { CustomEmail, Written } from './CustomEmail'
-import { fields, lengthOf, slots, toCollection, type Words } from './slots'
+import { ADDRESS_LIMIT, fields, lengthOf, LINK_LIMIT, slots, SUBJECT_LIMIT, toCollection, type Words } from './slots'
 
 const asText = ({ subject, words }: Written) => JSON.stringify([subject, ...fields.map(name => words[name] ?? '')])
 
@@ -48,16 +48,23 @@ export function CustomizationCtrl(email: CustomEmail) {
     ]
   }
 
+  const isTooLong = () =>
+    subject.value.length > SUBJECT_LIMIT ||
+    slots.some(slot => {
+      if (slot.kind !== 'link') return lengthOf(words[slot.name]) > slot.limit
+      const { [`${slot.name}Url`]: address = '', [`${slot.name}Label`]: label = '' } = words
+      return address.length > ADDRESS_LIMIT || label.length > LINK_LIMIT
+    })
+
   /** Answers whether the words can be saved, and tells the user if not. */
   async function isComplete(): Promise<boolean> {
     const { base, bothSalutations, tooManyCharactersDescription, tooManyCharactersLabel } = texts().errorAlert
     const problems = open.flatMap(slot => (slot.kind === 'link' ? linkProblems(slot.number) : []))
     if (words.editSalutation && words.editSalutationSelection) problems.unshift(bothSalutations)
     const list = problems.map(problem => `<li>${escapeHtml(problem)}</li>`).join('')
-    const isTooLong = slots.some(slot => slot.kind !== 'link' && lengthOf(words[slot.name]) > slot.limit)
     if (list) await showAlert(sanitise(`${base}<ul>${list}</ul>`))
-    else if (isTooLong) await showAlert(tooManyCharactersDescription, texts().action.ok, tooManyCharactersLabel)
-    return !list && !isTooLong
+    else if (isTooLong()) await showAlert(tooManyCharactersDescription, texts().action.ok, tooManyCharactersLabel)
+    return !list && !isTooLong()
   }
 
   /** Answers whether the words are saved. */

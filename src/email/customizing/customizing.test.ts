@@ -53,6 +53,7 @@ test.each<[string, Words, string[]]>([
   ['a link without words', link('example.com'), [`${errorAlert.incompleteLink} 1.`]],
   ['a wrong one', link('x'), [`${errorAlert.incompleteLink} 1.`, `${errorAlert.invalidLink} 1.`]],
   ['too much text', { editHeadline: `<p>${'a'.repeat(201)}</p>` }, [errorAlert.tooManyCharactersDescription]],
+  ['a long address', link(`a.com/${'a'.repeat(512)}`, 'a'), [errorAlert.tooManyCharactersDescription]],
 ])('words aren’t saved with %s', async (_, words, reasons) => {
   const said = await refuse(words)
   expect(reasons.filter(reason => !said.includes(reason))).toEqual([])
