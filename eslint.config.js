@@ -67,6 +67,11 @@ export default ts.config(
             "VElement[name=/^(img|video|audio|source)$/] > VStartTag > VAttribute[key.argument.name=/^(src|srcset|poster)$/] > VExpressionContainer > :not(CallExpression[callee.name='mediaAddress'], [property.name='appIcon'])",
           message: 'Write mediaAddress(…): an address from outside must not trigger an action on our server.',
         },
+        {
+          selector:
+            "VElement[name='form'] > VStartTag > VAttribute[key.argument.name='submit'], VStartTag:has(> VAttribute[key.name='class'][value.value=/button-primary/]) > VAttribute[key.argument.name='click']",
+          message: 'Write v-press: a form or a main button starts what it does only once.',
+        },
       ],
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',
