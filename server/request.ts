@@ -51,5 +51,12 @@ export function numberIn(c: Call, name: string, [least, most]: [number, number],
   throw unreadable(`“${name}” must be a number from ${least} to ${most}.`)
 }
 
+/** Reads a moment from the address, or with `time` the moment on the day that stands there. */
+export function momentIn(c: Call, name: string, time = ''): number {
+  const moment = Date.parse(`${c.req.query(name)}${time}`)
+  if (Number.isNaN(moment)) throw unreadable(`“${name}” must be a date.`)
+  return moment
+}
+
 /** Minutes behind UTC. No time zone is further away. */
 export const ZONES: [number, number] = [-900, 900]

@@ -4,6 +4,7 @@ import type { DismissedLead } from '@/session/types/UserSettings'
 import { refuse } from '../../guard'
 import { answerPage } from '../../page'
 import { between, randomOf } from '../../pictures/random'
+import { momentIn } from '../../request'
 import { HOUR } from '../../sample/dates'
 import { engagerComments, engagerWith, followers, type Engager } from '../../sample/leads/engagers'
 import { colleaguesAt } from '../../sample/shares/colleagues'
@@ -83,16 +84,15 @@ engagers.get('/getSocialInteractionsLeads', c => {
     return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
   if (!canCollectSocialInteractionData) return c.json({ items: [] })
 
-  const { ed = '', getDismissed, sd = '' } = c.req.query()
-  const [from, to] = [`${sd}T00:00:00.000`, `${ed}T23:59:59.999`].map(day => Date.parse(day))
-  const asked = interactionsOf(c).filter(reaction => from! <= timeOf(reaction) && timeOf(reaction) <= to!)
+  const [from, to] = [momentIn(c, 'sd', 'T00:00:00.000'), momentIn(c, 'ed', 'T23:59:59.999')]
+  const asked = interactionsOf(c).filter(reaction => from <= timeOf(reaction) && timeOf(reaction) <= to)
   const dismissals = groupBy(dismissedLeads, ({ engagerId }) => engagerId)
   const listed = [...groupBy(asked, ({ by }) => by.id)].filter(([id, interactions]) => {
     if (hideInternalLeads && interactions[0]!.by.isInternal) return false
     // For former days, only the reactions up to then count.
     const latest = Math.max(...interactions.map(timeOf))
     const isDismissed = !!dismissals.get(id)?.some(entry => isInForce(entry, latest))
-    return isDismissed === (getDismissed === 't')
+    return isDismissed === (c.req.query('getDismissed') === 't')
   })
   return c.json({ items: listed.flatMap(([, interactions]) => interactions.map(({ interaction }) => interaction)) })
 })

@@ -2,6 +2,7 @@ import type { Share } from '@/articles/types/Share'
 import type { OfferLead } from '@/prospects/records'
 import { refuse } from '../../guard'
 import { between, oneOf, randomOf } from '../../pictures/random'
+import { momentIn } from '../../request'
 import { HOUR } from '../../sample/dates'
 import { answerOf } from '../../sample/leads/offers'
 import { textsFor } from '../../texts'
@@ -35,6 +36,5 @@ export function offerLeads(c: Call, from: number, to: number): OfferLead[] {
 
 offers.get('/getOfferLeads', c => {
   if (!settingsOf(c).entTools?.allowOffers) return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
-  const { ed = '', sd = '' } = c.req.query()
-  return c.json(offerLeads(c, Date.parse(sd), Date.parse(ed)))
+  return c.json(offerLeads(c, momentIn(c, 'sd'), momentIn(c, 'ed')))
 })

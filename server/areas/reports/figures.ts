@@ -1,5 +1,6 @@
 import type { Share } from '@/articles/types/Share'
 import { between, randomOf } from '../../pictures/random'
+import { momentIn, numberIn, ZONES } from '../../request'
 import { MINUTE } from '../../sample/dates'
 import type { Person } from '../../sample/person'
 import { colleaguesAt, groups, type Colleague, type GroupId } from '../../sample/shares/colleagues'
@@ -50,12 +51,9 @@ export function allEntries(c: Call): Entry[] {
  * The first and last moment of the requested days. Without a time zone in the request, they are days of the server's.
  */
 export function requestedPeriod(c: Call): [from: number, to: number] {
-  const { ed = '', edtz, sd = '', sdtz } = c.req.query()
-  const moment = (day: string, time: string, behindUTC?: string) =>
-    behindUTC === undefined
-      ? new Date(`${day}T${time}`).getTime()
-      : Date.parse(`${day}T${time}Z`) + Number(behindUTC) * MINUTE
-  return [moment(sd, '00:00:00.000', sdtz), moment(ed, '23:59:59.999', edtz)]
+  const moment = (day: string, time: string, zone: string) =>
+    momentIn(c, day, c.req.query(zone) ? `${time}Z` : time) + numberIn(c, zone, ZONES, 0) * MINUTE
+  return [moment('sd', 'T00:00:00.000', 'sdtz'), moment('ed', 'T23:59:59.999', 'edtz')]
 }
 
 export function inPeriod(c: Call, entries: Entry[]): Entry[] {

@@ -1,7 +1,7 @@
 import type { Share } from '@/articles/types/Share'
 import * as is from '../../is'
-import { bodyOf, numberIn, ZONES } from '../../request'
-import { DAY } from '../../sample/dates'
+import { bodyOf, momentIn, numberIn, ZONES } from '../../request'
+import { DAY, MINUTE } from '../../sample/dates'
 import { dayOf, postingTimes, slotOf } from '../../sample/shares/postingTimes'
 import { area, type Call } from '../../world'
 import { withFigures } from '../content/library'
@@ -24,11 +24,12 @@ const answerLists = (c: Call, isWanted: (share: Share) => boolean) => {
 lists.get('/getShares', c => answerLists(c, ({ postTime }) => Date.now() - new Date(postTime!).getTime() < 31 * DAY))
 
 lists.get('/getSharesByDate', c => {
-  const { sd = '', ed = '' } = c.req.query()
-  const behindUTC = numberIn(c, 'tz', ZONES, 0)
+  const offset = numberIn(c, 'tz', ZONES, 0) * MINUTE
+  const from = momentIn(c, 'sd', 'T00:00:00.000Z') + offset
+  const to = momentIn(c, 'ed', 'T23:59:59.999Z') + offset
   return answerLists(c, ({ postTime }) => {
-    const day = dayOf(new Date(postTime!).getTime(), behindUTC)
-    return sd <= day && day <= ed
+    const moment = new Date(postTime!).getTime()
+    return from <= moment && moment <= to
   })
 })
 

@@ -50,8 +50,8 @@ async function tellRefusedFile({ error = '', valid }: ShareAnswer) {
   const { imageType, invalidImageSize } = langDoc.controller
   const { msg, msg_alt, title } = langDoc.compose.pdfVirusErr
   const texts: Record<string, string> = { imageType, pdfScan: valid === false ? msg : msg_alt }
-  // In place of a code, the server may send the whole sentence about a wrong file type.
-  const isSentence = /File extension|L'extension du fichier/.test(error)
+  // In place of a code, the server may send a whole sentence.
+  const isSentence = /\s/.test(error)
   await showAlert(texts[error] ?? (isSentence ? error : invalidImageSize), 'Okay', title)
 }
 
