@@ -1,5 +1,14 @@
 import { expect, test, type Page } from '@playwright/test'
-import { button, commentField, expectAccessible, modal, openFeed, openShareTools, phone } from './helpers'
+import {
+  button,
+  commentField,
+  expectAccessible,
+  expectNoSidewaysScroll,
+  modal,
+  openFeed,
+  openShareTools,
+  phone,
+} from './helpers'
 
 async function openComment(page: Page) {
   await openFeed(page, 'member')
@@ -63,5 +72,16 @@ test.describe('on a phone', () => {
     await page.keyboard.type('#re')
     await expect(page.getByRole('option')).toBeInViewport({ ratio: 1 })
     await expect(button(page, 'Submit')).toBeInViewport({ ratio: 1 })
+  })
+
+  test('a long web address makes nothing wider', async ({ page }) => {
+    await openFeed(page, 'member')
+    await page.goto('/#!/main/compose')
+    const address = `https://fieldnotes.example/${'long'.repeat(40)}`
+    await commentField(page).fill(address)
+    await page.getByLabel('Type Your Link').fill(address)
+    await page.keyboard.press('Enter')
+    await expect(button(page, 'Remove')).toBeInViewport({ ratio: 1 })
+    await expectNoSidewaysScroll(page)
   })
 })
