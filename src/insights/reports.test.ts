@@ -70,6 +70,8 @@ test('the leaders of a group are ranked among themselves', async () => {
   const VM = await open('member', LeadersCtrl)
   await ready(VM)
   const all = VM.ranked.map(({ uuid }) => uuid)
+  const [, ...groups] = VM.filters().map(({ text }) => text)
+  expect(groups).toEqual([...groups].sort())
   choose(VM.filters(), 'Private clients')
   await nextTick()
   expect([VM.report.phase, VM.ranked]).toEqual(['loading', []])

@@ -62,7 +62,9 @@ export function LeadersCtrl(leader?: string | null) {
     })
     return [
       entry('', langDoc.topPosts.allUsers),
-      ...Object.entries(groups.value?.groups ?? {}).map(([gid, name]) => entry(gid, name)),
+      ...Object.entries(groups.value?.groups ?? {})
+        .sort(([, a], [, b]) => a.localeCompare(b))
+        .map(([gid, name]) => entry(gid, name)),
     ]
   }
 
