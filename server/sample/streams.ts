@@ -110,7 +110,7 @@ export const allStreams = () => ({ ...frenchStreams(), ...clientStreams() })
 
 export const consumerStreams = (): Record<string, Stream> =>
   byId([
-    interests.professional(),
+    { ...interests.professional(), isPinned: false },
     interests.personal(),
     stream('s-trending', 'Trending', 'curated', { isTrending: true }),
   ])

@@ -28,7 +28,7 @@ export const professionalStreams = () =>
 const hasStreamIn = (lang: string) => professionalStreams().some(stream => stream.lang === lang)
 
 /** An account owner's interests stay in the owner's language, whatever language the delegate uses. */
-function contentLanguage() {
+export function contentLanguage() {
   const { termsLang, lang } = user.settings.disObj ?? {}
   return currentlyDelegating() ? (termsLang ?? lang ?? 'en') : getUserLang(user.settings)
 }

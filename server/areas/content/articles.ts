@@ -7,6 +7,7 @@ import { bodyOf, parse, unreadable } from '../../request'
 import { withdrawnTitles } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
 import { area, dropOldest, isOwnAccount, MOST_KEPT, perAccount, settingsOf, type Call } from '../../world'
+import { interestLanguage } from '../people/interests'
 import { isDirect, shareLists } from '../shares/store'
 import { articlesIn, libraryFor, withFigures } from './library'
 import { sentArticle } from './sentArticle'
@@ -70,7 +71,11 @@ export function withinLimits(list: Article[], limits: BlocklistEntry[] = []): Ar
   })
 }
 
-export const streamsOf = (c: Call) => Object.values(settingsOf(c).artStreams ?? {})
+/** The user's streams, those in the language of their interests first. */
+export function streamsOf(c: Call): Stream[] {
+  const isForeign = ({ lang }: Stream) => Number(lang !== interestLanguage(c))
+  return Object.values(settingsOf(c).artStreams ?? {}).sort((a, b) => isForeign(a) - isForeign(b))
+}
 
 // The feed. The server remembers which articles of a stream it has sent; the client only asks for more.
 

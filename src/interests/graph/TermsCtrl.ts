@@ -3,14 +3,14 @@ import { openers } from '@/articles/openers'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { useLoaded } from '@/ui/lists/useLoaded'
-import { brandShares, getTerms } from '../Terms'
+import { brandShares, contentLanguage, getTerms } from '../Terms'
 
 export type Brand = 'PROF' | 'PERS'
 
-/** The English stream with these interests, else the last French one. */
+/** The stream with these interests, in the user's own language if there is one. */
 function streamOf(type: Brand) {
   const streams = Object.values(user.settings.artStreams ?? {}).filter(stream => stream.type === type)
-  return streams.find(({ lang }) => lang === 'en') ?? streams.filter(({ lang }) => lang === 'fr').at(-1)
+  return [contentLanguage(), 'en', 'fr'].flatMap(wanted => streams.filter(({ lang }) => lang === wanted))[0]
 }
 
 export function TermsCtrl() {

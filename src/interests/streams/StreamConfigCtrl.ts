@@ -2,14 +2,14 @@ import { computed, ref } from 'vue'
 import { getArticleOrder, getArticles, markOutdated } from '@/articles/content/Articles'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
-import { getUserLang, langDoc } from '@/session/LangService'
+import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import type { SaveReason } from '@/session/types/UserSettings'
 import { updateSettings, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { openModal } from '@/ui/dialogs/modals'
-import { getAllTerms, setSearchLocationsBySID, type AllTerms } from '../Terms'
+import { contentLanguage, getAllTerms, setSearchLocationsBySID, type AllTerms } from '../Terms'
 import { termsKey } from '../termsKey'
 
 /** What the dialog opens with: the page of a stream, the professional interests, or the list of streams. */
@@ -23,9 +23,9 @@ export interface Opened {
 const LAST_STAGE = 4
 const HIDDEN = 'Previously Hidden Articles'
 
-/** English streams first, then the other languages. */
+/** Streams in the user's own language first, then English and the others. */
 function byLanguage(streams: Stream[]): Stream[] {
-  const languages = new Set(['en', ...streams.map(({ lang }) => lang)])
+  const languages = new Set([contentLanguage(), 'en', ...streams.map(({ lang }) => lang)])
   return [...languages].flatMap(lang => streams.filter(stream => stream.lang === lang))
 }
 
@@ -58,9 +58,7 @@ export function StreamConfigCtrl(opened: Opened) {
   function firstPage() {
     if (opened.title) return streams.value.find(({ title }) => title === opened.title)
     if (!opened.professional && !opened.terms) return undefined
-    const professional = streams.value.filter(({ type }) => type === 'PROF')
-    const lang = getUserLang(user.settings)
-    return professional.find(stream => stream.lang === lang) ?? professional[0] ?? streams.value[0]
+    return streams.value.find(({ type }) => type === 'PROF') ?? streams.value[0]
   }
 
   /** Changes the settings of a stream. */

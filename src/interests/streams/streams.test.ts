@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { isOutdated } from '@/articles/content/Articles'
+import { openers } from '@/articles/openers'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
@@ -7,6 +8,7 @@ import { getShares, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
+import { TermsCtrl } from '../graph/TermsCtrl'
 import { getAllTerms } from '../Terms'
 import { StreamConfigCtrl, type Opened } from './StreamConfigCtrl'
 import { SubscriptionCtrl } from './SubscriptionCtrl'
@@ -48,6 +50,21 @@ test('streams can be shown, hidden and pinned, only one at a time; a subscribed 
   config.leave()
   expect(isOutdated()).toBe(true)
 })
+
+test.each<[SampleName, string]>([
+  ['member', 'en'],
+  ['french', 'fr'],
+])(
+  '%s comes from the interest graph to the interests in their own language, which are first in the list',
+  async (name, lang) => {
+    const { streams } = await open({}, name)
+    expect(streams.value[0]!.lang).toBe(lang)
+    openers.streamConfig = vi.fn()
+    TermsCtrl().adjust('PROF')
+    const { title } = streams.value.find(stream => stream.type === 'PROF')!
+    expect(openers.streamConfig).toHaveBeenCalledWith({ title })
+  },
+)
 
 test('new interests come first; a problem is explained, and what can’t be added stays in the field', async () => {
   const config = await open({ professional: true })
