@@ -6,7 +6,7 @@ import { held, noteChange } from './lists'
 
 /** The fields that sharing adds to an article. */
 const shareState = [
-  ...(['shared', 'sURL', 'fts', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
+  ...(['shared', 'sURL', 'fts', 'saveId', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
   ...(['date', 'time', 'postTime', 'slot', 'socialNetworks', 'socialNetworksShared', 'mediaIds', 'errorArr'] as const),
   ...(['checkCompliance', 'compliant', 'compliance', 'complianceEntId', 'compliantShareId'] as const),
   ...(['preCheckDisposition', 'policyViolations'] as const),

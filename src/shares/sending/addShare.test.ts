@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getArticles } from '@/articles/content/Articles'
 import type { Share } from '@/articles/types/Share'
+import { upload } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
@@ -12,6 +13,7 @@ import { delShare, getShares, history, recommended, scheduled, totalShares } fro
 import { checkValidPost, type ShareType } from '../validation'
 import { addShare } from './addShare'
 import { editableCopy } from './comment'
+import { toForm } from './request'
 
 async function actAs(name: SampleName) {
   await signInAs(name)
@@ -64,6 +66,23 @@ test('two saves at a time make one share; a third with other words changes it', 
   await getShares()
   expect(totalShares.value).toBe(before + 1)
   expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
+})
+
+test('the user decides whether their version replaces one that was saved on another page', async () => {
+  const { card, share } = await write('One')
+  await addShare(share, { card })
+  const [mine, theirs] = [editableCopy(card), { ...editableCopy(card), comment: 'Theirs', saveId: 'theirs' }]
+  await upload('/addShare', toForm(theirs, []))
+
+  async function update(answer: string) {
+    const saving = addShare({ ...mine, comment: 'Mine' }, { card })
+    await vi.waitFor(() => expect(popups).toHaveLength(1))
+    popups[0]!.tap(popups[0]!.buttons.find(({ text }) => text === answer)!)
+    return { ...(await saving), comment: card.comment }
+  }
+  expect(await update('Cancel')).toMatchObject({ kind: 'refused', comment: 'Theirs' })
+  expect(await update('Replace')).toMatchObject({ kind: 'saved', comment: 'Mine' })
+  expect(await addShare({ ...mine, comment: 'Mine again' }, { card })).toMatchObject({ kind: 'saved' })
 })
 
 test('a share is saved although there is a similar one, which an alert names', async () => {

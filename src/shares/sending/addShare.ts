@@ -2,11 +2,13 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { get, send, upload, type RequestOptions } from '@/session/http'
+import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
-import { findLostSave, forgetSaveId, isLost, noteLostSave, savedIds, saveIdOf } from './lostSaves'
+import { findLostSave, hasChanged, isLost, noteAnswer, noteLostSave, savedIds, saveIdOf } from './lostSaves'
 import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, type Place } from './request'
 
@@ -84,31 +86,35 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
   return Object.values(networkSuggestedComments).some(Boolean) ? '/addShareNetworks?bp=t' : '/addShare'
 }
 
-/** Whether an owner has accepted a recommendation. If so, the screens show it in its new place. */
-async function isAccepted(sURL: string): Promise<boolean> {
-  const kept = await get<ShareAnswer>('/getShare', { sURL }, { quiet: true })
-  if (!kept?.sURL || kept.delegateRec || kept.draft) return false
-  showSaved(kept)
-  return true
-}
-
 /** The id of the saved share that this one changes; nothing for a new share. */
-async function idToChange(key: string, share: CardItem, owner?: string): Promise<string | undefined> {
+function idToChange(key: string, share: CardItem, owner?: string): string | undefined {
   // A share that is made again, or for an owner, still has the id of its original.
   const isSaved = !owner && (share.fts === false || share.shared)
-  const id = savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
-  // What an owner has accepted stays as it is: other words are a new recommendation.
-  return id && share.delegateRec && !owner && (await isAccepted(id)) ? undefined : id
+  return savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
+}
+
+/** The user decides whether their version replaces one that was saved on another page. */
+function mayReplace(): Promise<boolean | undefined> {
+  const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
+  return confirmAlert(changedElsewhereTitle, changedElsewhere, noOrYes(langDoc.controller.btnCancel, replace))
 }
 
 async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
   const { owner, watched } = sending
-  const sURL = await idToChange(key, share, owner)
+  let sURL = idToChange(key, share, owner)
+  const kept = sURL && !owner ? await get<ShareAnswer>('/getShare', { sURL }, { quiet: true }) : undefined
+  if (kept?.sURL && share.delegateRec && !kept.delegateRec && !kept.draft) {
+    // What an owner has accepted stays as it is: other words are a new recommendation.
+    sURL = undefined
+    showSaved(kept)
+  } else if (kept?.sURL && hasChanged(kept, share, key) && !(await mayReplace())) {
+    showSaved(kept, sending.card)
+    return { kind: 'refused', answer: kept }
+  }
   // The card of another share stays as it is.
   const card = !sURL && sending.card?.shared ? undefined : sending.card
   const files = filesToSend(sending.files)
-  const saveId = sURL ? share.saveId : saveIdOf(key)
-  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId }, card, files, sending)
+  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId: saveIdOf(key) }, card, files, sending)
 
   // Without the files: a video can take minutes.
   const similar = await upload<{ share?: Share } | null>(
@@ -129,13 +135,13 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
     return takeAnswer(key, sent, outcome.body as ShareAnswer, { card, owner })
   if (outcome.kind === 'stopped' || outcome.kind === 'stale') return { kind: 'lost' }
 
-  const kept = await noteLostSave(key, { sent, card, owner })
-  return kept ? found(kept) : tellLoss()
+  const arrived = await noteLostSave(key, { sent, card, owner })
+  return arrived ? found(arrived) : tellLoss()
 }
 
 function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
   const { errorArr, sURL, user: _, valid, ...kept } = answer
-  forgetSaveId(key)
+  noteAnswer(key)
   if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
   if (answer.error && !owner) void tellRefusal(answer)
   const isRefusedByAll = kept.postNow && !kept.posted

@@ -6,9 +6,7 @@ import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { unsavedPlace } from '@/session/unsaved'
 import { user } from '@/session/UserData'
-import { toDate } from '@/ui/format/dates'
 import { showToast } from '@/ui/messages/toasts'
-import { LINK_TOKEN } from '../commentLength'
 import { getShares, held, noteChange, type ShareLists } from '../lists'
 import { showSaved } from '../records'
 
@@ -23,6 +21,7 @@ export function forgetSavedId(sURL: string | undefined) {
 }
 
 const placeOfSaveId = (key: string) => unsavedPlace<string>(`share without an answer ${key}`)
+const answeredSaves = new Set<string | undefined>()
 
 /** Stays the same until the server has answered, also after a reload. */
 export function saveIdOf(key: string): string {
@@ -32,7 +31,15 @@ export function saveIdOf(key: string): string {
   return id
 }
 
-export const forgetSaveId = (key: string) => placeOfSaveId(key).write(undefined)
+export function noteAnswer(key: string) {
+  const place = placeOfSaveId(key)
+  answeredSaves.add(place.read())
+  place.write(undefined)
+}
+
+/** Whether another page has saved a share since this one has loaded or saved it. */
+export const hasChanged = (kept: Share, { saveId }: Share, key: string) =>
+  ![saveId, saveIdOf(key)].includes(kept.saveId) && !answeredSaves.has(kept.saveId)
 
 interface LostSave {
   sent: Share
@@ -58,24 +65,10 @@ async function readLists(owner?: string): Promise<ShareLists | undefined> {
   return get<ShareLists>(`/getShares?oid=${encodeURIComponent(owner)}`, { hBool: 't' }, { quiet: true })
 }
 
-const chosenTargets = ({ socialNetworks = {} }: Share) =>
-  Object.keys(socialNetworks).filter(target => socialNetworks[target])
-
-/** The fields that a save may change, as a text to compare. */
-function editedFields(share: Share) {
-  const { comment = '', delegateRec, draft, postNow, postTime, sURL = '' } = share
-  const words = comment.replaceAll(LINK_TOKEN, (user.settings.sURLDomain ?? '') + sURL)
-  const marks = [!!delegateRec, !!draft, !!postNow]
-  return JSON.stringify([words, ...marks, toDate(postTime)?.getTime(), chosenTargets(share).sort()])
-}
-
 /** Whether a share of the server's lists is the one that was sent. */
 const isSavedAs = (sent: Share) => (kept: Share) => {
-  // A share sent without a moment has got one from the server.
-  const comparable = sent.postTime ? kept : { ...kept, postTime: undefined }
-  if (sent.fts === false) return kept.sURL === sent.sURL && editedFields(comparable) === editedFields(sent)
   const isRefusedByAll = kept.postNow && !kept.posted
-  return kept.saveId === sent.saveId && !isRefusedByAll
+  return kept.saveId === sent.saveId && (sent.fts === false || !isRefusedByAll)
 }
 
 /**
@@ -90,7 +83,7 @@ export async function findLostSave(key: string): Promise<Share | null | undefine
   const kept = [...shares, ...history, ...recommended, ...draft].find(isSavedAs(sent))
   if (!kept) return null
   savedIds.set(key, kept.sURL!)
-  forgetSaveId(key)
+  noteAnswer(key)
   if (!owner) showSaved({ ...kept }, card)
   return kept
 }
