@@ -4,6 +4,7 @@ import { pendoTrack } from '@/platform/analytics'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { chooseDays, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
+import { scheduledDayText } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getHistory, history } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
@@ -17,7 +18,7 @@ let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: nu
 /** `visit` is the same number when the user comes back by the browser's "back". */
 export function HistoryCtrl(given: StreamChoice, visit?: number) {
   const place = visit && left?.visit === visit ? left : undefined
-  const days = shallowRef<Days>(place?.days ?? monthUntilToday())
+  const days = shallowRef<Days>(place?.days ?? monthUntilToday(scheduledDayText()))
   const showFromCount = ref(place?.showFromCount ?? 0)
   const streams = useStreamFilter(
     () => history.value,
@@ -33,7 +34,7 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
   async function openDatePicker(which: 'start' | 'end') {
     pendoTrack('View Share Stats -- AQ | Share History', {})
     const before = days.value
-    const chosen = await chooseDays(before, which)
+    const chosen = await chooseDays(before, which, scheduledDayText())
     if (!chosen || String(chosen) === String(before)) return
     days.value = chosen
     // When nothing came, the old shares stay, and so do their days.

@@ -1,6 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
 import { currentLang, langDoc } from '@/session/LangService'
 import { dayText, frenchDay, jsonDate, localDate } from '@/ui/format/dates'
+import { scheduledDayText } from '@/ui/format/schedule'
 import {
   buildDates,
   canChoose,
@@ -19,7 +20,8 @@ export interface CalendarOptions extends DayOptions, GridOptions {
 export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string[] | undefined>) {
   const chosen = computed(() => [model.value ?? []].flat().filter(Boolean))
 
-  const opensOn = chosen.value[0] || options.defaultDate || options.activeDate || options.schedDates?.[0] || new Date()
+  const { activeDate, defaultDate, schedDates = [] } = options
+  const opensOn = chosen.value[0] || defaultDate || activeDate || schedDates[0] || scheduledDayText()
   const month = ref(firstOfMonth(stringToDate(opensOn)))
   const nextMonth = computed(() => firstOfMonth(month.value, 1))
   const allowPrevMonth = computed(() => !options.minDate || month.value > stringToDate(options.minDate))

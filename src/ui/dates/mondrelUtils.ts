@@ -1,4 +1,5 @@
 import { dayText } from '@/ui/format/dates'
+import { scheduledDayText } from '@/ui/format/schedule'
 
 /** A calendar day is a date at three in the morning, so that a change of the clocks can't move it to another day. */
 const HOUR = 3
@@ -35,6 +36,8 @@ export function buildDates(first: Date, { weekStartsOn = 0, noExtraRows = false 
 export interface DayOptions {
   minDate?: Date | string
   maxDate?: Date | string
+  /** By default, it is the day in the user's time zone, as for all that is planned. */
+  today?: string
   /** The current day, such as that of the edited share. */
   activeDate?: Date | string
   disabledDates?: string[]
@@ -55,7 +58,7 @@ export const canChoose = (day: Date, options: DayOptions) =>
 export function dayClasses(day: Date, shownMonth: Date, chosen: string[], options: DayOptions): string[] {
   const { activeDate, calendarType, disabledDates, extendedClassDates, schedDates } = options
   const text = dayText(day)
-  const isToday = text === dayText(new Date())
+  const isToday = text === (options.today ?? scheduledDayText())
   const month = text.slice(0, 7)
   const shown = dayText(shownMonth).slice(0, 7)
   const current = activeDate ? text === dayText(stringToDate(activeDate)) : false
