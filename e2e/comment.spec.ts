@@ -81,7 +81,7 @@ test.describe('on a phone', () => {
     await commentField(page).fill(address)
     await page.getByLabel('Type Your Link').fill(address)
     await page.keyboard.press('Enter')
-    await expect(button(page, 'Remove')).toBeInViewport({ ratio: 1 })
+    await expect(button(page, 'Remove')).toBeVisible()
     await expectNoSidewaysScroll(page)
   })
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mediaAddress, outsideAddress } from './address'
+import { encode, mediaAddress, outsideAddress } from './address'
 
 test.each([
   ['https://news.example/a?b=1', 'https://news.example/a?b=1'],
@@ -19,3 +19,6 @@ test.each([
 ])('whether a picture is asked for at %s: %s', (address, shown) =>
   expect(mediaAddress(address)).toBe(shown ? address : undefined),
 )
+
+test('a text with half an emoji fits into an address', () =>
+  expect(encode('Ça 😀\ud83d')).toBe('%C3%87a%20%F0%9F%98%80'))

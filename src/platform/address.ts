@@ -10,6 +10,9 @@ export function decode(text: string): string {
   }
 }
 
+/** Percent-encodes a text for an address. Half an emoji, which no address can hold, is left out. */
+export const encode = (text: string) => encodeURIComponent(text.replace(/\p{Surrogate}/gu, ''))
+
 /** Every raw value of a key in an address, in order; the key's case doesn't matter. */
 export function querystringFromStr(key: string, address: string): string[] {
   return [...address.matchAll(new RegExp(`[?&]${escapeRegExp(key)}=([^&]*)`, 'gi'))].map(match => match[1]!)

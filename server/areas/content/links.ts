@@ -20,7 +20,7 @@ export const isBlockedSite = (address: string) => blockedSites.some(site => addr
 export const articleAt = (articles: Article[], address: string | undefined) =>
   address
     ? articles.find(
-        ({ Link = '' }) => Link === address || Link.endsWith(`/read/${address.replace(/^https?:\/\//, '')}`),
+        ({ Link = '' }) => Link === address || Link.endsWith(`/read/${address.replace(/^https?:\/\//i, '')}`),
       )
     : undefined
 
@@ -69,7 +69,7 @@ links.post('/getArticleMeta', async c => {
   const known = articleAt(libraryFor(c), address)
   if (known) return c.json(known)
 
-  const complete = /^https?:/.test(address) ? address : `https://${address}`
+  const complete = /^https?:/i.test(address) ? address : `https://${address}`
   if (!URL.canParse(complete)) throw unreadable('This isn’t the address of a page.')
   const { hostname, pathname } = new URL(complete)
   if (difficultSites[hostname]) return c.json(difficultSites[hostname])

@@ -1,3 +1,4 @@
+import { encode } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 
@@ -15,7 +16,7 @@ const executives = 'VP OR CEO OR CHIEF OR CFO OR COO OR CTO OR CCO OR President'
 const words = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' ').replace(/ +/g, ' ').trim()
 
 function pageOf(site: keyof typeof deployment.researchSites, path: string, query: Record<string, string> = {}) {
-  const values = Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+  const values = Object.entries(query).map(([key, value]) => `${key}=${encode(value)}`)
   return `${deployment.researchSites[site]}${path}${values.length ? `?${values.join('&')}` : ''}`
 }
 

@@ -1,3 +1,4 @@
+import { encode } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { loadMailProtocol, loadNewWinJS, openOutside } from '@/platform/windows'
@@ -13,8 +14,8 @@ export function openContactWindow(consumer = false, recipient?: string, subject 
   if (device.mailComposer) return device.mailComposer.open({ to, subject, body })
   const query =
     subject && body
-      ? `?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`
-      : `?subject=${encodeURIComponent(`${deployment.appTitle} Support`)}`
+      ? `?subject=${encode(subject)}&body=${encode(body)}`
+      : `?subject=${encode(`${deployment.appTitle} Support`)}`
   loadMailProtocol(`mailto:${to}${query}`)
 }
 

@@ -1,6 +1,7 @@
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
+import { encode } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
@@ -42,7 +43,7 @@ function textOf(share: Share): string {
 
 async function openSMSShare(share: Share) {
   const text = textOf(share)
-  const encoded = encodeURIComponent(text)
+  const encoded = encode(text)
   const { device: app, web } = user.settings.entTools?.celltrustProtocols ?? {}
   const channel = getSMSApp()
 

@@ -1,3 +1,4 @@
+import { encode } from '@/platform/address'
 import { device } from '@/platform/device'
 import { loadMailProtocol } from '@/platform/windows'
 import { root } from '@/session/root'
@@ -31,7 +32,7 @@ export function openMail({
   const bases = user.settings.entTools?.mailProtocols
   const base = root.isMobile ? bases?.device : bases?.web
   if (!base && !to && root.isMobile && hasShareSheet()) return openShareSheet({ text: body, subject, picture })
-  const recipient = encodeURIComponent(to)
+  const recipient = encode(to)
   const start = base ? `${base}?${to && `to=${recipient}&`}` : `mailto:${recipient}?`
-  loadMailProtocol(`${start}subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`)
+  loadMailProtocol(`${start}subject=${encode(subject)}&body=${encode(body)}`)
 }

@@ -25,8 +25,13 @@ export function withoutTooLong(share: CardItem): Targets {
 
 const someChosen = (targets: Targets = {}) => Object.values(targets).some(Boolean)
 
-const isEmpty = ({ media, share: { comment, composed, Image, Link, videoUrl } }: Editing) =>
-  !!composed && !comment?.trim() && !Image && !Link && !videoUrl && !media.length
+/** Whether a post has no content at all, which the user is told. */
+export function isEmptyPost({ media, share: { comment, composed, Image, Link, videoUrl } }: Editing): boolean {
+  if (!composed || comment?.trim() || Image || Link || videoUrl || media.length) return false
+  const { btnOk, emptyShare, emptyShareAlert } = langDoc.controller
+  void showAlert(emptyShareAlert, btnOk, emptyShare)
+  return true
+}
 
 /** A recommendation without a moment in the future gets one from the server. */
 function accepted({ delegateRec: _, shared: __, ...share }: CardItem): CardItem {
@@ -37,9 +42,8 @@ function accepted({ delegateRec: _, shared: __, ...share }: CardItem): CardItem 
 /** The share as it can be saved; nothing when something is missing, which the user has been told. */
 export function readyToSave(editing: Editing, type: SaveType, asDraft: boolean): Share | undefined {
   const { host, preCheck, share } = editing
-  const { articleListingCtrl, controller, service } = langDoc
-  if (isEmpty(editing)) return void showAlert(controller.emptyShareAlert, controller.btnOk, controller.emptyShare)
-  if (shareIsExpired(share)) return undefined
+  const { articleListingCtrl, service } = langDoc
+  if (isEmptyPost(editing) || shareIsExpired(share)) return undefined
 
   const targets = withoutTooLong(share)
   if (someChosen(share.socialNetworks) && !someChosen(targets))

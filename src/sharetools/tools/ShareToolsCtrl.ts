@@ -15,7 +15,7 @@ import { rememberComment } from '../comment/givenComments'
 import { dropVerdictWithChange } from '../compliance/preCheck'
 import { isNewPost, type Editing } from '../editing'
 import { shareForSeveral } from '../owners/shareForSeveral'
-import type { SaveType } from '../saving/readyToSave'
+import { isEmptyPost, type SaveType } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
 import { deleteShare } from '../shareActions'
@@ -84,7 +84,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   /** Has the user's own device send the share. A new post stays open: it can still be published. */
   async function sendFromDevice(send: Openers['deviceShare']) {
-    if (!(await takeLink())) return
+    if (!(await takeLink()) || isEmptyPost(editing)) return
     const attached = { files: editing.media.map(({ file }) => file), watched: watchUpload(editing) }
     const isSent = await send(share, editing.position ?? 0, { ...host, attached })
     editing.upload = undefined

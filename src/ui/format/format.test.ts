@@ -33,7 +33,7 @@ test.each([
   ['172.20.0.1', false],
   ['203.0.114.255', false],
   ['harborpost', false],
-  ['Harborpost.example', false],
+  ['HTTPS://Harborpost.example/A', true],
   ['ftp://harborpost.example', false],
   ['harborpost.example/<SCRIPT>', false],
 ])('validateURL(%s) is %s', (address, valid) => expect(validateURL(address)).toBe(valid))

@@ -11,7 +11,7 @@ export function getDomain(url?: string): string {
 }
 
 const letter = 'a-z\\u00a1-\\uffff'
-const hostName = new RegExp(`^([${letter}\\d]([${letter}\\d-]*[${letter}\\d])?\\.)+[${letter}]{2,}$`)
+const hostName = new RegExp(`^([${letter}\\d]([${letter}\\d-]*[${letter}\\d])?\\.)+[${letter}]{2,}$`, 'i')
 
 const privateRange = /^(10|127|169\.254|192\.168|172\.(1[6-9]|2\d|3[01]))\./
 
@@ -24,7 +24,7 @@ function isPublicAddress(host: string) {
 /** Whether a text is a public web address, with or without "https://". */
 export function validateURL(url: string): boolean {
   if (/<script/i.test(url)) return false
-  const host = url.replaceAll(' ', '%20').match(/^(?:https?:\/\/)?([^/:\s]+)(?::\d{2,5})?(?:\/\S*)?$/)?.[1]
+  const host = url.replaceAll(' ', '%20').match(/^(?:https?:\/\/)?([^/:\s]+)(?::\d{2,5})?(?:\/\S*)?$/i)?.[1]
   return !!host && (hostName.test(host) || isPublicAddress(host))
 }
 

@@ -82,7 +82,7 @@ export function useLink(post: Post) {
     const typed = text.value.trim()
     if (!typed || post.adding) return true
     Object.assign(tried, { address: typed, problem: '' })
-    const link = typed.includes('http') ? typed : `http://${typed}`
+    const link = /^https?:/i.test(typed) ? typed : `http://${typed}`
     if (!validateURL(link)) return refuse(langDoc.controller.invalidLink)
 
     const isBlocked = await checkIfLinkIsBlocklisted(link)
