@@ -60,6 +60,28 @@ test('a member posts a link, and then a video and a document', async ({ page }) 
   await submit(page, 'What to settle before you retire.')
 })
 
+test('a picture and a document that nobody could see are left out', async ({ page }) => {
+  await openFeed(page, 'member')
+  await compose(page)
+  const { buffer } = await picture(page, 'red')
+  const key = '0'.repeat(64)
+  const locked = Buffer.from(`%PDF-1.4
+1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj
+2 0 obj << /Type /Pages /Count 0 /Kids [] >> endobj
+trailer << /Root 1 0 R /ID [<00> <00>] /Encrypt << /Filter /Standard /V 1 /R 2 /P -4 /O <${key}> /U <${key}> >> >>`)
+  for (const [chosen, reason] of [
+    [file('half.png', 'image/png', buffer.subarray(0, 40)), 'its file is damaged'],
+    [file('half.pdf', 'application/pdf', Buffer.from('%PDF-1.7')), 'its file is damaged'],
+    [file('locked.pdf', 'application/pdf', locked), 'it is protected by a password'],
+  ] as const) {
+    await attach(page, chosen)
+    await expect(alertDialog(page)).toContainText(chosen.name)
+    await expect(alertDialog(page)).toContainText(reason)
+    await button(page, 'OK').click()
+  }
+  await expect(media(page)).toHaveCount(0)
+})
+
 test('a member posts four pictures after cropping, labelling and moving one of them', async ({ page }) => {
   await openFeed(page, 'member')
   await compose(page, 'A day by the lake.')

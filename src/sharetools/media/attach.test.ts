@@ -9,10 +9,22 @@ import { startEditing, type Editing } from '../editing'
 import { attachFiles, removeMedium, removeStored } from './attach'
 import { durationProblem } from './rules/networkRules'
 
-const { compose, controller } = langLib.EN
+const { compose, controller, documentViewer, pictureEditor } = langLib.EN
 let post: Editing
 
+// Only a browser can read pictures and documents.
+const canRead = async ({ name }: File) => !name.startsWith('damaged')
+vi.mock('@/ui/documents/openDocument', () => ({
+  openDocument: async (file: File) => ((await canRead(file)) ? { close() {} } : 'broken'),
+}))
+const stubPictures = (width: number, height: number) =>
+  vi.stubGlobal('createImageBitmap', async (file: File) => {
+    if (!(await canRead(file))) throw new Error()
+    return { width, height, close() {} }
+  })
+
 beforeEach(async () => {
+  stubPictures(1000, 1000)
   await signInAs('member')
   await setInitLang()
   await allTexts()
@@ -43,6 +55,14 @@ test('the first bytes of a file tell its kind; its name gets the right ending', 
 test('a file that is only named like a picture is refused', async () => {
   await attachFiles(post, [new File(['Some words.'], 'photo.jpg')])
   expect([names(), told()]).toEqual(['', [`photo.jpg: ${compose.otherContent.replace('[type]', 'JPG')}`]])
+})
+
+test('damaged files are left out', async () => {
+  await attachFiles(post, files('a.png damaged.jpg damaged.png'))
+  expect([names(), told()]).toEqual(['a.png', [`damaged.jpg, damaged.png: ${pictureEditor.broken}`]])
+  removeMedium(post, post.media[0]!.id)
+  await attachFiles(post, files('damaged.pdf'))
+  expect([names(), told()[1]]).toEqual(['', `damaged.pdf: ${documentViewer.broken}`])
 })
 
 test.each<[had: string, chosen: string, has: string, told: string[]]>([
@@ -122,7 +142,7 @@ test.each([
 ])(
   'a picture of %i by %i pixels for %s raises %i questions; it is removed when the user says no',
   async (width, height, to, count) => {
-    vi.stubGlobal('createImageBitmap', async () => ({ width, height, close() {} }))
+    stubPictures(width, height)
     post.share.socialNetworks = { [to]: true }
     const done = attachFiles(post, files('a.png b.png'))
     for (let n = 0; n < 2 * count; n++) {

@@ -8,7 +8,7 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { updateSettings, user } from '@/session/UserData'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
-import { fetchPicture, pictureSize, readVideo, recognise } from './readFile'
+import { fetchPicture, findDamage, pictureSize, readVideo, recognise } from './readFile'
 import { checkFiles, mediaTexts } from './rules/fileRules'
 import { durationProblem, goesTo } from './rules/networkRules'
 
@@ -103,8 +103,13 @@ export const attachFiles = (post: Post, files: File[]) => whileAdding(post, () =
 
 const attach = inTurn(async (post: Post, files: File[]) => {
   const { refused, taken } = checkFiles(await Promise.all(files.map(recognise)), kindsOf(post))
+  const media: Medium[] = []
+  for (const { file, format } of taken) {
+    const damage = await findDamage(file, format.kind)
+    if (damage) refused.set(damage, [...(refused.get(damage) ?? []), file.name])
+    else media.push(newMedium(file, format))
+  }
   for (const [reason, names] of refused) void showAlert(reason, undefined, names.join(', ') || undefined)
-  const media = taken.map(({ file, format }) => newMedium(file, format))
   const [first] = media
   if (first?.kind === 'document') return attachDocument(post, first)
   if (first?.kind === 'video') return attachVideo(post, first)

@@ -1,5 +1,6 @@
 import { mediaAddress } from '@/platform/address'
-import { endingOf, formatOf, FORMAT_BYTES } from '@/platform/fileFormats'
+import { endingOf, formatOf, FORMAT_BYTES, type MediaKind } from '@/platform/fileFormats'
+import { langDoc } from '@/session/LangService'
 import { fileName } from '@/ui/format/links'
 import type { Chosen } from './rules/fileRules'
 
@@ -36,6 +37,22 @@ export async function pictureSize(file: File): Promise<{ width: number; height: 
   } catch {
     return undefined
   }
+}
+
+/** Why nobody would see the content of a picture or document; nothing when it can be shown. */
+export async function findDamage(file: File, kind: MediaKind): Promise<string | undefined> {
+  const { documentViewer, pictureEditor } = langDoc
+  if (kind === 'video') return undefined
+  if (kind !== 'document') return (await pictureSize(file)) ? undefined : pictureEditor.broken
+  try {
+    const { openDocument } = await import('@/ui/documents/openDocument')
+    const opened = await openDocument(file)
+    if (typeof opened === 'string') return documentViewer[opened]
+    void opened.close()
+  } catch {
+    // Without the code that reads documents, the server decides.
+  }
+  return undefined
 }
 
 interface VideoFacts {
