@@ -54,7 +54,7 @@ test('curated articles can be searched without a term, and a year back', async (
 })
 
 test('a saved search can be run again and deleted; if deleting fails, it comes back', async () => {
-  const { choices, loadSearchHistory, newTerm, saved, saveSearch } = await open()
+  const { choices, loadSearchHistory, newTerm, saved, saveSearch, sort } = await open()
   const titles = () => saved.shown.value.map(({ searchObj }) => searchObj.interests?.join())
   for (const term of ['pensions', 'savings', 'property']) {
     newTerm.value = term
@@ -63,8 +63,11 @@ test('a saved search can be run again and deleted; if deleting fails, it comes b
   }
   await vi.waitFor(() => expect(titles()).toEqual(['property', 'savings', 'pensions']))
 
+  choices.chosen.contentType = 'video'
+  sort.value = 'clicks'
   void loadSearchHistory(saved.shown.value[1]!)
   expect([newTerm.value, choices.chosen.includeSharedBefore]).toEqual(['savings', true])
+  expect([choices.chosen.contentType, sort.value]).toEqual(['all', undefined])
 
   disconnect(path => path === '/deleteCustomSearchItem')
   await saved.deleteSearch(saved.shown.value[0]!)

@@ -115,6 +115,7 @@ export function SearchCtrl(terms = '') {
   function loadSearchHistory(search: SavedSearch) {
     newTerm.value = search.searchObj.interests?.join(',') ?? ''
     choices.applySavedSearch(search)
+    sort.value = undefined
     return runSearch(true)
   }
 

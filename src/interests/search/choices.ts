@@ -81,7 +81,7 @@ export function useSearchChoices() {
     includeRelatedShares: chosen.includeRelatedShares,
   })
 
-  /** Applies a saved search, even if its stream no longer exists. */
+  /** Applies a saved search, even if its stream no longer exists. What it doesn't name is as at first. */
   function applySavedSearch({ searchObj: saved }: SavedSearch) {
     const {
       includeRelatedShares = false,
@@ -94,10 +94,11 @@ export function useSearchChoices() {
     const all = scopes()
     const known = all.find(scope => (sid ? scope.sid === sid : scope.type === saved.type && scope.lang === lang))
     const gone = { sid: sid ?? '', type: saved.type ?? '', lang, title: streamTitle ?? '', code: '' }
+    loadSince(USUAL_PERIOD)
     setSelectedStream(known ?? (sid ? gone : all[0]!))
     chosen.lang = lang
     if (sinceDays && scope.value.type !== 'CURATED') loadSince(String(sinceDays))
-    Object.assign(chosen, { includeSharedBefore, includeRelatedShares })
+    Object.assign(chosen, { includeSharedBefore, includeRelatedShares, contentType: 'all', sharePermission: 'all' })
   }
 
   /** For the usage statistics. */
