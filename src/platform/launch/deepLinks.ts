@@ -14,6 +14,7 @@ import {
 /** What the running phone app does with the links that reach it. */
 export interface IntentReceiver {
   customURLoaded(asked: Partial<LaunchIntents>): void
+  /** An article, or a stream alone. */
   customArticleLoaded(asked: Partial<LaunchIntents>): void
   customEcommLoaded(asked: Partial<LaunchIntents>): void
   /** An organisation's invitation has been stored for the sign-in screen. */
@@ -65,18 +66,25 @@ function dispatch(link: string) {
     return Object.fromEntries(names.map(name => [name, intents[name]]))
   }
 
-  if (checkandSetUTS(link)) {
+  const composes = checkandSetUTS(link)
+  if (composes) {
     const asked = { ...take('urlIntent', 'emailIntent'), ...composeLink() }
     if (!deliver(to => to.customURLoaded(asked))) return
   }
   if (queryValue('ats', link)) {
     const asked = take('articleIntent', 'streamIntent', 'sURLIntent', 'artidIntent', 'emailIntent')
     if (!deliver(to => to.customArticleLoaded(asked))) return
+  } else if (queryValue('sid', link) && !composes) {
+    const asked = take('streamIntent', 'streamSubModalIntent')
+    if (!deliver(to => to.customArticleLoaded(asked))) return
   }
   if (queryValue('ecommSub', link) || queryValue('ecommSch', link)) {
     const asked = take('ecommSubscribeIntent', 'ecommScheduleIntent')
     if (!deliver(to => to.customEcommLoaded(asked))) return
   }
+
+  // The application has the link, so nothing of it waits for the next start.
+  if (receiver) for (const name of linkIntentNames) local.remove(linkIntents[name].stored)
 
   const invitation = ['accessCode', 'sso'].filter(key => querystringFromStr(key, link)[0])
   for (const key of invitation) local.set(key, querystringFromStr(key, link)[0]!)

@@ -73,6 +73,18 @@ test('a link to the running app hands over only what it holds', () => {
   expect(application.customURLoaded).not.toHaveBeenCalled()
 })
 
+test('a link to a stream opens it at once, and leaves nothing for the next start', () => {
+  const application = receiver()
+  module.receiveIntents(application)
+  module.handleOpenURL('amplisto://?sid=3&sSubModal=open')
+  vi.runAllTimers()
+  expect(application.customArticleLoaded).toHaveBeenCalledExactlyOnceWith({
+    streamIntent: '3',
+    streamSubModalIntent: 'open',
+  })
+  expect([localStorage.getItem('sidToShare'), localStorage.getItem('sSubModal')]).toEqual([null, null])
+})
+
 test('a link that comes before the app is ready is tried again, four times per page', () => {
   const application = receiver()
   module.handleOpenURL('amplisto://open?uts=a')

@@ -31,6 +31,7 @@ test.each([
   ['no e-mail address opens the feed', `uts=${page}`, 'main.articles'],
   ['another e-mail address opens the feed', `uts=${page}&email=x%40y.example`, 'main.articles'],
   ['an article opens the feed', `ats=${page}&sid=s1`, 'main.articles'],
+  ['a stream opens the feed', 'sid=s-news', 'main.articles'],
   ['a subscription opens its e-mail', 'ecommSub=1&ecommSch=2', 'main.eCommunication.subscribe'],
   ['an e-mail opens its schedule', 'ecommSch=2', 'main.eCommunication.schedule'],
 ])('a link with %s', async (_, link, route) => {
