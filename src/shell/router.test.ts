@@ -104,14 +104,14 @@ test.each([
 })
 
 test.each<[SampleName, string]>([
-  ['member', 'recommended delegation'],
-  ['owner', ''],
+  ['member', 'recommended delegation ostrel'],
+  ['owner', 'ostrel'],
   [
     'consumer',
-    `recommended delegation review smscontacts smschat dashboard onboarding profile contact contacts segment segments
+    `recommended delegation ostrel review smscontacts smschat dashboard onboarding profile contact contacts segment segments
       subscribe schedule messages history`,
   ],
-  ['smsonly', 'compose recommended delegation'],
+  ['smsonly', 'compose recommended delegation ostrel'],
 ])('%s is refused the screens that the menu does not offer: %s', async (person, refused) => {
   const router = await startAt('/', person)
   const guarded = router.getRoutes().filter(({ meta }) => meta.permission)

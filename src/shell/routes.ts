@@ -42,6 +42,7 @@ const permission = {
   recommended: UserData.showRecommended,
   delegation: UserData.showDelegation,
   review: UserData.showYearInReview,
+  adminDelegation: () => !!UserData.user.isAdminDelegate,
   engage: UserData.showEngage,
   sms: () => UserData.user.smsAllowed,
   leads: () => showLeads() || showProspects(),
@@ -88,7 +89,7 @@ const screens: RouteRecordRaw[] = [
   route('main.professionalBrand', 'professionalBrand', InterestGraph, interests),
   route('main.personalBrand', 'personalBrand', InterestGraph, interests),
   route('main.delegation', 'delegation', Delegation, { ...delegation, defaults: { admin: false }, permission: permission.delegation }),
-  route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true } }),
+  route('main.ostrel', 'ostrel', Delegation, { title: () => 'Ostrel delegation', defaults: { admin: true, fromOstrel: true }, permission: permission.adminDelegation }),
 
   route('main.review', 'review', lazy(() => import('@/insights/review/YearInReview.vue')), { ...reports, keep: true, permission: permission.review }),
   route('main.reports', 'reports', lazy(() => import('@/insights/Reports.vue')), { ...reports, keep: true }),

@@ -57,7 +57,7 @@ export const destinations = {
   help: { text: () => langDoc.sideMenu.help, icon: CircleQuestionMark, route: 'main.help', afresh },
   styleGuide: { text: () => 'Style Guide', icon: Palette, act: openStyleGuide, offeredIf: () => isDev() && !!deployment.styleGuideURL },
   logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: () => whileLoading(logoutUser), offeredIf: showLogout },
-  ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel', offeredIf: () => user.isAdminDelegate },
+  ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel' },
 
   notifications: { text: () => langDoc.sideMenu.notificationHistory, icon: Bell, route: 'main.notificationHistory' },
   search: { text: () => langDoc.sideMenu.search, icon: Search, route: 'main.search', offeredIf: mayPublish },
