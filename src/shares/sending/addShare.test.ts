@@ -36,7 +36,9 @@ const told = () => popups.map(({ title, body }) => `${title}: ${(body as { html?
 /** A card of the feed whose article isn't shared yet, and a share of it, ready to be saved. */
 async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
   const { articles } = (await getArticles('All'))!
-  const card: Share = articles.find(({ Link, readOnly, shared, video }) => Link && !readOnly && !shared && !video)!
+  const card: Share = articles.find(
+    ({ cid, Link, readOnly, shared, video }) => Link && ![cid, readOnly, shared, video].some(Boolean),
+  )!
   const copy = { ...editableCopy(card), comment, socialNetworks: { LinkedIn: true } }
   const share = checkValidPost({ ...copy, date: '05 March, 2031', time: '09:30' }, type)!
   return { card, share }
@@ -193,6 +195,14 @@ test('a delegate’s share for an owner is in the owner’s lists, and is looked
   expect([card.shared, totalShares.value]).toEqual([undefined, own])
   reconnect()
   expect(await addShare({ ...forOwner, auid: 'other' }, { owner: 'u-nobody' })).toMatchObject({ kind: 'refused' })
+})
+
+test('a delegate’s own share is no duplicate of what they recommend to an owner', async () => {
+  await actAs('delegate')
+  const { share } = await write()
+  await addShare(share)
+  await addShare({ ...share, delegateRec: true }, { owner: 'u-owner' })
+  expect(told()).toEqual([])
 })
 
 test.each([

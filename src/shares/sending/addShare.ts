@@ -93,6 +93,14 @@ function idToChange(key: string, share: CardItem, owner?: string): string | unde
   return savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
 }
 
+/** Looks for a share with the same content in the same account. What is wrong with an owner's account, the save itself tells. */
+function findSimilar(share: Share, owner?: string) {
+  const account = owner ? `?oid=${encodeURIComponent(owner)}` : ''
+  const address = `/getDuplicatesWithSingleMatchingSocialNetwork${account}`
+  // Without the files: a video can take minutes.
+  return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet: !!owner })
+}
+
 /** The user decides whether their version replaces one that was saved on another page. */
 function mayReplace(): Promise<boolean | undefined> {
   const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
@@ -116,12 +124,8 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
   const files = filesToSend(sending.files)
   const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId: saveIdOf(key) }, card, files, sending)
 
-  // Without the files: a video can take minutes.
-  const similar = await upload<{ share?: Share } | null>(
-    '/getDuplicatesWithSingleMatchingSocialNetwork',
-    toForm(sent, []),
-  )
-  if (similar === undefined) return { kind: 'lost' }
+  const similar = await findSimilar(sent, owner)
+  if (similar === undefined && !owner) return { kind: 'lost' }
   if (similar?.share) tellDuplicate(similar.share)
 
   const outcome = await send<ShareAnswer>('POST', addressFor(sent, owner), toForm(sent, files), {

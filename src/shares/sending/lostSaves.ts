@@ -45,6 +45,8 @@ interface LostSave {
   sent: Share
   card?: Share
   owner?: string
+  /** Set while the server is asked for it. */
+  search?: Promise<Share | null | undefined>
 }
 
 /** Saves whose answer got lost: the share may have arrived or not. */
@@ -75,8 +77,12 @@ const isSavedAs = (sent: Share) => (kept: Share) => {
  * Looks whether a lost save has arrived. Returns the share as the server keeps it, `null` when it has none, and
  * `undefined` when the lists can't be read.
  */
-export async function findLostSave(key: string): Promise<Share | null | undefined> {
-  const { sent, card, owner } = lostSaves.get(key)!
+export function findLostSave(key: string): Promise<Share | null | undefined> {
+  const save = lostSaves.get(key)!
+  return (save.search ??= search(key, save).finally(() => delete save.search))
+}
+
+async function search(key: string, { sent, card, owner }: LostSave): Promise<Share | null | undefined> {
   const lists = await readLists(owner)
   if (!lists || !lostSaves.delete(key)) return undefined
   const { shares, history = [], recommended = [], draft = [] } = lists
