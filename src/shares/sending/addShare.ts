@@ -146,7 +146,7 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
 function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
   const { errorArr, sURL, user: _, valid, ...kept } = answer
   noteAnswer(key)
-  if (errorArr && !owner) tellErrors(errorArr, answer.socialNetworks)
+  if (errorArr && !owner) tellErrors(errorArr, answer)
   if (answer.error && !owner) void tellRefusal(answer)
   const isRefusedByAll = kept.postNow && !kept.posted
   if (!sURL || answer.error || valid === false || isRefusedByAll) return { kind: 'refused', answer }

@@ -1,5 +1,5 @@
 import { nameOfTarget, targetKey } from '@/articles/targets'
-import type { SendError, Share, ShareAnswer, Targets } from '@/articles/types/Share'
+import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -59,8 +59,8 @@ async function tellRefusedFile({ error = '', valid }: ShareAnswer) {
 export const isProfilePending = ({ tcStatus }: SendError) => tcStatus === 5
 
 /** Shows what networks said when they refused a share. */
-export function tellErrors(errors: SendError[], targets: Targets = {}) {
-  const isOnly = Object.values(targets).filter(Boolean).length === 1
+export function tellErrors(errors: SendError[], { networkSuggested, socialNetworks = {} }: Partial<Share> = {}) {
+  const isOnly = !networkSuggested && Object.values(socialNetworks).filter(Boolean).length === 1
   const refusals = errors.filter(({ tcStatus }) => tcStatus === 2)
   root.errorObj = (isOnly ? errors : errors.filter(error => !refusals.includes(error))) as ShareNowError[]
   if (!refusals.length) return

@@ -17,7 +17,7 @@ function failuresOfOne(outcome: SaveOutcome): string[] {
   return !error && networks.length ? networks : [error || message || langDoc.errorModal.msg1]
 }
 
-/** A text with the failures of several shares, each below the name of its account or network. Empty without failures. */
+/** A text with the failures of several shares, each below the name of its account. Empty without failures. */
 export function failuresOf(shares: { name: string; outcome: SaveOutcome }[]): string {
   const { errorBody, errors } = langDoc.errorShareToAll
   return shares

@@ -120,3 +120,21 @@ test('before the first share to Facebook, a notice says who sees it there; then 
   await press()
   expect(sent()).toBe(1)
 })
+
+test('with a comment for each network, a refusal is told once, and the next try is for all that is left', async () => {
+  const comments = { LinkedIn: 'Mine', Twitter: 'test:fakeLink', Facebook: 'test:fakeLink' }
+  editing.share.networkSuggestedComments = comments
+  editing.share.socialNetworks = { LinkedIn: true, Twitter: true, 'Facebook|||30911': true }
+  const before = scheduled.value.length
+  expect(await saveShare(editing, 'date')).toBeUndefined()
+  expect([scheduled.value.length, told().length]).toEqual([before + 1, 1])
+
+  Object.assign(editing.share.networkSuggestedComments, { Twitter: 'Short', Facebook: 'Friendly' })
+  expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'saved' })
+  expect(
+    scheduled.value
+      .slice(-3)
+      .map(({ comment }) => comment)
+      .sort(),
+  ).toEqual(['Friendly', 'Mine', 'Short'])
+})

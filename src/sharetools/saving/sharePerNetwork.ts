@@ -1,11 +1,9 @@
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
-import { networkNames, type Network } from '@/articles/targets'
 import type { CardItem } from '@/articles/types/CardItem'
+import type { Share, Targets } from '@/articles/types/Share'
 import { user } from '@/session/UserData'
 import { addShare, type SaveOutcome } from '@/shares/ShareArticleService'
-import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { Editing } from '../editing'
-import { failuresOf } from './failures'
 
 /** "WebShare" stands for all web-share pages. */
 const belongsTo = (network: string, target: string) =>
@@ -18,9 +16,9 @@ function copiesOf(share: CardItem) {
   return Object.entries(networkSuggestedComments)
     .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => belongsTo(network, target)) }))
     .filter(({ targets }) => targets.length)
-    .map(({ comment, network, targets }) => {
+    .map(({ comment, network, targets }): CardItem => {
       const { date, draft, postNow, postTime, time } = share
-      const copy: CardItem = {
+      return {
         ...cleanArticleObj(share),
         ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
         // `addShare` knows by this key what it has saved already.
@@ -28,7 +26,6 @@ function copiesOf(share: CardItem) {
         comment,
         socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
       }
-      return { name: networkNames[network as Network] ?? network, copy }
     })
 }
 
@@ -38,19 +35,20 @@ function copiesOf(share: CardItem) {
  */
 export async function sharePerNetwork(share: CardItem, editing: Editing): Promise<SaveOutcome | undefined> {
   const { card } = editing
-  const shares = await Promise.all(
-    copiesOf(share).map(async ({ copy, name }) => ({ copy, name, outcome: await addShare(copy) })),
-  )
-  const failures = failuresOf(shares)
-  if (failures) openShareMultiError(failures)
-
-  const saved = shares.flatMap(({ outcome }) => (outcome.kind === 'saved' ? outcome.share : []))
+  const saved: Share[] = []
+  const left: Targets = {}
+  /** The service has refused none so far. Its reason mostly holds for all, and the user hears it once. */
+  let goesOn = true
+  for (const copy of copiesOf(share)) {
+    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy) : undefined
+    if (outcome?.kind === 'saved') saved.push(outcome.share)
+    else Object.assign(left, copy.socialNetworks)
+    goesOn = outcome?.kind === 'saved' || (outcome?.kind === 'refused' && !!outcome.answer.errorArr)
+  }
   if (!saved.length) return undefined
   const { date, draft, postTime, time } = saved[0]!
   Object.assign(card, { date, draft, postTime, time, shared: true, networkSuggestedCompleted: true })
-
-  const failed = shares.filter(({ outcome }) => outcome.kind !== 'saved').map(({ copy }) => copy.socialNetworks)
-  if (!failed.length) return { kind: 'saved', share: card, errors: [] }
-  editing.share.socialNetworks = Object.assign({}, ...failed)
+  if (!Object.keys(left).length) return { kind: 'saved', share: card, errors: [] }
+  editing.share.socialNetworks = left
   return undefined
 }
