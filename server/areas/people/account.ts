@@ -64,7 +64,9 @@ account.get('/validateCompliantAccount', c => {
   const network = settingsOf(c).socialNetworks?.[type as NetworkKey]
   const checked = companyId ? network?.accounts?.[companyId] : network
   if (connected && checked) checked.compliantValid = true
-  return c.json({ compliantValid: connected, email: settingsOf(c).profile?.email, installLink })
+  // A profile that only waits for its approval has a record already.
+  const compliantValid = connected || (!!checked && checked.compliantValid !== false)
+  return c.json({ compliantValid, email: settingsOf(c).profile?.email, installLink })
 })
 account.get('/validateAllCompliantAccounts', c => {
   const { connected } = complianceAccount(c)

@@ -3,7 +3,7 @@ import { reloadTheApp } from '@/platform/windows'
 import { outcome } from '@/session/auth/connectionResult'
 import { loadAuthWin } from '@/session/auth/window'
 import { get } from '@/session/http'
-import { allTexts, setInitLang } from '@/session/LangService'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
@@ -248,6 +248,14 @@ test('a page takes shares once the compliance engine is connected', async () => 
   void page().actions[0]!.act()
   expect(await answer()).toContain('you may post to this account')
   expect(inWords(page())).toBe('fine, Manage profile, 2')
+})
+
+test('the status of a pending profile is that it waits for approval', async () => {
+  const VM = await open('owner')
+  Object.assign(user, noApproval)
+  const pending = rowsOf(VM).find(({ trouble }) => trouble === 'Profile Pending')!
+  void pending.actions[0]!.act()
+  expect(await answer()).toBe(langDoc.controller.connectAccountProfileError)
 })
 
 test('a consumer joins an organisation with its code', async () => {
