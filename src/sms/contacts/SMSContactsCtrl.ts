@@ -1,9 +1,10 @@
-import { computed, ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
+import { useLongArray } from '@/ui/lists/useLongList'
 import { besideList } from '../layout'
 import { plainNumber, sameNumber } from '../numbers'
 import type { SmsContact } from '../records'
@@ -12,6 +13,9 @@ import { takeGiven } from '../unsent'
 import { usePolling } from '../usePolling'
 
 const POLL = 10_000
+const ROWS = 30
+/** How many conversations are drawn: as many as before when the user comes back, so that the page scrolls to its place. */
+let drawn = ROWS
 
 interface Opened {
   /** New for each opening, so that nothing of the last conversation is left on the screen. */
@@ -30,11 +34,14 @@ export function SMSContactsCtrl() {
   usePolling(() => getContacts({ quiet: true }), POLL)
 
   const searchContactText = ref('')
-  const found = computed(() => {
+  const found = useLongArray(findContacts, { first: drawn, step: ROWS })
+  onScopeDispose(() => (drawn = found.artDis.totalToShow), true)
+
+  function findContacts() {
     const text = forSearch(searchContactText.value.trim())
     const digits = plainNumber(text)
     return list.entries.value.filter(({ name, number }) => forSearch(name).includes(text) || number.includes(digits))
-  })
+  }
 
   const opened = ref<Opened>()
   /** The number of the opened conversation; empty in a new message. */
