@@ -26,6 +26,7 @@ import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../r
 import { confirmSending, findProblem, needsReview } from './checks'
 import { defaultDelivery } from './defaultDelivery'
 import { useScheduleOnce } from './scheduleOnce'
+import { useVersions } from './useVersions'
 
 export interface ToSend {
   ecommid: string
@@ -41,6 +42,12 @@ export interface ToSend {
 
 type Found = Partial<ScheduledMessage> & Pick<ScheduledMessage, 'message'>
 type Sending = Pick<ScheduleWish, 'contacts' | 'segments' | 'active' | 'sendNow' | 'deliverOn'>
+
+const versionOf = ({ contacts, segments, deliverOn }: Sending | Schedule, customizationid = '') => ({
+  contacts,
+  segments,
+  rest: [new Date(deliverOn).getTime(), customizationid],
+})
 
 /** Schedules an e-mail: its words, its recipients and its time. */
 export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers | null) {
@@ -66,6 +73,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     }),
     leave,
   )
+  const versions = useVersions()
   const { scheduleOnce, findEarlier } = useScheduleOnce(ecommid, { scheduleid, isDuplicateHistory })
 
   const saved = useLoaded(async () => {
@@ -106,6 +114,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (schedule) isEdit = schedule.isEdit
     if (schedule && !isDuplicateHistory) {
       planned.value = schedule
+      versions.note(versionOf(schedule, customizationid))
       deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
     }
     const { enableAdvisorEditing } = user.settings.entTools?.eCommunicationSettings ?? {}
@@ -146,9 +155,22 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const people = await whileLoading(() => recipients.countReached(sendNow))
     if (people === undefined) return
     if (!people) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
+    if (planned.value && !(await mayReplace())) return
     if (sendNow && !(await confirmSending(email.value!, recipients.chosen, people))) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
+
+  /** When the user keeps the version of another page, it is shown. */
+  async function mayReplace(): Promise<boolean> {
+    const now = await whileLoading(() => getScheduled(scheduleid!))
+    if (now === undefined) return false
+    if (await versions.mayReplace(now?.schedule && versionOf(now.schedule, now.customization?.customizationid)))
+      return true
+    noteSaved()
+    settle()
+    void openPlanned(scheduleid!)
+    return false
+  }
 
   /** Cancels the schedule as the server has it, whatever is changed on the page. */
   async function cancelScheduledMessage() {
@@ -162,6 +184,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   async function send(sending: Sending) {
     const { customizationid } = email.value!
     email.value!.isPlanned = true
+    versions.note(versionOf(sending, customizationid))
     const outcome = await whileLoading(() => scheduleOnce({ ecommid, customizationid, isEdit, ...sending }))
     if (outcome?.sent) return acceptSent(outcome.sent)
     if (!outcome?.answer) return

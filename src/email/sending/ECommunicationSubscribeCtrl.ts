@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { goInstead } from '@/session/navigation'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { getSubscription, subscribeMessage } from '../ECommunicationData'
 import { validateLoadedSubscription } from '../messages'
@@ -9,6 +10,12 @@ import { useForm } from '../page/useForm'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Subscription } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
+import { useVersions } from './useVersions'
+
+const versionOf = ({ active, ...recipients }: NonNullable<Subscription['subscription']>) => ({
+  ...recipients,
+  rest: [active],
+})
 
 /** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
@@ -26,6 +33,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     leave,
   )
 
+  const versions = useVersions()
   const saved = useLoaded(async () => {
     const found = await getSubscription(subscribableid)
     if (found === undefined || isLeft()) return undefined
@@ -40,6 +48,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   function show(found: Subscription) {
     if (!found.message.length) void showAlert(texts.value.feedback.noEmailsScheduled)
     series.value = found
+    if (found.subscription) versions.note(versionOf(found.subscription))
     active.value = found.subscription?.active ?? true
     noteSaved()
 
@@ -48,9 +57,22 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     return true
   }
 
+  /** When the user keeps the version of another page, it is shown. */
+  async function mayReplace(): Promise<boolean> {
+    const now = await whileLoading(() => getSubscription(subscribableid))
+    if (now === undefined) return false
+    if (await versions.mayReplace(now?.subscription && versionOf(now.subscription))) return true
+    noteSaved()
+    settle()
+    void goInstead('main.eCommunication.subscribe', { message: { subscribableid }, referrer }, true)
+    return false
+  }
+
   async function save() {
     const { insert, moreThan50Contacts, update } = texts.value.feedback
     if (recipients.chosen.contacts.length > MOST_CONTACTS) return showAlert(moreThan50Contacts)
+    if (!(await mayReplace())) return
+    versions.note(versionOf({ ...recipients.ids, active: active.value }))
     const answer = await whileLoading(() => subscribeMessage(subscribableid, recipients.ids, active.value))
     if (!answer) return
     const { failed, success } = series.value!.subscription ? update : insert

@@ -15,6 +15,7 @@ import {
   getSubscription,
   manageSegment,
   queuedMessages,
+  scheduleMessage,
   sentMessages,
   sentMessageStats,
 } from '../ECommunicationData'
@@ -307,6 +308,32 @@ test('new words of a scheduled e-mail count only once it is saved with them', as
   void (await write('Five steps')).schedule()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   expect(await plannedSubject()).toBe('Five steps')
+})
+
+/** Answers the question whether the user's version replaces the one of another page. */
+async function decide(answer: 'Cancel' | 'Replace') {
+  await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().changedElsewhere.title))
+  popups[0]!.tap(popups[0]!.buttons.find(({ text }) => text === answer)!)
+}
+
+test('the user decides whether their e-mail replaces one that was changed on another page', async () => {
+  const { ecommid, scheduleid } = (await waiting('fraud'))[0]!
+  const recipientsNow = async () => (await getScheduled(scheduleid))!.schedule.contacts
+  const VM = await open({ ecommid, scheduleid })
+  const [mine, theirs] = reachable(2)
+  const wish = { ecommid, scheduleid, customizationid: '', isEdit: false, active: true, sendNow: false }
+  await scheduleMessage({ ...wish, contacts: [theirs!.id], segments: [], deliverOn: inDays(4) })
+  VM.recipients.chosen = { contacts: [mine!], segments: [] }
+
+  void VM.schedule()
+  await decide('Cancel')
+  await vi.waitFor(() => expect(routeParams()).toMatchObject({ message: { ecommid, scheduleid } }))
+  expect([await recipientsNow(), VM.isUnsaved()]).toEqual([[theirs!.id], false])
+
+  void VM.schedule()
+  await decide('Replace')
+  await expectAlert(texts().schedule.feedback.update.success)
+  expect(await recipientsNow()).toEqual([mine!.id])
 })
 
 test('a sent e-mail is sent again to its lists, at another time', async () => {

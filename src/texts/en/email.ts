@@ -356,6 +356,10 @@ export const eCommunication = {
       recurring: 'SUBSCRIPTION',
       onetime: 'ONE-TIME',
     },
+    changedElsewhere: {
+      title: 'This email has changed',
+      question: 'It was changed on another page since you opened it. Do you want to replace the new version with yours?',
+    },
     dateLabel: {
       recurring: 'Next Scheduled : ',
       noRecurring: 'None scheduled at the moment.',

@@ -358,6 +358,10 @@ export const eCommunication: typeof en.eCommunication = {
       recurring: 'ABONNEMENTS',
       onetime: 'ENVOIS UNIQUES',
     },
+    changedElsewhere: {
+      title: 'Ce courriel a changé',
+      question: 'Il a été modifié sur une autre page depuis que vous l’avez ouvert. Voulez-vous remplacer la nouvelle version par la vôtre ?',
+    },
     dateLabel: {
       recurring: 'Prochain envoi : ',
       noRecurring: 'Aucun envoi planifié pour le moment.',
