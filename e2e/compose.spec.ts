@@ -171,6 +171,34 @@ test('a saved picture can be edited again, and "back" first leaves the tool, the
   await expect.poll(heights).toEqual([400, 300])
 })
 
+test('the link of a planned post is added, and removed over a reload', async ({ page }) => {
+  const post = cards(page).filter({ hasText: 'Without a link.' })
+  const field = page.getByLabel('Type Your Link')
+  const update = async () => {
+    await button(page, 'Update').click()
+    await expect(modal(page)).toHaveCount(0)
+  }
+  await openFeed(page, 'member')
+  await compose(page, 'Without a link.')
+  await submit(page, 'Without a link.')
+  await page.goto('/#!/main/shares/schedule')
+  await post.getByText('Edit & share').click()
+  await field.fill('Fieldnotes.example/why-clients-stay')
+  await update()
+  await expect(post).toContainText('Why clients stay')
+
+  await post.getByText('Edit & share').click()
+  await button(page, 'Remove').click()
+  await expect(field).toBeVisible()
+  await page.reload()
+  await post.getByText('Edit & share').click()
+  await expect(field).toBeVisible()
+  await update()
+  await expect(post).not.toContainText('Why clients stay')
+  await page.reload()
+  await expect(post).not.toContainText('Why clients stay')
+})
+
 test('the upload of a large video shows its progress, and can be cancelled', async ({ page }) => {
   await openFeed(page, 'member')
   await compose(page, 'A long film.')

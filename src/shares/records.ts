@@ -12,6 +12,9 @@ const shareState = [
   ...(['preCheckDisposition', 'policyViolations'] as const),
 ] satisfies (keyof Share)[]
 
+/** The fields of a post that come from the page of its link. */
+export const pageFields = 'Link TrackLink Title origTitle Description Content Domain lang'.split(' ') as (keyof Share)[]
+
 /** Gives a record the state of a share. Without a share, the record shows an article that isn't shared. */
 export function copyShareState(record: Share, share: Partial<Share> = {}) {
   const { articleSharedCounts: counts } = record
@@ -55,6 +58,8 @@ export function showSaved(saved: Share, card?: Share) {
 
   for (const record of [...entriesOf(saved), ...(card ? [card] : [])]) {
     copyShareState(record, saved)
+    // The link may have been removed.
+    if (saved.composed) for (const field of pageFields) delete record[field]
     Object.assign(record, saved)
   }
   for (const article of heldArticles())

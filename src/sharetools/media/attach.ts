@@ -7,6 +7,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { updateSettings, user } from '@/session/UserData'
+import { pageFields } from '@/shares/records'
 import { kindsOf, whileAdding, type Medium, type Post } from './Medium'
 import { fetchPicture, findDamage, pictureSize, readVideo, recognise } from './readFile'
 import { checkFiles, mediaTexts } from './rules/fileRules'
@@ -14,7 +15,6 @@ import { durationProblem, goesTo } from './rules/networkRules'
 
 const removeFields = (share: CardItem, fields: (keyof CardItem)[]) => fields.forEach(field => delete share[field])
 
-const pageFields = ['Link', 'Title', 'origTitle', 'Description', 'Content', 'Domain', 'lang'] as const
 const videoFields = ['video', 'videoUrl', 'videoDuration', 'videoWidth', 'videoHeight'] as const
 
 /** Without media, the post has no fields about them. */
@@ -31,7 +31,7 @@ function removeUnusedFields(post: Post) {
 /** Removes the link, with everything that came from its page. */
 export function removeLink(post: Post) {
   const { share } = post
-  removeFields(share, [...pageFields, ...videoFields, 'isUpload'])
+  removeFields(share, [...pageFields, ...videoFields, 'isUpload', 'shareFormat'])
   share.Image = share.Images?.[0] ?? ''
   removeUnusedFields(post)
 }

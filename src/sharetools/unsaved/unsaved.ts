@@ -3,9 +3,11 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
+import { pageFields } from '@/shares/records'
 import { toDate } from '@/ui/format/dates'
 import { isNewPost, type Editing } from '../editing'
-import { takesMedia, type Medium } from '../media/Medium'
+import { removeLink } from '../media/attach'
+import { takesEdits, takesMedia, type Medium } from '../media/Medium'
 import { forgetUnfinishedShare, hideBarWhileOpen, keepUnfinishedShare } from './unfinishedShare'
 
 /** What the user has entered in the share tools: it outlives a reload and other pages. */
@@ -46,12 +48,17 @@ function entriesOf(editing: Editing): string {
   ])
 }
 
+/** The link of a planned post, with what came from its page. */
+const linkOf = (share: CardItem): Partial<CardItem> =>
+  Object.fromEntries([...pageFields, 'composed' as const, 'shareFormat' as const].map(field => [field, share[field]]))
+
 /** New posts and drafts are kept whole; of other shares, only what the user can change. */
 function shareToKeep(editing: Editing): Partial<CardItem> {
   const { card, share } = editing
   const { Image, Images, notes, socialNetworks } = share
-  const pictures = { Image, Images }
-  return takesMedia(card) ? share : { ...wordsOf(share), notes, ...pictures, socialNetworks, ...chosenMoment(editing) }
+  if (takesMedia(card)) return share
+  const link = takesEdits(card) ? linkOf(share) : {}
+  return { ...wordsOf(share), ...link, notes, Image, Images, socialNetworks, ...chosenMoment(editing) }
 }
 
 function bringBack(editing: Editing, { rows: keptRows, share: kept, typedLink }: Unsaved) {
@@ -59,6 +66,8 @@ function bringBack(editing: Editing, { rows: keptRows, share: kept, typedLink }:
   const { networkSuggestedComments, ...others } = kept
   editing.changedMoment = others.slot === false
   editing.typedLink = typedLink
+  // A link that the user has removed stays away.
+  if (others.composed && !others.Link) removeLink(editing)
   Object.assign(share, others)
   if (share.networkSuggestedComments && networkSuggestedComments) Object.assign(share, { networkSuggestedComments })
   for (const { words, ...choice } of keptRows) {

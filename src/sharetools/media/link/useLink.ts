@@ -7,7 +7,7 @@ import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getDomain, validateURL } from '@/ui/format/links'
-import type { Post } from '../Medium'
+import { kindsOf, type Post } from '../Medium'
 
 /** Comes with a link that has opened the application. */
 interface Launched {
@@ -74,7 +74,7 @@ export function useLink(post: Post) {
   const addLink = (from?: Launched) => (checking.value ??= check(from).finally(() => (checking.value = undefined)))
   // Beside a video or a document, the link is ignored.
   post.takeLink = async () =>
-    !text.value.trim() || post.media.some(({ kind }) => kind === 'video' || kind === 'document') || addLink()
+    !text.value.trim() || kindsOf(post).some(kind => kind === 'video' || kind === 'document') || addLink()
 
   async function check(from: Launched = {}): Promise<boolean> {
     if (root.userExploresWithoutTakingAction)
@@ -125,7 +125,7 @@ export function useLink(post: Post) {
       Domain: getDomain(link),
       ...(stream && { streamType: stream, searchType: stream }),
       ...(comment && { comment }),
-      ...(isPdf(Link) && { shareFormat: 'pdf' }),
+      shareFormat: isPdf(Link) ? 'pdf' : 'article',
     })
     if (retry) return tell(linkNotFound)
     return !!Image || isPdf(Link) || post.media.length > 0 || tell(titleNotFoundMsg, 'OK', titleNotFoundTitle)
