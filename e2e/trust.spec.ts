@@ -22,11 +22,12 @@ async function ask<T>(page: Page, address: string): Promise<T> {
   return (await answer.json()) as T
 }
 
-/** How many planned shares have this comment. */
-async function countShares(page: Page, comment: string) {
-  const { shares } = await ask<{ shares: { comment?: string }[] }>(page, '/getShares')
-  return shares.filter(share => share.comment?.includes(comment)).length
+/** The planned shares with this comment. */
+async function findShares(page: Page, comment: string) {
+  const { shares } = await ask<{ shares: { comment?: string; Link?: string }[] }>(page, '/getShares')
+  return shares.filter(share => share.comment?.includes(comment))
 }
+const countShares = async (page: Page, comment: string) => (await findShares(page, comment)).length
 
 const submit = (page: Page) => modal(page).getByRole('button', { name: 'Submit', exact: true })
 
@@ -74,6 +75,41 @@ test.describe('in two tabs', () => {
     await expect(cards(page).first()).toBeVisible()
     expect(await countShares(page, 'Words of Maya.')).toBe(0)
     await expectOffered(page, 'Words of Maya.')
+  })
+
+  test('an article shared in each has two shares; a share edited in each asks which version stays', async ({
+    page,
+    context,
+  }) => {
+    const second = await context.newPage()
+    const tabs = [page, second]
+    for (const tab of tabs) {
+      await openFeed(tab, 'member')
+      await tab.goto('/#!/main/search')
+      await tab.getByRole('combobox').fill('retir')
+      await tab.getByRole('option', { name: 'retirement' }).click()
+      await openShareTools(tab)
+    }
+    for (const [place, tab] of tabs.entries()) {
+      await commentField(tab).fill(`Words of tab ${place}.`)
+      await submit(tab).click()
+      await expect(modal(tab)).toHaveCount(0)
+    }
+    const [first, ...others] = await findShares(page, 'Words of tab')
+    expect(others.map(({ Link }) => Link)).toEqual([first!.Link])
+
+    for (const tab of tabs) {
+      await tab.goto('/#!/main/shares/schedule')
+      await tab.reload()
+      await cards(tab).filter({ hasText: 'Words of tab 0.' }).getByRole('button', { name: /^Edit/ }).click()
+    }
+    for (const tab of tabs) {
+      await commentField(tab).fill('Better words.')
+      await modal(tab).getByRole('button', { name: 'Update' }).click()
+    }
+    await expect(alertDialog(second)).toContainText('This post has changed')
+    await alertDialog(second).getByRole('button', { name: 'Cancel' }).click()
+    await expect(commentField(second)).toHaveValue('Better words.')
   })
 
   test('a setting is changed in each, and both changes stay', async ({ page, context }) => {
