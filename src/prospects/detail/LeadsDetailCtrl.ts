@@ -18,6 +18,7 @@ const MOST_COMPANIES = 3
 /** A person or company in the news of a lead. */
 export interface Target {
   name: string
+  pic?: string
   /** The place in the list; "" when the lead is about one person. `syncLead` needs it. */
   pos: number | ''
   /** How many lines of the news mention them. */
@@ -46,8 +47,8 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
     return { name, pos, mentions, isEngaged: complete === 'TC', isSynced: !!synced }
   }
   const people = computed(() => {
-    const { name, people = [] } = lead.value ?? {}
-    return name ? [targetWith(name, '')] : people.map(targetWith)
+    const { image, name, people = [] } = lead.value ?? {}
+    return name ? [{ ...targetWith(name, ''), pic: image }] : people.map(targetWith)
   })
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
