@@ -43,7 +43,11 @@ export function EngageCtrl() {
     if (contacts.value.some(({ source }) => source === link)) return showAlert(langDoc.engage.inList)
     const found = await whileLoading(() => findContact(link))
     if (!found) return
-    if ('errMsg' in found) return showAlert(found.errMsg)
+    if ('errMsg' in found) {
+      // The contact may have been added in another tab.
+      void list.load()
+      return showAlert(found.errMsg)
+    }
     contactLink.value = ''
     const added: EngageContact = { ...found, loadFromAppAdd: true }
     contacts.value = [...contacts.value.filter(({ _id }) => _id !== added._id), added]

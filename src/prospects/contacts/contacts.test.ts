@@ -12,7 +12,7 @@ import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { ContactCtrl, openedContact } from './ContactCtrl'
 import { EngageCtrl } from './EngageCtrl'
-import { getContactHistory, getContacts } from './EngageService'
+import { findContact, getContactHistory, getContacts } from './EngageService'
 import type { ContactTerm, EngageContact } from './records'
 
 let router: ReturnType<typeof routerWith>
@@ -65,6 +65,16 @@ test('a new contact is added and opened; a listed or unknown one changes nothing
   expect(sources()).toEqual([...before, '@paulweiss'])
   expect(opened()).toEqual(['main.contact', '@paulweiss'])
   expect((await getContacts())!.at(-1)!.source).toBe('@paulweiss')
+})
+
+test('a contact who was added in another tab is in the list when the server says so', async () => {
+  await signIn()
+  const { addContact, contactLink, sources } = await openList()
+  await findContact('@paulweiss')
+  contactLink.value = '@PaulWeiss'
+  void addContact()
+  await vi.waitFor(() => expect(sources()).toContain('@paulweiss'))
+  expect(said()).toEqual([langDoc.engage.inList])
 })
 
 test.each([
