@@ -18,7 +18,7 @@ async function addList(page: Page, name: string) {
   await picker.getByRole('tab', { name: 'MAILING LISTS' }).click()
   await picker.getByRole('checkbox', { name }).check()
   await picker.getByRole('button', { name: 'Done', exact: true }).click()
-  await expect(page.getByRole('button', { name: `Remove: ${name}` })).toBeFocused()
+  await expect(page.locator(':focus')).toHaveText('Edit')
 }
 
 test('a new sender imports clients, writes to them, and sees who has read the e-mail', async ({ page }) => {

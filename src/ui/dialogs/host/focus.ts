@@ -65,8 +65,8 @@ function successor(gone: HTMLElement, changes: MutationRecord[]): HTMLElement | 
   const removal = removalOf(gone, changes)
   const parent = removal?.target as HTMLElement | undefined
   const area = parent?.closest<HTMLElement>('main, .dialog')
-  // A new page is read from its start.
-  if (!removal || !parent || !area || parent === area) return area ?? undefined
+  // A new page is read from its start. After a text field, what the user still types must not press a button.
+  if (!removal || !parent || !area || parent === area || !gone.matches(CONTROLS)) return area ?? undefined
 
   const before = removal.previousSibling as Element | CharacterData | null
   const isThere = before?.parentNode === parent
