@@ -79,9 +79,10 @@ export function useContactSources(changed: () => unknown) {
   async function toggleSettings(on: boolean) {
     const { success, failed } = langDoc.eCommunication.profile.feedback.syncCRMContactsToggle
     const before = sender.value!
-    const profile = { ...before.profile, syncCRMContacts: on }
-    sender.value = { ...before, profile }
-    const answer = await setProfile(profile)
+    sender.value = { ...before, profile: { ...before.profile, syncCRMContacts: on } }
+    // Another page may have changed the profile meanwhile.
+    const now = await getProfile()
+    const answer = now && (await setProfile({ ...now.profile, syncCRMContacts: on }))
     if (answer?.success) return showToast(success, { kind: 'success' })
     sender.value = before
     if (answer) await showAlert(failed)
