@@ -73,6 +73,7 @@ test('after a change that couldn’t be saved, the leads are shown as the server
 
   disconnect()
   await setLeadStatus(second!.id, 'A')
+  expect(LeadsService.leadWith(second!.id)!.status).toBe('N')
   reconnect()
   expect(ids(await getLeads2(false, 'Pending'))).not.toContain(second!.id)
 })

@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { local } from '@/platform/storage'
 import * as http from '@/session/http'
 import { user } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
 import { targetFor, targetOf } from './leadTargets'
 import type { Lead, LeadStatus, OfferLead, SocialInteraction } from './records'
 
@@ -95,8 +96,11 @@ function isMade({ company, lid, name, status }: Change): boolean {
   return status === 'TC' ? target?.complete === status : target?.company === company
 }
 
-/** Answers whether the server has the change. If it says nothing or refuses, its leads replace the changed ones. */
-async function save(change: Change): Promise<boolean> {
+/**
+ * Answers whether the server has the change. If not, the leads become those of the server. When these can't be read, the
+ * lead is as it was `before`.
+ */
+async function save(change: Change, before?: Lead): Promise<boolean> {
   async function findLost() {
     runningSaves.delete(saving)
     loadedAt = undefined
@@ -106,6 +110,7 @@ async function save(change: Change): Promise<boolean> {
   runningSaves.add(saving)
   const isSaved = (await saving) !== undefined || !!(await findLost())
   runningSaves.delete(saving)
+  if (!isSaved && !loadedAt && before) leads.value = leads.value?.map(lead => (lead.id === before.id ? before : lead))
   return isSaved
 }
 
@@ -115,6 +120,7 @@ async function save(change: Change): Promise<boolean> {
  */
 export async function setLeadStatus(lid: string, status: LeadStatus | 'TC', name?: string): Promise<boolean> {
   const lead = leadWith(lid)
+  const before = lead && workingCopy(lead)
   if (status === 'D') leads.value = leads.value?.filter(other => other !== lead)
   else if (lead && name !== undefined) {
     const target = targetFor(lead, name)
@@ -122,14 +128,15 @@ export async function setLeadStatus(lid: string, status: LeadStatus | 'TC', name
     target.complete = 'TC'
     lead.isNew = false
   } else if (lead) Object.assign(lead, { status }, status !== 'A' && { isNew: false })
-  return save({ lid, status, name })
+  return save({ lid, status, name }, before)
 }
 
 /** Notes where a person in the news of a lead works; `name` is their key in `targets`. */
 export function setCompany(lid: string, name: string, company: string) {
   const lead = leadWith(lid)
+  const before = lead && workingCopy(lead)
   if (lead) targetFor(lead, name).company = company
-  void save({ lid, status: 'changeComp', name, company })
+  void save({ lid, status: 'changeComp', name, company }, before)
 }
 
 /** Lets the server look for the first leads near newly added places. */

@@ -52,7 +52,12 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   })
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
-  const setLeadStatus = () => LeadsService.setLeadStatus(lead.value!.id, isCompleted.value ? 'A' : 'C')
+  async function setLeadStatus() {
+    const { id } = lead.value!
+    const isSaved = await LeadsService.setLeadStatus(id, isCompleted.value ? 'A' : 'C')
+    const isDeletedElsewhere = !isSaved && !LeadsService.leadWith(id)
+    if (isDeletedElsewhere) await goInstead('main.prospects.leads')
+  }
 
   async function deleteLead() {
     const { deleteLead, deleteLeadQuestion } = langDoc.detail

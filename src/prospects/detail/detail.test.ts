@@ -79,6 +79,14 @@ test('a lead is deleted after a question', async () => {
   expect(LeadsService.leads.value!.some(lead => lead.id === id)).toBe(false)
 })
 
+test('a lead that was deleted in another tab leads back to the list when the user archives it', async () => {
+  await router.push({ name: 'main.prospects.prospects' })
+  const VM = reactive(LeadsDetailCtrl('0'))
+  await fetch(`/setlead?lid=${VM.lead!.id}&status=D`)
+  await VM.setLeadStatus()
+  expect(router.currentRoute.value.name).toBe('main.prospects.leads')
+})
+
 test('a person is added to the CRM, or an alert says that this failed', async () => {
   const taken = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length > 1)))
   await taken.syncLead(taken.people[1]!.name, 1)
