@@ -76,6 +76,17 @@ test('an interest stream is shuffled after All has been merged, a sequential one
   expect(keys(getArticleArr('s-prof'))).not.toEqual(keys(getArticleArr('All').filter(({ sid }) => sid === 's-prof')))
 })
 
+test('an interest stream keeps its order after a new load, but other users see another one', async () => {
+  const load = async () => keys((await getArticles('s-prof', { reload: true }))!.articles)
+  const order = await load()
+  expect(await load()).toEqual(order)
+  await signInAs('listview')
+  await loadSettings()
+  const other = await load()
+  expect(other).not.toEqual(order)
+  expect([...other].sort()).toEqual([...order].sort())
+})
+
 test('fresh lists are shown again without shared articles; after changes, or 20 minutes, they are loaded again', async () => {
   await getArticles('s-news')
   const [shared, kept] = getArticleArr('s-news')

@@ -2,6 +2,7 @@ import { HOUR_IN_DAYS, sinceFromDays } from '@/platform/since'
 import { reloadTheApp } from '@/platform/windows'
 import { get, isRecord } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
+import { user } from '@/session/UserData'
 import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
@@ -166,7 +167,7 @@ function replaceLists(answer: Answer, order: Stream[]) {
   const all = mergeByRounds(lists, order)
   if (storePeriod(answer)) {
     for (const { sid, type } of order.filter(stream => lists[stream.sid])) {
-      if (type === 'PERS' || type === 'PROF') lists[sid] = shuffle(lists[sid]!)
+      if (type === 'PERS' || type === 'PROF') lists[sid] = shuffle(lists[sid]!, user.settings.uuid)
       if (getStreamParams(sid)?.isSequential)
         lists[sid]!.sort((a, b) => (a.sequentialOrder ?? 0) - (b.sequentialOrder ?? 0))
     }

@@ -17,7 +17,15 @@ export function mergeByRounds(lists: Lists, order: Stream[]): Article[] {
   return merged
 }
 
-export function shuffle<T>(list: T[]): T[] {
-  const keyed = list.map(entry => ({ entry, key: Math.random() }))
-  return keyed.sort((a, b) => a.key - b.key).map(({ entry }) => entry)
+/** A random order for each user. It stays the same after a new load, so that the user finds an article again. */
+export function shuffle(list: Article[], userId = ''): Article[] {
+  const keyed = list.map(article => ({ article, key: hash(userId + (article.artid ?? article.Link ?? article.auid)) }))
+  return keyed.sort((a, b) => a.key - b.key).map(({ article }) => article)
+}
+
+/** The same number for the same text (FNV-1a). */
+function hash(text: string): number {
+  let mixed = 0x811c9dc5
+  for (let at = 0; at < text.length; at++) mixed = Math.imul(mixed ^ text.charCodeAt(at), 0x01000193)
+  return mixed
 }
