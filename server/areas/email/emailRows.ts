@@ -1,6 +1,6 @@
 import type { EmailMessage } from '@/email/records'
 import type { Call } from '../../world'
-import { campaignsOf } from './campaigns'
+import { campaignsOf, type Sending } from './campaigns'
 import { libraryRow, nextIssue, seriesWith, singleWith, type Issue } from './library'
 
 // Rows of the client's e-mail lists, with what the user has planned.
@@ -30,17 +30,20 @@ export function seriesRow(c: Call, subscribableid: string, issue?: Issue): Email
   }
 }
 
+/** An e-mail that was refused, or that missed its time, waits for the user. */
+const willGoOut = ({ deliverOn, disposition, reviewStatus }: Sending) =>
+  deliverOn > Date.now() && disposition !== 'REJECTED' && reviewStatus !== 'denied'
+
 export function singleRow(c: Call, ecommid: string): EmailMessage {
   const { waiting, bookmarks } = campaignsOf(c)
-  const own = [...waiting.values()]
-    .filter(sending => sending.ecommid === ecommid)
-    .sort((a, b) => a.deliverOn - b.deliverOn)[0]
+  const own = [...waiting.values()].filter(sending => sending.ecommid === ecommid)
+  const next = own.filter(willGoOut).sort((a, b) => a.deliverOn - b.deliverOn)[0]
   return {
     ...libraryRow(c, singleWith(ecommid)!),
     ...emptyRow,
-    scheduleid: own?.scheduleid ?? '',
-    active: !!own,
-    scheduledDelivery: iso(own?.deliverOn),
+    scheduleid: next?.scheduleid ?? '',
+    active: own.length > 0,
+    scheduledDelivery: iso(next?.deliverOn),
     bookmarked: bookmarks.has(ecommid),
   }
 }

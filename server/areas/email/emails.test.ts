@@ -127,6 +127,17 @@ test('subscribers of a series get its next e-mail', async () => {
   expect((await Email.sentMessageStats(sent.id))!.result).toMatchObject([{ id: 4 }])
 })
 
+test('the library names the next date on which an e-mail goes out, and none that was missed or refused', async () => {
+  const nextOf = async (ecommid: string) =>
+    (await Email.getOneTimeCommunications({ page: 1, sort: 'lastUpdatedOn', dir: 'desc' }))!.result!.find(
+      row => row.ecommid === ecommid,
+    )!.scheduledDelivery
+  const planned = (await waiting()).filter(({ ecommid }) => ecommid === 'year-end')
+  const [missed, next] = planned.map(({ scheduledDelivery }) => scheduledDelivery)
+  expect(Date.parse(missed!)).toBeLessThan(Date.now())
+  expect([await nextOf('year-end'), await nextOf('markets-move')]).toEqual([next, ''])
+})
+
 test('a delegate needs the owner’s permission to write to the owner’s clients', async () => {
   await signInAs('delegate')
   await post('/acceptOwnersAccount', { oid: 'a-u-french', acceptBool: true })
