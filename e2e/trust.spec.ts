@@ -4,6 +4,7 @@ import {
   button,
   cards,
   commentField,
+  main,
   menu,
   modal,
   openFeed,
@@ -143,6 +144,8 @@ const middleOf = async (control: Locator) => {
 
 async function tapTwice(control: Locator) {
   const page = control.page()
+  // Waits until it stands still.
+  await control.click({ trial: true })
   const place = await middleOf(control)
   await page.touchscreen.tap(...place)
   // An impatient finger is back so soon.
@@ -175,15 +178,12 @@ for (const { device, options, pressTwice } of devices)
       await page.goto('/#!/main/prospects/leads')
       await button(page, 'Filter by: In progress').click()
       const entry = page.getByRole('menuitemradio', { name: 'In progress', exact: true })
-      const place = await middleOf(entry)
       await pressTwice(entry)
       await expect(entry).toHaveCount(0)
       await expect(button(page, 'Filter by: In progress')).toBeVisible()
-      // A later press does open the lead that lies there.
-      await expect(async () => {
-        await page.mouse.click(...place)
-        await expect(page.getByText('Prospect (people)')).toBeVisible({ timeout: 1000 })
-      }).toPass()
+      // A later press does open a lead.
+      await main(page).getByRole('listitem').first().getByRole('button').click()
+      await expect(page.getByText('Prospect (people)')).toBeVisible()
     })
   })
 

@@ -1,6 +1,8 @@
 import { fetchPatiently } from '@/platform/connection/connection'
+import { fetchSanitiser } from '@/platform/markup'
 
 const dialogsAndMenus = [
+  fetchSanitiser,
   () => import('./dialogs/host/DialogHost.vue'),
   () => import('./menus/MenuList.vue'),
   () => import('./menus/PopoverPanel.vue'),
