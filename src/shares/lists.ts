@@ -3,7 +3,7 @@ import { isExpired } from '@/articles/card/facts'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Share } from '@/articles/types/Share'
 import { get, isRecord } from '@/session/http'
-import { user } from '@/session/UserData'
+import { currentlyDelegating, getMainUserSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { momentOf } from '@/ui/format/schedule'
 
@@ -54,6 +54,10 @@ export const drafts = sortedList(
   () => held.draft.filter(draft => !isExpired(draft)),
   share => -savedFor(share),
 )
+
+/** Delegates see the drafts that they made for the owner; owners see the drafts that they made themselves. */
+export const isOwnDraft = ({ delegate }: Share) =>
+  currentlyDelegating() ? delegate?.id === getMainUserSettings().uuid : !delegate
 
 export const totalShares = computed(() => scheduled.value.length)
 

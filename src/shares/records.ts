@@ -2,14 +2,14 @@ import { toRaw } from 'vue'
 import { sameArticle } from '@/articles/content/lists/identity'
 import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
-import { held, noteChange } from './lists'
+import { held, isOwnDraft, noteChange } from './lists'
 
 /** The fields that sharing adds to an article. */
 const shareState = [
   ...(['shared', 'sURL', 'fts', 'saveId', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
   ...(['date', 'time', 'postTime', 'slot', 'socialNetworks', 'socialNetworksShared', 'mediaIds', 'errorArr'] as const),
   ...(['checkCompliance', 'compliant', 'compliance', 'complianceEntId', 'compliantShareId'] as const),
-  ...(['preCheckDisposition', 'policyViolations'] as const),
+  ...(['preCheckDisposition', 'policyViolations', 'edited'] as const),
 ] satisfies (keyof Share)[]
 
 /** The fields of a post that come from the page of its link. */
@@ -62,9 +62,24 @@ export function showSaved(saved: Share, card?: Share) {
     if (saved.composed) for (const field of pageFields) delete record[field]
     Object.assign(record, saved)
   }
+  if (saved.draft && !isOwnDraft(saved)) return
   for (const article of heldArticles())
     if (article.sURL === saved.sURL || (!article.shared && sameArticle(article, saved))) {
       copyShareState(article, saved)
       article.comment = saved.comment
     }
+}
+
+/** After a share has left its list, the cards of its article show another planned share or draft, if there is one. */
+export function showOtherShare(gone: Share) {
+  const other = [...held.shares, ...held.draft.filter(isOwnDraft)].find(
+    share => !isSame(gone)(share) && sameArticle(share, gone),
+  )
+  for (const article of heldArticles()) {
+    if (!sameArticle(article, gone) || (article.shared && !isSame(gone)(article))) continue
+    delete (article as Share).networkSuggestedCompleted
+    if (!other) continue
+    copyShareState(article, other)
+    article.comment = other.comment
+  }
 }

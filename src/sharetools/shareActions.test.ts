@@ -1,12 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { getArticles } from '@/articles/content/Articles'
+import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
-import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
+import { drafts, getShares, recommended, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { startEditing } from './editing'
@@ -27,7 +28,7 @@ const undo = () => toasts.at(-1)!.link!.follow()
 test('undo restores an unscheduled share, with a new short link in its comment', async () => {
   const share = scheduled.value.find(({ compliant }) => compliant === 1)!
   const linkTo = (id?: string) => `Read it: ${user.settings.sURLDomain}${id}`
-  share.comment = linkTo(share.sURL)
+  Object.assign(share, { comment: linkTo(share.sURL), edited: false })
   const { auid, postTime, socialNetworks } = share
   const find = () => scheduled.value.find(other => other.auid === auid)
 
@@ -68,8 +69,78 @@ test('a post that is taken off the schedule is a draft with its words and pictur
   expect([kept(drafts.value), kept(scheduled.value)]).toMatchObject([undefined, { comment, Images, postTime }])
 })
 
+/** Schedules an article of the feed, and returns its card. */
+async function schedule(
+  isWanted: (article: CardItem) => unknown,
+  change: (share: CardItem) => void,
+): Promise<CardItem> {
+  const { articles } = (await getArticles('All'))!
+  const card = articles.find(article => article.Link && !article.readOnly && !article.shared && isWanted(article))!
+  const editing = startEditing(card, { list: 'feed' })
+  Object.assign(editing.share, { date: '05 March, 2031', time: '09:30', socialNetworks: { LinkedIn: true } })
+  change(editing.share)
+  await saveShare(editing, 'date')
+  return card
+}
+
+const sentence = 'The second question is the one that most people skip.'
+
+test.each<[string, isDraft: boolean, isWanted: (article: CardItem) => unknown, change: (share: CardItem) => void]>([
+  ['own words', true, ({ comment }) => !comment, share => (share.comment = 'Mine')],
+  ['own words in place of a given comment', true, ({ comment }) => comment, share => (share.comment = 'Mine')],
+  ['the given comment', false, ({ comment }) => comment, () => {}],
+  ['no comment', false, ({ comment }) => !comment, () => {}],
+  [
+    'a proposed sentence',
+    false,
+    ({ comment }) => !comment,
+    share => Object.assign(share, { comment: sentence, quotes: [{ quote: sentence }] }),
+  ],
+])('a share with %s that is taken off the schedule becomes a draft: %s', async (_, isDraft, isWanted, change) => {
+  const card = await schedule(isWanted, change)
+  const { comment, sURL } = card
+  loseAnswers(path => path === '/addShare')
+  await deleteShare(scheduled.value.find(share => share.sURL === sURL)!)
+  await getShares()
+  const { movedToDrafts, unscheduled } = langDoc.sharesScreen
+  expect(toasts.at(-1)!.message).toBe(isDraft ? movedToDrafts : unscheduled)
+  expect(drafts.value.some(draft => draft.sURL === sURL && draft.comment === comment)).toBe(isDraft)
+  expect([!!card.shared, !!card.draft]).toEqual([isDraft, isDraft])
+  await undo()
+  expect(scheduled.value.find(share => share.sURL === card.sURL)).toMatchObject({ comment, time: '09:30' })
+})
+
+test('of one share for each network, the one with own words becomes a draft, and the article shows the other', async () => {
+  user.settings.entTools!.allowNetworkSuggestedComments = true
+  const card = await schedule(
+    ({ networkSuggestedComments }) => networkSuggestedComments,
+    share => {
+      share.socialNetworks = { LinkedIn: true, Twitter: true }
+      share.networkSuggestedComments!.LinkedIn = 'Mine'
+    },
+  )
+  const [own, given] = scheduled.value.filter(({ Link }) => Link === card.Link)
+  await deleteShare(own!)
+  expect(drafts.value.some(({ comment }) => comment === 'Mine')).toBe(true)
+  expect(card).toMatchObject({ sURL: given!.sURL, comment: given!.comment })
+  await deleteShare(given!)
+  expect(toasts.at(-1)!.message).toBe(langDoc.sharesScreen.unscheduled)
+  expect(card).toMatchObject({ draft: true, comment: 'Mine' })
+})
+
+test('a recommendation that the owner removes goes back to the drafts of the delegate', async () => {
+  await signInAs('owner')
+  await loadSettings()
+  await getShares()
+  const { comment, delegate, sURL } = recommended.value.find(share => share.edited)!
+  await deleteShare(recommended.value.find(share => share.sURL === sURL)!)
+  await getShares()
+  expect(toasts.at(-1)!.message).toBe(langDoc.sharesScreen.recommendationRemoved)
+  expect(drafts.value.find(draft => draft.sURL === sURL)).toMatchObject({ comment, delegate })
+})
+
 test('a deleted share is gone even if the answer got lost', async () => {
-  const share = scheduled.value.find(({ composed, Link }) => Link && !composed)!
+  const share = scheduled.value.find(({ comment, Link }) => Link && !comment)!
   const { sURL } = share
   loseAnswers(path => path === '/delShare')
   await deleteShare(share)

@@ -9,36 +9,46 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { mainAcc, user } from '@/session/UserData'
 import { LINK_TOKEN } from '@/shares/commentLength'
+import { cardsOf, showOtherShare } from '@/shares/records'
+import { isEdited } from '@/shares/sending/comment'
 import { addShare, delShare, editableCopy, updateWebShareForPost } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
-import { givenComment } from './comment/givenComments'
+import { givenComment, hasOwnWords } from './comment/givenComments'
 import { startEditing, type Editing } from './editing'
 import { openTools } from './openShareTools'
 import { delegationMarks, saveShare } from './saving/saveShare'
 import { forgetUnfinishedShare } from './unsaved/unfinishedShare'
-import { forgetUnsaved, keepWords, unsavedShare } from './unsaved/unsaved'
+import { forgetUnsaved, unsavedShare } from './unsaved/unsaved'
+
+/** Whether the user has written something for a planned share, even if it isn't saved yet. */
+function isOwnWork(card: CardItem): boolean {
+  const unsaved = unsavedShare(startEditing(card, { list: 'schedule' }))
+  const latest = { ...card, ...unsaved }
+  const edited = card.edited || (!!unsaved && isEdited(latest, card.comment))
+  return !!card.composed || hasOwnWords(card) || hasOwnWords({ ...latest, edited })
+}
 
 /**
- * Takes a share that hasn't gone out off the schedule, the drafts or the recommendations. The share tools show its
- * comment again when the article is opened. A post has no such article: it becomes a draft.
+ * Takes a share that hasn't gone out off the schedule, the drafts or the recommendations. If the user has written
+ * something for it, it becomes a draft.
  */
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
-  if (card.composed && !card.draft) return moveToDrafts(card)
-  const comment = givenComment(card)
+  if (!card.draft && isOwnWork(card)) return moveToDrafts(card)
   const former = startEditing(card, { list: 'feed' })
   const { fts: _, shared: __, sURL, ...deleted } = editableCopy(card)
   // Its short link is deleted as well.
   deleted.comment = deleted.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN)
+  const comment = givenComment(card)
+  const cards = cardsOf(card)
   if (!(await delShare(card))) return
-  card.comment = comment
-  const next = startEditing(card, { list: 'feed' })
-  if (!deleted.draft) keepWords(next, { ...deleted, ...unsavedShare(former) })
+  for (const shown of cards) shown.comment = comment
+  showOtherShare({ ...deleted, sURL })
   forgetUnsaved(former)
 
   const { draftDeleted, recommendationRemoved, unscheduled } = langDoc.sharesScreen
   const done = deleted.draft ? draftDeleted : deleted.delegateRec ? recommendationRemoved : unscheduled
-  offerUndo(done, card, deleted, () => forgetUnsaved(next))
+  offerUndo(done, cards[0] ?? card, deleted)
 }
 
 async function moveToDrafts(card: CardItem) {
@@ -49,6 +59,7 @@ async function moveToDrafts(card: CardItem) {
   const ownMarks = { delegate: undefined, delegateRec: undefined, delegateScheduled: undefined, ...delegationMarks() }
   const draft = { ...before, ...(isDeclined ? {} : ownMarks), draft: true }
   if ((await addShare(draft, { card })).kind !== 'saved') return
+  showOtherShare(draft)
   // Changes that weren't saved come back when the draft is opened.
   forgetUnfinishedShare(startEditing(card, { list: 'drafts' }))
   offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, before)
@@ -57,7 +68,7 @@ async function moveToDrafts(card: CardItem) {
 const TIME_TO_UNDO = 10_000
 
 /** Says what has been done, and offers to bring the share back as it was `before`, again if that fails. */
-function offerUndo(done: string, card: CardItem, before: CardItem, undone?: () => void) {
+function offerUndo(done: string, card: CardItem, before: CardItem) {
   showToast(done, {
     title: before.origTitle || before.Title,
     article: card,
@@ -65,9 +76,7 @@ function offerUndo(done: string, card: CardItem, before: CardItem, undone?: () =
     link: {
       text: langDoc.sharesScreen.undo,
       async follow() {
-        const { kind } = await addShare(before, { card })
-        if (kind === 'saved') undone?.()
-        else offerUndo(done, card, before, undone)
+        if ((await addShare(before, { card, given: before.comment })).kind !== 'saved') offerUndo(done, card, before)
       },
     },
   })

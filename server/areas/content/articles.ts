@@ -34,7 +34,10 @@ export function withShareState(c: Call): (article: Article) => Share {
   sent.sort((a, b) => String(a.postTime).localeCompare(String(b.postTime)))
   // A delegate sees their recommendations as shared; the owner hasn't shared them yet.
   const proposed = isOwnAccount(c) ? [] : recommended
-  const all = [...draft, ...sent, ...proposed, ...shares]
+  const drafts = draft.filter(
+    ({ delegate }) => delegate?.id === (isOwnAccount(c) ? undefined : c.get('person')!.settings.uuid),
+  )
+  const all = [...drafts, ...sent, ...proposed, ...shares]
   const byArticle = new Map(all.map(share => [share.artid ?? contentKey(share), share]))
   return article => {
     const share = byArticle.get(article.artid ?? contentKey(article))

@@ -74,8 +74,12 @@ function shareWriter(person: Person) {
     const before = daysAgo(days + 1)
     const at = older.findIndex(entry => entry.sid === sid && String(entry.CreatedOn) < before)
     const found = older.splice(at, 1)[0]!
-    const comment = words[found.sid!]?.shift() ?? found.comment
-    return { ...found, comment, ...(String(found.CreatedOn) > before && { CreatedOn: before, lastUpdatedOn: before }) }
+    const comment = words[found.sid!]?.shift()
+    return {
+      ...found,
+      ...(comment && { comment, edited: true }),
+      ...(String(found.CreatedOn) > before && { CreatedOn: before, lastUpdatedOn: before }),
+    }
   }
 
   return { settings, lang, origin, library, shares, add, article }
@@ -87,7 +91,7 @@ const hour = 1 / 24
 function feedStates({ library, add }: ShareWriter) {
   const second = (sid: string, days: number, state: Partial<Share>) => {
     const article = library.filter(entry => entry.sid === sid)[1]
-    if (article) add(days, { ...article, ...state })
+    if (article) add(days, { ...article, ...state, ...(state.comment && { edited: true }) })
   }
   const rejected = (details: string, facet = 'Promises'): Partial<Share> => ({
     compliant: 2,

@@ -15,6 +15,8 @@ import { filesToSend, prepare, toForm, type Place } from './request'
 export interface Sending extends Place {
   /** The record that the share is an edited copy of. It changes once the server has saved the share. */
   card?: Share
+  /** The comment that came with the article, if it isn't the one of the `card`. */
+  given?: string
   /** One document, or pictures or a video in their order. */
   files?: File[]
   /** The id of the account owner for whom a delegate makes the share. */
@@ -122,7 +124,8 @@ async function dispatch(key: string, share: CardItem, sending: Sending): Promise
   // The card of another share stays as it is.
   const card = !sURL && sending.card?.shared ? undefined : sending.card
   const files = filesToSend(sending.files)
-  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId: saveIdOf(key) }, card, files, sending)
+  const given = sending.given ?? card?.comment
+  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId: saveIdOf(key) }, given, files, sending)
 
   const similar = await findSimilar(sent, owner)
   if (similar === undefined && !owner) return { kind: 'lost' }

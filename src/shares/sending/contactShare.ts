@@ -68,7 +68,12 @@ export function addContactShare(
   const files = filesToSend(sending.files)
   const saveId = crypto.randomUUID()
   const sent: Share = {
-    ...without(prepare(share, share, files, sending), [...ofSchedule, ...ofNetworks, ...ofDevice, ...ofComment]),
+    ...without(prepare(share, share.comment, files, sending), [
+      ...ofSchedule,
+      ...ofNetworks,
+      ...ofDevice,
+      ...ofComment,
+    ]),
     [kind]: true,
     saveId,
     deviceShare: kind !== 'contactShare' || undefined,

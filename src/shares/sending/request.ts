@@ -41,15 +41,15 @@ function uploaded(files: File[]): Partial<Share> {
 
 const formatOf = ({ Link }: Share) => (!Link ? 'media' : /\.pdf$/i.test(Link) ? 'pdf' : 'article')
 
-/** A share as it is sent. `original` is the record that it is an edited copy of. */
-export function prepare(share: CardItem, original: Share | undefined, files: File[], place: Place): Share {
+/** A share as it is sent. `given` is the comment that it had before the user's changes. */
+export function prepare(share: CardItem, given: string | undefined, files: File[], place: Place): Share {
   const { bookmarked, forceScheduleDate, fromClient, socialNetworks = {}, suggested } = share
   const isOffered = bookmarked || suggested || fromClient
   const sent: CardItem = {
     ...without(share, [...ofPage, ...ofFirstSteps, ...setByServer, ...(isOffered ? setByList : [])]),
     currentTimeZone: minutesToUTC(),
     comment: storedComment(share),
-    edited: share.edited || isEdited(share, original?.comment) || undefined,
+    edited: share.edited || isEdited(share, given) || undefined,
     shared: true,
     ...uploaded(files),
   }

@@ -1,4 +1,7 @@
 import type { CardItem } from '@/articles/types/CardItem'
+import { user } from '@/session/UserData'
+import { withMandatoryTags } from './mandatoryTags'
+import { quoteOffers } from './suggested/wording'
 
 /** The comments that came with articles: a card shows the comment of its share while there is one. */
 const given = new Map<string, string>()
@@ -11,6 +14,19 @@ export function rememberComment(card: CardItem) {
 
 /** The comment for a card whose share was deleted. */
 export function givenComment(card: CardItem): string {
-  const { comment = '', hasAdminComment, quotes } = card
-  return given.get(keyOf(card)) ?? (hasAdminComment ? comment || (quotes?.[0]?.quote ?? '') : '')
+  const { comment = '', commentURL = '', edited, hasAdminComment, quotes, sURL } = card
+  const known = given.get(keyOf(card))
+  if (known !== undefined) return known
+  if (edited && !hasAdminComment) return ''
+  // The share had its own short link in place of the article's.
+  const text = comment.replaceAll(`${user.settings.sURLDomain}${sURL}`, commentURL)
+  return text || (hasAdminComment && quotes?.[0]?.quote) || ''
+}
+
+/** Whether the comment of a share is the user's own: not a proposed one, also with the required tags added. */
+export function hasOwnWords(share: CardItem): boolean {
+  const { comment = '', edited, quotes = [], suggestedComments = [] } = share
+  const proposed = ['', ...suggestedComments, ...quoteOffers(quotes, share).map(({ text }) => text)]
+  const withTags = proposed.map(text => withMandatoryTags({ ...share, comment: text }).trim())
+  return !!edited && !withTags.includes(comment.trim())
 }

@@ -38,7 +38,12 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
     Promise.all(
       ready.map(async ({ row, share }) => ({
         name: row.name,
-        outcome: await addShare(share, { card: row.oid ? undefined : card, owner: row.oid, position }),
+        outcome: await addShare(share, {
+          card: row.oid ? undefined : card,
+          given: card.comment,
+          owner: row.oid,
+          position,
+        }),
       })),
     ),
   )

@@ -3,22 +3,24 @@ import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
 import { user } from '@/session/UserData'
 import { addShare, type SaveOutcome } from '@/shares/ShareArticleService'
+import { networkComments, type CommentNetwork } from '../comment/networkComments'
 import type { Editing } from '../editing'
 
 /** "WebShare" stands for all web-share pages. */
 const belongsTo = (network: string, target: string) =>
   network === 'WebShare' ? !!user.settings.socialNetworks?.extraNetworks?.[target] : target.startsWith(network)
 
-/** A copy of the share for each of its networks, with that network's comment. */
-function copiesOf(share: CardItem) {
+/** A copy of the share for each of its networks, with that network's comment, and the comment that the network had at first. */
+function copiesOf(share: CardItem, { card }: Editing) {
+  const given = networkComments(card)
   const { networkSuggestedComments = {}, socialNetworks = {} } = share
   const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
   return Object.entries(networkSuggestedComments)
     .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => belongsTo(network, target)) }))
     .filter(({ targets }) => targets.length)
-    .map(({ comment, network, targets }): CardItem => {
+    .map(({ comment, network, targets }) => {
       const { date, draft, postNow, postTime, time } = share
-      return {
+      const copy: CardItem = {
         ...cleanArticleObj(share),
         ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
         // `addShare` knows by this key what it has saved already.
@@ -26,6 +28,7 @@ function copiesOf(share: CardItem) {
         comment,
         socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
       }
+      return { copy, given: given?.[network as CommentNetwork] }
     })
 }
 
@@ -39,8 +42,8 @@ export async function sharePerNetwork(share: CardItem, editing: Editing): Promis
   const left: Targets = {}
   /** The service has refused none so far. Its reason mostly holds for all, and the user hears it once. */
   let goesOn = true
-  for (const copy of copiesOf(share)) {
-    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy) : undefined
+  for (const { copy, given } of copiesOf(share, editing)) {
+    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy, { given }) : undefined
     if (outcome?.kind === 'saved') saved.push(outcome.share)
     else Object.assign(left, copy.socialNetworks)
     goesOn = outcome?.kind === 'saved' || (outcome?.kind === 'refused' && !!outcome.answer.errorArr)

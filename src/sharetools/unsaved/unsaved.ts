@@ -122,11 +122,6 @@ function keepMedia(editing: Editing, key: number, comesBack: boolean) {
   if (comesBack) void bringBackMedia()
 }
 
-/** Keeps the words of a deleted share for the next time that its article is opened. */
-export function keepWords(editing: Editing, share: CardItem) {
-  if (share.comment) placeOf(editing).write({ share: wordsOf(share), rows: [], typedLink: '', files: newKey() })
-}
-
 /** To be called when the share is saved or given up. */
 export function forgetUnsaved(editing: Editing) {
   const place = placeOf(editing)
