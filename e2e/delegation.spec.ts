@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { alertDialog, button, expectAccessible, main, menu, modal, signIn } from './helpers'
+import { alertDialog, button, expectAccessible, main, menu, modal, phone, signIn } from './helpers'
 
 const delegationPage = (page: Page) => page.getByRole('main', { name: 'Delegation', exact: true })
 const entry = (page: Page, name: string) => delegationPage(page).getByRole('listitem').filter({ hasText: name })
@@ -81,6 +81,16 @@ test('"back" while an owner’s account is still loading returns to the user’s
   await openDelegation(page)
   await expect(entry(page, 'Daniel Roth')).toBeVisible()
   await expect(button(page, 'Switch to my account')).toBeHidden()
+})
+
+test('on a phone, the line that names the account owner leads back to the user’s own account', async ({ page }) => {
+  await page.setViewportSize(phone.viewport)
+  await signIn(page, 'delegate')
+  await button(page, 'Go').click()
+  await entry(page, 'Daniel Roth').getByRole('button', { name: 'View content' }).click()
+  await button(page, 'Currently delegating for Daniel Roth').click()
+  await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
+  await expect(page.getByRole('banner').getByRole('link').first()).toHaveAccessibleName('Tolvaro')
 })
 
 test('an administrator can leave an owner’s account from the header and from the delegation page', async ({ page }) => {
