@@ -1,4 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
+import type { Share } from '@/articles/types/Share'
 import { alertDialog, button, cards, commentField, expectAccessible, modal, openFeed, signIn, titleOf } from './helpers'
 
 const card = (page: Page, title: string) => cards(page).filter({ hasText: title })
@@ -37,6 +38,26 @@ for (const width of [1280, 390])
     await button(page, 'Submit').click()
     await expect(card(page, second)).toContainText(/Processing|Pending/)
   })
+
+test('a planned post that goes out while the page is open can only be shared again', async ({ page }) => {
+  await openFeed(page, 'member')
+  const { shares } = (await (await page.request.get('/getShares')).json()) as { shares: Share[] }
+  const comment = 'Worth ten minutes of your weekend.'
+  const { postTime } = shares.find(share => share.comment?.startsWith(comment))!
+  await page.clock.install({ time: Date.parse(String(postTime)) - 60_000 })
+  await page.reload()
+  const planned = card(page, comment)
+  await expect(async () => {
+    await page.mouse.wheel(0, 1000)
+    await expect(planned).toContainText('Scheduled', { timeout: 500 })
+  }).toPass()
+
+  await page.clock.fastForward('01:20')
+  await expect(planned).toContainText('shared')
+  await planned.getByText('Share again').click()
+  await expect(commentField(page)).toHaveValue(/Worth ten minutes/)
+  await expect(button(page, 'Unschedule')).toHaveCount(0)
+})
 
 test('the old layout of the share tools has a "Share Now" button', async ({ page }) => {
   await openFeed(page, 'listview')

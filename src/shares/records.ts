@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { hasGoneOut } from '@/articles/card/share/shareState'
 import { sameArticle } from '@/articles/content/lists/identity'
 import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
@@ -50,6 +51,9 @@ export function removeFromLists(share: Share, except?: (typeof lists)[number]) {
   for (const list of lists) if (list !== except) held[list] = held[list].filter(other => !isSame(share)(other))
 }
 
+/** Its card may show this share: the article isn't shared yet, or an earlier share of it has gone out. */
+const isOpenFor = (saved: Share, article: Share) => !article.shared || (!saved.draft && hasGoneOut(article))
+
 /** Shows a saved share on every screen that has it. `card` is the record that it was made from. */
 export function showSaved(saved: Share, card?: Share) {
   const list = listFor(saved)
@@ -64,7 +68,7 @@ export function showSaved(saved: Share, card?: Share) {
   }
   if (saved.draft && !isOwnDraft(saved)) return
   for (const article of heldArticles())
-    if (article.sURL === saved.sURL || (!article.shared && sameArticle(article, saved))) {
+    if (article.sURL === saved.sURL || (isOpenFor(saved, article) && sameArticle(article, saved))) {
       copyShareState(article, saved)
       article.comment = saved.comment
     }

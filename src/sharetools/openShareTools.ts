@@ -1,3 +1,4 @@
+import { hasGoneOut } from '@/articles/card/share/shareState'
 import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -20,8 +21,9 @@ function mayGoAtOnce({ comment, HashtagsAndMentions, LockHashtagsAndMentions, sh
 }
 
 /**
- * Opens the share tools on an article or a share. The share button ("week") puts an article without a comment on the
- * schedule at once. For users who may only share by e-mail or text message, it goes straight there.
+ * Opens the share tools on an article or a share; what has gone out is shared again. The share button ("week") puts an
+ * article without a comment on the schedule at once. For users who may only share by e-mail or text message, it goes
+ * straight there.
  */
 export async function openShareTools(
   card: CardItem,
@@ -30,6 +32,7 @@ export async function openShareTools(
   toSeveralOwners = false,
 ): Promise<unknown> {
   if (card.postNow) return
+  if (hasGoneOut(card) && !toSeveralOwners) return openers.duplicateShare(card, position, host)
   const tabs = tabsFor(card, toSeveralOwners)
   const editing = startEditing(card, host, { position, tab: tabs[0] })
   if (type === 'week' && !toSeveralOwners) {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { effectScope } from 'vue'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
+import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
@@ -162,4 +163,13 @@ test('when one of three networks refuses a share, an alert says so, and the next
   ])
 
   expect(shareAgain(card, { list: 'history' }).share.socialNetworks).toEqual({ LinkedIn: true })
+})
+
+test('an article that was published and is shared again shows the new share', async () => {
+  await getArticles('All', { reload: true, daysAgo: 30 })
+  const card = heldArticles().find(({ posted, postNow }: Share) => posted && !postNow)! as Share
+  const { sURL } = card
+  await saveShare(shareAgain(card, { list: 'feed' }), 'week')
+  expect(card.sURL).not.toBe(sURL)
+  expect([card.shared, card.posted]).toEqual([true, undefined])
 })

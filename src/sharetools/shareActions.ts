@@ -91,7 +91,7 @@ export function shareAgain(card: CardItem, host: CardHost): Editing {
     oldSURL: card.sURL,
     shareAgain: true,
   }
-  const editing = startEditing(copy, host)
+  const editing = startEditing(copy, { ...host, allowDelete: false })
   const refused = failures(card).map(({ target }) => [target, !hasExpired(target)])
   if (refused.length) editing.share.socialNetworks = Object.fromEntries(refused)
   return editing

@@ -29,6 +29,9 @@ export const isPlanned = (moment: DateValue) => isFuture(moment) && toDate(momen
 
 export const isExpired = (article: CardItem) => isPast(article.inActiveDate)
 
+/** Neither withdrawn nor expired. */
+export const isCurrent = (article: CardItem) => !article.hasUnscheduled && !isExpired(article)
+
 /** Can be read but not shared: marked so, not active yet, or waiting for its turn in a stream with a fixed order. */
 export function isReadOnly(article: CardItem): boolean {
   if (article.readOnly || isFuture(article.activeDate)) return true

@@ -12,7 +12,8 @@ import {
   user,
 } from '@/session/UserData'
 import { isCommentOnly } from '@/ui/format/comment'
-import { isExpired, isHiddenView, isReadOnly, showMoreLikeThis } from '../../card/facts'
+import { isCurrent, isHiddenView, isReadOnly, showMoreLikeThis } from '../../card/facts'
+import { hasGoneOut } from '../../card/share/shareState'
 import { isNetwork, networkNames } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
@@ -69,9 +70,6 @@ function listsOwnShares(host: CardHost): boolean {
   return showsTopFigures || stage === 'scheduled' || stage === 'published'
 }
 
-/** Neither withdrawn nor expired. */
-const isCurrent = (article: CardItem) => !article.hasUnscheduled && !isExpired(article)
-
 function* shareEntries(article: CardItem, host: CardHost, rights: MenuRights): Generator<MenuEntry> {
   const { postAgain, removeWebShare, shareAgain, unrecommend, unschedule } = langDoc.controller
   const { stage } = rulesOf(host)
@@ -80,7 +78,7 @@ function* shareEntries(article: CardItem, host: CardHost, rights: MenuRights): G
     return
   }
   if (!listsOwnShares(host) || !(rights.own || (rights.delegate && rights.superPublisher))) return
-  if (host.allowDelete) {
+  if (host.allowDelete && !hasGoneOut(article)) {
     yield { text: unschedule, action: 'delete' }
     return
   }

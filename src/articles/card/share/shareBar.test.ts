@@ -97,6 +97,18 @@ test('what is planned is never called shared', () => {
   ])
 })
 
+test('an article whose share has gone out can only be shared again, unless it is withdrawn', () => {
+  const past = { ...share, postTime: '2020-01-05T15:05:00Z' }
+  const names = (item: CardItem) => {
+    const { edit, share } = shareBar(item, feed)
+    return [share?.leadsTo, edit?.text]
+  }
+  expect(names(share)).toEqual(['openShareTools', 'Edit & share'])
+  for (const item of [past, { ...past, posted: true }]) expect(names(item)).toEqual([undefined, 'Share again'])
+  expect(names({ ...past, compliant: 0 })).toEqual(['openShareTools', 'Edit & share'])
+  expect(names({ ...past, hasUnscheduled: true })).toEqual([undefined, undefined])
+})
+
 test('a waiting share says when it will go out, if that is still to come', () => {
   const when = (host: CardHost, item: CardItem) => shareBar(item, host).state?.when
   const proposed = { ...share, delegateRec: true }

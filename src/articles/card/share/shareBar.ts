@@ -4,8 +4,8 @@ import type { Opener, Openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import { rulesOf } from '../../types/cardRules'
-import { isHiddenView, isReadOnly, isStoredPdf, showMoreLikeThis, showsOutcome } from '../facts'
-import { formatMonthDateTime, shareState, type ShareState } from './shareState'
+import { isCurrent, isHiddenView, isReadOnly, isStoredPdf, showMoreLikeThis, showsOutcome } from '../facts'
+import { formatMonthDateTime, hasGoneOut, shareState, type ShareState } from './shareState'
 
 /** What the share or edit button does. */
 export type PressResult =
@@ -45,13 +45,21 @@ export interface Bar {
 }
 
 /** What the foot of a card shows; buttons that would do nothing are left out. */
-export function shareBar(article: CardItem, host: CardHost, modern = false): Bar {
+export function shareBar(article: CardItem, host: CardHost, modern = false, isOut = hasGoneOut(article)): Bar {
   if (isHiddenView(host) || host.foot) return {}
   const bar = wholeBar(article, host, modern)
+  if (isOut && !article.postNow) offerAgain(bar, article)
   // The edit button of the modern card says it already.
   if (bar.state?.when === bar.edit?.text) delete bar.state?.when
   if (!bar.share && (bar.state?.kind === 'ready' || bar.state?.kind === 'view')) delete bar.state
   return bar
+}
+
+/** A published share can't be changed any more, but the article can be shared again. */
+function offerAgain(bar: Bar, article: CardItem) {
+  delete bar.share
+  if (!isCurrent(article)) delete bar.edit
+  if (bar.edit) bar.edit.text = langDoc.controller[mainAcc(true) ? 'shareAgain' : 'recommendAgain']
 }
 
 function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {

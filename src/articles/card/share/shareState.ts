@@ -27,7 +27,7 @@ export interface ShareState {
   label: string
   /** Explains a label that is only a date. */
   about?: string
-  /** The date is still to come, so `about` is visible; otherwise it is only for screen readers. */
+  /** The date is still to come. */
   due?: boolean
   /** When it will go out, if the label doesn't say so. */
   when?: string
@@ -39,6 +39,13 @@ export interface ShareState {
 export function shareState(article: CardItem, host: CardHost, postLabel = ''): ShareState | undefined {
   const due = article.articleSharedCounts?.scheduledAt
   return due ? dated(due) : ownState(article, host, postLabel)
+}
+
+/** Whether a share was published: the server says so, or its time has come while the page is open. */
+export function hasGoneOut(article: CardItem): boolean {
+  if (article.posted) return true
+  const state = article.shared ? ownState(article, { list: 'feed' }, '') : undefined
+  return state?.kind === 'dated' && !state.due
 }
 
 /** For screen readers. */
