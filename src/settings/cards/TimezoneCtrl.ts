@@ -7,10 +7,9 @@ import {
   getTimezones,
   removeTimezone,
   updateTimezone,
-  user,
-  useSavedChoice,
   type Timezone,
-} from '@/session/UserData'
+} from '@/session/user/timezone'
+import { user, useSavedChoice } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
