@@ -1,7 +1,7 @@
 import { openers } from '@/articles/openers'
 import { checkandSetUTS, composeLink } from '@/platform/launch/intents'
 import { showAlert } from '@/session/alerts'
-import { langDoc } from '@/session/LangService'
+import { allTexts, langDoc } from '@/session/LangService'
 import { canOpen, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowCompose } from '@/session/UserData'
@@ -37,8 +37,9 @@ function openScreen(url: string) {
   if (canOpen(route)) return goInstead(route)
 }
 
-function openCompose(url: string) {
+async function openCompose(url: string) {
   if (!allowCompose()) {
+    await allTexts()
     const { title, msg } = langDoc.noComposeAccessModal
     return showAlert(msg, langDoc.errorModalCompliantAccount.btnOk, title)
   }

@@ -225,3 +225,47 @@ export const delegationMessage = {
   advisorNotFound: 'We could not find this advisor.',
   delegateLostPermission: 'You no longer have permission to delegate for this publisher. Please refresh your session.',
 }
+
+export const errorModalCompliantAccount = {
+  title: 'Compliance Issue',
+  profileTitle: 'Warning: Pending/Expired Profiles',
+  msg1: 'We cannot post to the selected social network. Please view your connected social networks, and review any compliance issues.',
+  msg2: 'If you need help, please contact your program administrator.',
+  msg3: 'Please note that your social profiles on the following accounts are currently in a pending or expired state:<br/><br/>[ExpiredAccounts]<br/><br/>This share will not be published until the above profiles have been approved. If profile approval takes place after the scheduled share time, the system will reschedule this share to a later time.',
+  msg4: "Please be patient as the system verifies your post.  Your post will remain 'Pending…' until verified.",
+  msg5: 'Your social profiles on the following accounts are in a pending or expired state:<br/><br/>[ExpiredAccounts]<br/><br/>This content will not be published until the above profiles have been approved.<br/><br/>You can manually refresh your profile status on the Account Settings page.',
+  ownersProfiles: 'The social profiles of [owner] on the following accounts are in a pending or expired state:<br/><br/>[ExpiredAccounts]<br/><br/>This content will not be published until the above profiles have been approved.<br/><br/>[owner] can refresh their status on the Account Settings page.',
+  btnOk: 'Ok',
+  btnDismiss: 'Dismiss',
+  btnGoTo: 'View connected accounts',
+}
+
+export const facebookPublishModal = {
+  title: 'One more step',
+  msg: 'To post on Facebook you need to set who you want to share the posts with.',
+  btnLater: 'Later',
+}
+
+export const networkSigninModal = {
+  title: 'Add new Social Network',
+  msg: 'You can connect additional social networks on the Accounts page.',
+  btnSocial: 'Go to Account Settings',
+  NotRightNowBtn: 'Not right now',
+}
+
+export const noNetworkModal = {
+  title: 'All Social Networks have been deactivated',
+  msg: 'Continuing will remove all terms and only return default articles.',
+}
+
+export const updateTermsModal = {
+  title: 'Network added!',
+  msg: "Would you like to update our analysis of your brand? (This will undo any changes you've made.)",
+  btnUpdate: 'Update',
+  btnNoThanks: 'No thanks',
+}
+
+export const userNotFoundModal = {
+  title: 'Our system was not able to find your user profile data.',
+  msg: 'Please contact your program administrator.',
+}

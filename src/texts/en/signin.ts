@@ -163,30 +163,6 @@ export const samlResponseErrorModal = {
   errorCode: 'Error Code',
 }
 
-export const userNotFoundModal = {
-  title: 'Our system was not able to find your user profile data.',
-  msg: 'Please contact your program administrator.',
-}
-
-export const networkSigninModal = {
-  title: 'Add new Social Network',
-  msg: 'You can connect additional social networks on the Accounts page.',
-  btnSocial: 'Go to Account Settings',
-  NotRightNowBtn: 'Not right now',
-}
-
-export const noNetworkModal = {
-  title: 'All Social Networks have been deactivated',
-  msg: 'Continuing will remove all terms and only return default articles.',
-}
-
-export const updateTermsModal = {
-  title: 'Network added!',
-  msg: "Would you like to update our analysis of your brand? (This will undo any changes you've made.)",
-  btnUpdate: 'Update',
-  btnNoThanks: 'No thanks',
-}
-
 export const sessionExpiryWarning = {
   sessionExpiryModalHeading: 'Session Expiry Warning',
   sessionExpiryModalText: "It looks like you've been inactive for a while. Click the button below if you are still here.",

@@ -226,3 +226,47 @@ export const delegationMessage: typeof en.delegationMessage = {
   advisorNotFound: 'Ce propriétaire de compte est introuvable.',
   delegateLostPermission: 'Vous n’avez plus l’autorisation d’agir comme délégué de ce propriétaire de compte. Actualisez votre session.',
 }
+
+export const errorModalCompliantAccount: typeof en.errorModalCompliantAccount = {
+  title: 'Problème de conformité',
+  profileTitle: 'Attention : profils en attente ou expirés',
+  msg1: 'Nous ne pouvons pas publier sur le réseau social choisi. Consultez vos réseaux sociaux connectés et réglez tout problème de conformité.',
+  msg2: 'Si vous avez besoin d’aide, communiquez avec l’administrateur de votre programme.',
+  msg3: 'Notez que vos profils sociaux des comptes suivants sont en attente ou expirés :<br/><br/>[ExpiredAccounts]<br/><br/>Ce partage ne sera pas publié tant que ces profils n’auront pas été approuvés. S’ils le sont après l’heure prévue du partage, le système le replanifiera à un moment ultérieur.',
+  msg4: 'Patientez pendant que le système vérifie votre publication. Elle restera « En attente… » jusqu’à la fin de la vérification.',
+  msg5: 'Vos profils sociaux des comptes suivants sont en attente ou expirés :<br/><br/>[ExpiredAccounts]<br/><br/>Ce contenu ne sera pas publié tant que ces profils n’auront pas été approuvés.<br/><br/>Vous pouvez actualiser vous-même le statut de vos profils dans les paramètres du compte.',
+  ownersProfiles: 'Les profils sociaux de [owner] des comptes suivants sont en attente ou expirés :<br/><br/>[ExpiredAccounts]<br/><br/>Ce contenu ne sera pas publié tant que ces profils n’auront pas été approuvés.<br/><br/>[owner] peut en actualiser le statut dans les paramètres du compte.',
+  btnOk: 'OK',
+  btnDismiss: 'Fermer',
+  btnGoTo: 'Voir les comptes connectés',
+}
+
+export const facebookPublishModal: typeof en.facebookPublishModal = {
+  title: 'Encore une étape',
+  msg: 'Pour publier sur Facebook, vous devez choisir qui peut voir vos publications.',
+  btnLater: 'Plus tard',
+}
+
+export const networkSigninModal: typeof en.networkSigninModal = {
+  title: 'Ajoutez un réseau social',
+  msg: 'Vous pouvez connecter d’autres réseaux sociaux dans les paramètres du compte.',
+  btnSocial: 'Aller aux paramètres du compte',
+  NotRightNowBtn: 'Pas maintenant',
+}
+
+export const noNetworkModal: typeof en.noNetworkModal = {
+  title: 'Tous les réseaux sociaux ont été désactivés',
+  msg: 'Si vous continuez, tous les termes seront retirés et seuls les articles par défaut s’afficheront.',
+}
+
+export const updateTermsModal: typeof en.updateTermsModal = {
+  title: 'Réseau ajouté !',
+  msg: 'Souhaitez-vous mettre à jour notre analyse de votre marque ? (Les changements que vous avez faits seront annulés.)',
+  btnUpdate: 'Mettre à jour',
+  btnNoThanks: 'Non merci',
+}
+
+export const userNotFoundModal: typeof en.userNotFoundModal = {
+  title: 'Notre système n’a pas trouvé les données de votre profil.',
+  msg: 'Communiquez avec l’administrateur de votre programme.',
+}

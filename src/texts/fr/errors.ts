@@ -38,23 +38,3 @@ export const hardToReadModal: typeof en.hardToReadModal = {
   title: 'Désolé, le contact avec qui vous souhaitez interagir est vraiment difficile à cerner.',
   msg: 'Vérifiez que vous êtes sur la bonne page',
 }
-
-export const errorModalCompliantAccount: typeof en.errorModalCompliantAccount = {
-  title: 'Problème de conformité',
-  profileTitle: 'Attention : profils en attente ou expirés',
-  msg1: 'Nous ne pouvons pas publier sur le réseau social choisi. Consultez vos réseaux sociaux connectés et réglez tout problème de conformité.',
-  msg2: 'Si vous avez besoin d’aide, communiquez avec l’administrateur de votre programme.',
-  msg3: 'Notez que vos profils sociaux des comptes suivants sont en attente ou expirés :<br/><br/>[ExpiredAccounts]<br/><br/>Ce partage ne sera pas publié tant que ces profils n’auront pas été approuvés. S’ils le sont après l’heure prévue du partage, le système le replanifiera à un moment ultérieur.',
-  msg4: 'Patientez pendant que le système vérifie votre publication. Elle restera « En attente… » jusqu’à la fin de la vérification.',
-  msg5: 'Vos profils sociaux des comptes suivants sont en attente ou expirés :<br/><br/>[ExpiredAccounts]<br/><br/>Ce contenu ne sera pas publié tant que ces profils n’auront pas été approuvés.<br/><br/>Vous pouvez actualiser vous-même le statut de vos profils dans les paramètres du compte.',
-  ownersProfiles: 'Les profils sociaux de [owner] des comptes suivants sont en attente ou expirés :<br/><br/>[ExpiredAccounts]<br/><br/>Ce contenu ne sera pas publié tant que ces profils n’auront pas été approuvés.<br/><br/>[owner] peut en actualiser le statut dans les paramètres du compte.',
-  btnOk: 'OK',
-  btnDismiss: 'Fermer',
-  btnGoTo: 'Voir les comptes connectés',
-}
-
-export const facebookPublishModal: typeof en.facebookPublishModal = {
-  title: 'Encore une étape',
-  msg: 'Pour publier sur Facebook, vous devez choisir qui peut voir vos publications.',
-  btnLater: 'Plus tard',
-}

@@ -165,30 +165,6 @@ export const samlResponseErrorModal: typeof en.samlResponseErrorModal = {
   errorCode: 'Code d’erreur ',
 }
 
-export const userNotFoundModal: typeof en.userNotFoundModal = {
-  title: 'Notre système n’a pas trouvé les données de votre profil.',
-  msg: 'Communiquez avec l’administrateur de votre programme.',
-}
-
-export const networkSigninModal: typeof en.networkSigninModal = {
-  title: 'Ajoutez un réseau social',
-  msg: 'Vous pouvez connecter d’autres réseaux sociaux dans les paramètres du compte.',
-  btnSocial: 'Aller aux paramètres du compte',
-  NotRightNowBtn: 'Pas maintenant',
-}
-
-export const noNetworkModal: typeof en.noNetworkModal = {
-  title: 'Tous les réseaux sociaux ont été désactivés',
-  msg: 'Si vous continuez, tous les termes seront retirés et seuls les articles par défaut s’afficheront.',
-}
-
-export const updateTermsModal: typeof en.updateTermsModal = {
-  title: 'Réseau ajouté !',
-  msg: 'Souhaitez-vous mettre à jour notre analyse de votre marque ? (Les changements que vous avez faits seront annulés.)',
-  btnUpdate: 'Mettre à jour',
-  btnNoThanks: 'Non merci',
-}
-
 export const sessionExpiryWarning: typeof en.sessionExpiryWarning = {
   sessionExpiryModalHeading: 'Votre session va expirer',
   sessionExpiryModalText: 'Nous n’avons remarqué aucune activité depuis un moment. Cliquez sur le bouton ci-dessous si vous êtes toujours là.',
