@@ -6,7 +6,7 @@ import { confirmAlert } from '@/session/alerts'
 import { noteFailure } from '@/session/auth/connectionResult'
 import type { Details } from '@/session/auth/outcomes'
 import { get, post } from '@/session/http'
-import { langDoc } from '@/session/LangService'
+import { allTexts, langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { openContactWindow } from '@/session/messages/support'
 import { showPopup, type PopupOptions } from '@/session/popups'
@@ -70,6 +70,7 @@ async function explainSignUp({ type, st }: Details) {
   const signingUp = !!local.take('signupClicked')
   joinLogins.write(undefined)
   await whenStarted()
+  await allTexts()
   const { title, msgUser1, btnEnterprise, title1, msgEnt1, msgEnt2 } = langDoc.confirmConsumerModal
   const next = (text: string) => [{ text, type: 'button-primary' as const }]
   const question = known

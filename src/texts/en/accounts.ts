@@ -269,3 +269,15 @@ export const userNotFoundModal = {
   title: 'Our system was not able to find your user profile data.',
   msg: 'Please contact your program administrator.',
 }
+
+export const confirmConsumerModal = {
+  title: 'Set up your account ',
+  msgUser1: 'To get started, sign in with the email and access code from your company',
+  btnEnterprise: 'Enterprise',
+  title1: 'Enterprise Account',
+  msgEnt1: 'Your company has licenced',
+  msgEnt2: 'however your social account email is different than what your administrator has added for you. To set up your account, click next.',
+  findAccount1: 'Already have an account, have questions, or need further assistance logging in, please contact ',
+  findAccountSubject: 'Find my account',
+  findAccountBody: 'Please add in your Email Address, Name and Enterprise if applicable',
+}

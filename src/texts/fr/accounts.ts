@@ -270,3 +270,15 @@ export const userNotFoundModal: typeof en.userNotFoundModal = {
   title: 'Notre système n’a pas trouvé les données de votre profil.',
   msg: 'Communiquez avec l’administrateur de votre programme.',
 }
+
+export const confirmConsumerModal: typeof en.confirmConsumerModal = {
+  title: 'Configurez votre compte ',
+  msgUser1: 'Pour commencer, connectez-vous avec le courriel et le code d’accès fournis par votre entreprise',
+  btnEnterprise: 'Entreprise',
+  title1: 'Compte d’entreprise',
+  msgEnt1: 'Votre entreprise détient une licence',
+  msgEnt2: 'mais le courriel de votre compte social diffère de celui que votre administrateur a inscrit pour vous. Pour configurer votre compte, cliquez sur Suivant.',
+  findAccount1: 'Vous avez déjà un compte, une question ou besoin d’aide pour vous connecter ? Écrivez à ',
+  findAccountSubject: 'Trouver mon compte',
+  findAccountBody: 'Indiquez votre adresse courriel, votre nom et votre entreprise, s’il y a lieu',
+}

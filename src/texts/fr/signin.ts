@@ -132,18 +132,6 @@ export const intro: typeof en.intro = {
   activate: 'Activer',
 }
 
-export const confirmConsumerModal: typeof en.confirmConsumerModal = {
-  title: 'Configurez votre compte ',
-  msgUser1: 'Pour commencer, connectez-vous avec le courriel et le code d’accès fournis par votre entreprise',
-  btnEnterprise: 'Entreprise',
-  title1: 'Compte d’entreprise',
-  msgEnt1: 'Votre entreprise détient une licence',
-  msgEnt2: 'mais le courriel de votre compte social diffère de celui que votre administrateur a inscrit pour vous. Pour configurer votre compte, cliquez sur Suivant.',
-  findAccount1: 'Vous avez déjà un compte, une question ou besoin d’aide pour vous connecter ? Écrivez à ',
-  findAccountSubject: 'Trouver mon compte',
-  findAccountBody: 'Indiquez votre adresse courriel, votre nom et votre entreprise, s’il y a lieu',
-}
-
 export const inactiveUserModal: typeof en.inactiveUserModal = {
   title: 'Vous n’avez pas accès à l’application',
   msg: 'Si vous croyez qu’il s’agit d’une erreur, communiquez avec l’administrateur de votre programme.',
