@@ -1,5 +1,5 @@
 import { currentLang } from '@/session/LangService'
-import { toDate } from '@/ui/format/dates'
+import { isFuture, toDate } from '@/ui/format/dates'
 import { scheduledClock, scheduledDate, scheduledDayText } from '@/ui/format/schedule'
 import type { EmailMessage, QueuedMessage, SingleMessage, Subscription } from './records'
 
@@ -30,8 +30,6 @@ export const isScheduledMessageWarning = ({
 }: Pick<QueuedMessage, 'scheduledDelivery' | 'reviewStatus' | 'frequency' | 'holdForUserInput'>) =>
   holdForUserInput && frequency === 'onetime' && !!reviewStatus && (toDate(scheduledDelivery) ?? Infinity) < new Date()
 
-export const isAhead = (moment: string) => (toDate(moment) ?? 0) > new Date()
-
 /** When the user's recipients get the next e-mail of a series. Nothing: nobody gets it, or its date has passed. */
 export const nextDelivery = ({
   subscriptionid,
@@ -39,7 +37,7 @@ export const nextDelivery = ({
   sizeOfContacts,
   sizeOfSegments,
 }: Pick<EmailMessage, 'subscriptionid' | 'scheduledDelivery' | 'sizeOfContacts' | 'sizeOfSegments'>) =>
-  subscriptionid && sizeOfContacts + sizeOfSegments > 0 && isAhead(scheduledDelivery) ? scheduledDelivery : undefined
+  subscriptionid && sizeOfContacts + sizeOfSegments > 0 && isFuture(scheduledDelivery) ? scheduledDelivery : undefined
 
 const isThisYear = (moment: string | Date) => {
   const date = toDate(moment)

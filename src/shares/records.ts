@@ -14,7 +14,10 @@ const shareState = [
 ] satisfies (keyof Share)[]
 
 /** The fields of a post that come from the page of its link. */
-export const pageFields = 'Link TrackLink Title origTitle Description Content Domain lang'.split(' ') as (keyof Share)[]
+export const pageFields = [
+  ...(['Link', 'TrackLink', 'Domain', 'lang'] as const),
+  ...(['Title', 'origTitle', 'Description', 'Content'] as const),
+] satisfies (keyof Share)[]
 
 /** Gives a record the state of a share. Without a share, the record shows an article that isn't shared. */
 export function copyShareState(record: Share, share: Partial<Share> = {}) {

@@ -5,7 +5,7 @@ import { allowCompose, mainAcc, user } from '@/session/UserData'
 import { showDate } from '@/ui/format/age'
 import { getStreamParams, getStreamTitle as streamTitleOf } from '@/ui/format/articles'
 import { isCommentOnly } from '@/ui/format/comment'
-import { toDate, type DateValue } from '@/ui/format/dates'
+import { isFuture, toDate, type DateValue } from '@/ui/format/dates'
 import { fileName, getDomain } from '@/ui/format/links'
 import { formatNumber, labelled, truncateText } from '@/ui/format/texts'
 import { networks, type Network } from '../targets'
@@ -19,7 +19,6 @@ export const isImagePost = ({ addedImage, Images }: CardItem) => !!addedImage &&
 export const isPicturePost = ({ composed, Images, Link, video }: CardItem) =>
   !!composed && (!!Images?.length || (!!video && !Link))
 
-export const isFuture = (date: DateValue) => (toDate(date)?.getTime() ?? -Infinity) > Date.now()
 const isPast = (date: DateValue) => (toDate(date)?.getTime() ?? Infinity) < Date.now()
 
 /** Recommendations that aren't for a certain date carry one after this year. */

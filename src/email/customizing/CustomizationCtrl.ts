@@ -62,9 +62,10 @@ export function CustomizationCtrl(email: CustomEmail) {
     const problems = open.flatMap(slot => (slot.kind === 'link' ? linkProblems(slot.number) : []))
     if (words.editSalutation && words.editSalutationSelection) problems.unshift(bothSalutations)
     const list = problems.map(problem => `<li>${escapeHtml(problem)}</li>`).join('')
+    const mustShorten = isTooLong()
     if (list) await showAlert(sanitise(`${base}<ul>${list}</ul>`))
-    else if (isTooLong()) await showAlert(tooManyCharactersDescription, texts().action.ok, tooManyCharactersLabel)
-    return !list && !isTooLong()
+    else if (mustShorten) await showAlert(tooManyCharactersDescription, texts().action.ok, tooManyCharactersLabel)
+    return !list && !mustShorten
   }
 
   /** Answers whether the words are saved. */

@@ -73,7 +73,17 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     }),
     leave,
   )
-  const versions = useVersions()
+  const versions = useVersions(
+    async () => {
+      const now = await getScheduled(scheduleid!)
+      return now && (now.schedule ? versionOf(now.schedule, now.customization?.customizationid) : null)
+    },
+    () => {
+      noteSaved()
+      settle()
+      void openPlanned(scheduleid!)
+    },
+  )
   const { scheduleOnce, findEarlier } = useScheduleOnce(ecommid, { scheduleid, isDuplicateHistory })
 
   const saved = useLoaded(async () => {
@@ -155,22 +165,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const people = await whileLoading(() => recipients.countReached(sendNow))
     if (people === undefined) return
     if (!people) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
-    if (planned.value && !(await mayReplace())) return
+    if (planned.value && !(await versions.mayReplace())) return
     if (sendNow && !(await confirmSending(email.value!, recipients.chosen, people))) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
-
-  /** When the user keeps the version of another page, it is shown. */
-  async function mayReplace(): Promise<boolean> {
-    const now = await whileLoading(() => getScheduled(scheduleid!))
-    if (now === undefined) return false
-    if (await versions.mayReplace(now?.schedule && versionOf(now.schedule, now.customization?.customizationid)))
-      return true
-    noteSaved()
-    settle()
-    void openPlanned(scheduleid!)
-    return false
-  }
 
   /** Cancels the schedule as the server has it, whatever is changed on the page. */
   async function cancelScheduledMessage() {

@@ -33,7 +33,17 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     leave,
   )
 
-  const versions = useVersions()
+  const versions = useVersions(
+    async () => {
+      const now = await getSubscription(subscribableid)
+      return now && (now.subscription ? versionOf(now.subscription) : null)
+    },
+    () => {
+      noteSaved()
+      settle()
+      void goInstead('main.eCommunication.subscribe', { message: { subscribableid }, referrer }, true)
+    },
+  )
   const saved = useLoaded(async () => {
     const found = await getSubscription(subscribableid)
     if (found === undefined || isLeft()) return undefined
@@ -57,21 +67,10 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     return true
   }
 
-  /** When the user keeps the version of another page, it is shown. */
-  async function mayReplace(): Promise<boolean> {
-    const now = await whileLoading(() => getSubscription(subscribableid))
-    if (now === undefined) return false
-    if (await versions.mayReplace(now?.subscription && versionOf(now.subscription))) return true
-    noteSaved()
-    settle()
-    void goInstead('main.eCommunication.subscribe', { message: { subscribableid }, referrer }, true)
-    return false
-  }
-
   async function save() {
     const { insert, moreThan50Contacts, update } = texts.value.feedback
     if (recipients.chosen.contacts.length > MOST_CONTACTS) return showAlert(moreThan50Contacts)
-    if (!(await mayReplace())) return
+    if (!(await versions.mayReplace())) return
     versions.note(versionOf({ ...recipients.ids, active: active.value }))
     const answer = await whileLoading(() => subscribeMessage(subscribableid, recipients.ids, active.value))
     if (!answer) return

@@ -50,7 +50,7 @@ function entriesOf(editing: Editing): string {
 
 /** The link of a planned post, with what came from its page. */
 const linkOf = (share: CardItem): Partial<CardItem> =>
-  Object.fromEntries([...pageFields, 'composed' as const, 'shareFormat' as const].map(field => [field, share[field]]))
+  Object.fromEntries(([...pageFields, 'composed', 'shareFormat'] as const).map(field => [field, share[field]]))
 
 /** New posts and drafts are kept whole; of other shares, only what the user can change. */
 function shareToKeep(editing: Editing): Partial<CardItem> {

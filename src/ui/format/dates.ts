@@ -12,6 +12,8 @@ export function toDate(value: DateValue): Date | undefined {
   return Number.isNaN(date.getTime()) ? undefined : date
 }
 
+export const isFuture = (date: DateValue) => (toDate(date)?.getTime() ?? -Infinity) > Date.now()
+
 const months = 'January February March April May June July August September October November December'.split(' ')
 const weekdays = 'Sunday Monday Tuesday Wednesday Thursday Friday Saturday'.split(' ')
 const twoDigits = (value: number) => String(value).padStart(2, '0')

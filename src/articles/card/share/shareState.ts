@@ -1,12 +1,12 @@
 import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
-import type { DateValue } from '@/ui/format/dates'
+import { isFuture, type DateValue } from '@/ui/format/dates'
 import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import { rulesOf } from '../../types/cardRules'
-import { canShare, isFuture, isPlanned, isReadOnly, showsOutcome } from '../facts'
+import { canShare, isPlanned, isReadOnly, showsOutcome } from '../facts'
 
 /** What the share button of a card says. */
 export interface ShareState {
