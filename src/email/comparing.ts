@@ -8,11 +8,19 @@ export const sameIds = (a: number[], b: number[]) => idsText(a) === idsText(b)
 export const sameRecipients = (a: RecipientIds, b: RecipientIds) =>
   sameIds(a.contacts, b.contacts) && sameIds(a.segments, b.segments)
 
-/** What the server has `now`, with what the user has added and removed since `before`. */
-export function withChanges(now: { id: number }[], before: number[], chosen: number[]): number[] {
+// Another tab or an import may change a record while the user edits it. These take what the server has `now`, and change
+// only what the user has changed since `before`.
+
+export function withChangedIds(now: { id: number }[], before: number[], chosen: number[]): number[] {
   const [old, wanted] = [new Set(before), new Set(chosen)]
   const kept = now.map(({ id }) => id).filter(id => !old.has(id) || wanted.has(id))
   return [...new Set([...kept, ...chosen.filter(id => !old.has(id))])]
+}
+
+export function withChangedFields<T extends object>(now: T, before: T, entered: T): T {
+  const isChanged = ([name, value]: [string, unknown]) =>
+    JSON.stringify(value) !== JSON.stringify(before[name as keyof T])
+  return { ...now, ...Object.fromEntries(Object.entries(entered).filter(isChanged)) }
 }
 
 /** Whether a record has all these values. Missing ones don't count. */

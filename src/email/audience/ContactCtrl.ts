@@ -6,10 +6,11 @@ import { whileLoading } from '@/session/loader'
 import { user } from '@/session/UserData'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { withChanges } from '../comparing'
+import { withChangedFields, withChangedIds } from '../comparing'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
 import { archiveContact, getContact, getContactSegments, manageContact, type KnownContact } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
+import type { EmailContact } from '../records'
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import { popReferrerStack, type Referrers } from '../referrer'
@@ -23,6 +24,14 @@ export interface ContactProblem {
 }
 
 const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
+
+const formOf = (contact: EmailContact) => ({ ...detailsOf(contact), active: contact.status === 1 })
+
+/** What the server has. Undefined: it can't be asked. */
+async function load({ id, uuid }: KnownContact) {
+  const [contact, holding] = await Promise.all([getContact(id, uuid), getContactSegments(id, uuid)])
+  return contact === undefined || !holding?.result ? undefined : { contact, lists: holding.result }
+}
 
 /** Edits a contact and its mailing lists; without `known`, it adds one. */
 export function ContactCtrl(
@@ -39,12 +48,12 @@ export function ContactCtrl(
   const lists = useSegments()
   const ticks = useTicks<{ id: number }>()
   const listIds = () => ticks.all.value.map(({ id }) => id).sort()
-  /** The contact's lists when it was loaded. Other tabs and imports may change them while the user does. */
-  let listsBefore: number[] = []
+  /** What the form held when the contact was loaded. */
+  let before = { form: form.value, lists: listIds() }
   const { lost, saveOnce } = useSaveOnce(findContact, manageContact)
   const { left, isUnsaved, noteSaved, settle, finish } = useForm(
     `contact ${known?.id ?? ''}`,
-    () => ({ form: form.value, lists: listIds(), listsBefore, lost: lost.value }),
+    () => ({ form: form.value, lists: listIds(), before, lost: lost.value }),
     leave,
   )
   const isAddNew = ref(!known)
@@ -60,14 +69,15 @@ export function ContactCtrl(
   })
   void saved.load()
 
-  async function show({ id, uuid }: KnownContact) {
-    const [contact, holding] = await Promise.all([getContact(id, uuid), getContactSegments(id, uuid)])
-    if (contact === undefined || !holding?.result) return false
+  async function show(target: KnownContact) {
+    const answer = await load(target)
+    if (!answer) return false
+    const { contact, lists: holding } = answer
     isAddNew.value = !contact
-    if (contact) form.value = { ...detailsOf(contact), active: contact.status === 1 }
+    if (contact) form.value = formOf(contact)
     if (contact?.optedOut) unwanted = contact.email
-    ticks.add(holding.result)
-    listsBefore = listIds()
+    ticks.add(holding)
+    before = { form: { ...form.value }, lists: listIds() }
     noteSaved()
     return true
   }
@@ -75,7 +85,7 @@ export function ContactCtrl(
   function bringBack(entries: NonNullable<typeof left>) {
     form.value = entries.form
     lost.value = entries.lost
-    listsBefore = entries.listsBefore
+    before = entries.before
     ticks.replace(entries.lists.map(id => ({ id })))
   }
 
@@ -108,9 +118,11 @@ export function ContactCtrl(
     problem.value = findProblem()
     if (problem.value) return
     const answer = await whileLoading(async () => {
-      const target = isAddNew.value ? undefined : known!
-      const now = target ? (await getContactSegments(target.id, target.uuid))?.result : []
-      return now && saveOnce({ ...form.value, segments: withChanges(now, listsBefore, listIds()) }, target)
+      if (isAddNew.value) return saveOnce({ ...form.value, segments: listIds() })
+      const now = await load(known!)
+      if (!now) return undefined
+      const details = withChangedFields(now.contact ? formOf(now.contact) : before.form, before.form, form.value)
+      return saveOnce({ ...details, segments: withChangedIds(now.lists, before.lists, listIds()) }, known!)
     })
     if (!answer) return
     const { insert, optedOut, update } = langDoc.eCommunication.contact.feedback

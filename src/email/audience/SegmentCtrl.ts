@@ -8,7 +8,7 @@ import { forSearch } from '@/ui/format/forSearch'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
-import { withChanges } from '../comparing'
+import { withChangedFields, withChangedIds } from '../comparing'
 import {
   deleteSegment,
   getContacts,
@@ -20,7 +20,7 @@ import {
 } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import { useTicks } from '../recipients/useTicks'
-import type { EmailContact } from '../records'
+import type { EmailContact, MailingList } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { sortList } from '../sortList'
 import { confirmDeletion } from './confirmDeletion'
@@ -30,20 +30,28 @@ import { useSaveOnce } from './useSaveOnce'
 
 const ROWS = 30
 
+const formOf = ({ description, isPublished, name }: MailingList) => ({ name, description, isPublished })
+
+/** What the server has. Undefined: it can't be asked. */
+async function load({ alias }: KnownSegment) {
+  const [list, selected] = await Promise.all([getSegment(alias), getSegmentSelected(alias)])
+  return list === undefined || !selected?.result ? undefined : { list, members: selected.result }
+}
+
 /** Edits a mailing list and its members; without `known`, it adds one. */
 export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | null) {
   const form = ref({ name: '', description: '', isPublished: true })
   const members = useTicks<EmailContact>()
   const memberIds = () => members.all.value.map(({ id }) => id).sort()
-  /** The list's members when it was loaded. Other tabs and imports may change it while the user does. */
-  let membersBefore: number[] = []
+  /** What the form held when the list was loaded. */
+  let before = { form: form.value, members: memberIds() }
   const contactsTotal = ref(0)
 
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
   const { lost, saveOnce } = useSaveOnce(findSegment, manageSegment)
   const { left, isUnsaved, noteSaved, settle, finish, leaveBecause } = useForm(
     `list ${known?.id ?? ''}`,
-    () => ({ form: form.value, members: memberIds(), membersBefore, lost: lost.value }),
+    () => ({ form: form.value, members: memberIds(), before, lost: lost.value }),
     leave,
   )
 
@@ -55,14 +63,13 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   })
   void saved.load()
 
-  async function show({ alias }: KnownSegment) {
-    const [list, selected] = await Promise.all([getSegment(alias), getSegmentSelected(alias)])
-    if (list === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
-    if (!list || !selected?.result) return false
-    const { name, description, isPublished } = list
-    form.value = { name, description, isPublished }
-    members.add(selected.result)
-    membersBefore = memberIds()
+  async function show(target: KnownSegment) {
+    const answer = await load(target)
+    if (answer && !answer.list) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
+    if (!answer?.list) return false
+    form.value = formOf(answer.list)
+    members.add(answer.members)
+    before = { form: { ...form.value }, members: memberIds() }
     noteSaved()
     return true
   }
@@ -72,7 +79,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (!chosen?.result) return false
     form.value = entries.form
     lost.value = entries.lost
-    membersBefore = entries.membersBefore
+    before = entries.before
     members.replace(chosen.result)
     return true
   }
@@ -120,10 +127,11 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     if (problem.value || !removeSelf()) return
 
     const answer = await whileLoading(async () => {
-      const now = known ? (await getSegmentSelected(known.alias))?.result : []
-      return (
-        now && saveOnce({ ...form.value, members: withChanges(now, membersBefore, memberIds()) }, known ?? undefined)
-      )
+      if (!known) return saveOnce({ ...form.value, members: memberIds() })
+      const now = await load(known)
+      if (!now) return undefined
+      const details = withChangedFields(now.list ? formOf(now.list) : before.form, before.form, form.value)
+      return saveOnce({ ...details, members: withChangedIds(now.members, before.members, memberIds()) }, known)
     })
     if (!answer) return
     const texts = known ? update : insert

@@ -206,6 +206,25 @@ test('a saved list or contact keeps what another tab or an import has changed me
   expect(await idsNow()).toEqual([...kept, third!.id].sort())
 })
 
+test('a saved list or contact keeps the fields that another tab has changed', async () => {
+  const list = (await listCalled('Partners'))!
+  const [contact] = await found('anouk')
+  const openBoth = async () => {
+    const editors = { list: SegmentCtrl(list), contact: ContactCtrl(contact) }
+    await Promise.all(Object.values(editors).map(editor => ready(editor)))
+    return editors
+  }
+  const [tab, otherTab] = [await openBoth(), await openBoth()]
+  otherTab.list.form.value.description = 'For the spring'
+  otherTab.contact.form.value.title = 'Director'
+  for (const editor of Object.values(otherTab)) await editor.save()
+  tab.list.form.value.name = 'Friends'
+  tab.contact.form.value.lastname = 'Spring'
+  for (const editor of Object.values(tab)) await editor.save()
+  expect(await listCalled('Friends')).toMatchObject({ description: 'For the spring' })
+  expect((await found('anouk'))[0]).toMatchObject({ title: 'Director', lastname: 'Spring' })
+})
+
 test('a list keeps its name and members when the name is taken, and never holds the user’s own address', async () => {
   const editor = SegmentCtrl()
   await ready(editor)

@@ -8,6 +8,7 @@ import { workingCopy } from '@/session/workingCopy'
 import { validateURL } from '@/ui/format/links'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
+import { withChangedFields } from '../comparing'
 import { getProfile, loadHotspots, setProfile, syncMailingList, syncProfile } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '../records'
@@ -18,10 +19,11 @@ const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagra
 type Account = NonNullable<SenderProfile['socialProfile']>[number]
 
 /** Fills in the choices that the user hasn't made yet. */
-function withDefaults(profile: SenderDetails): SenderDetails {
+function withDefaults(profile: SenderDetails, showHints: boolean): SenderDetails {
   const { headshot, signature, teamPhoto, teamWeb = '', web = '' } = profile
   return {
     ...profile,
+    showHints,
     web,
     addressShow: !!profile.addressShow,
     webShow: (profile.webShow ?? true) && validateURL(web),
@@ -58,14 +60,14 @@ export function ECommunicationProfileCtrl() {
   const leave = openDashboard
   const { left, isUnsaved, noteSaved, settle, finish } = useForm(
     'sender',
-    () => ({ profile: profile.value, accounts: accounts.value }),
+    () => ({ profile: profile.value, accounts: accounts.value, savedProfile }),
     leave,
   )
 
   function show(answer: SenderProfile, showHints: boolean) {
     const stored = answer.profile!
     sender.value = { ...answer, socialProfile: answer.socialProfile && sortAccounts(answer.socialProfile) }
-    savedProfile = { ...withDefaults(stored), showHints }
+    savedProfile = withDefaults(stored, showHints)
     profile.value = workingCopy(savedProfile)
     const inUse = (account: Account) =>
       !!stored[`${networkOf(account)}Show`] && stored[`${networkOf(account)}Link`] === account.link
@@ -93,6 +95,7 @@ export function ECommunicationProfileCtrl() {
     if (isFirst && left) {
       profile.value = left.profile
       accounts.value = left.accounts
+      savedProfile = left.savedProfile
     }
     return true
   })
@@ -146,7 +149,11 @@ export function ECommunicationProfileCtrl() {
 
   async function saveSettings() {
     const chosen = syncSocialAccountEntityConfig && sender.value.socialProfile ? withAccounts() : profile.value
-    const answer = await whileLoading(() => setProfile(chosen))
+    const answer = await whileLoading(async () => {
+      const [now, showHints] = await Promise.all([getProfile(), loadHotspots()])
+      if (!now?.profile || showHints === undefined) return undefined
+      return setProfile(withChangedFields(withDefaults(now.profile, showHints), savedProfile, chosen))
+    })
     if (!answer) return
     const { feedback, website } = langDoc.eCommunication.profile
     const { failed, success } = feedback.insert

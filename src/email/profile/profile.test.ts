@@ -69,6 +69,18 @@ test('changes stay on the page when the server refuses them', async () => {
   expect([VM.isUnsaved(), VM.profile.value.web]).toEqual([true, 'northlight.example/test:refused'])
 })
 
+test('a saved profile keeps what another tab has changed', async () => {
+  const [VM, otherTab] = [await openProfile(), await openProfile()]
+  otherTab.profile.value.web = 'harbour.example'
+  await otherTab.saveSettings()
+  VM.profile.value.headshotShow = !VM.profile.value.headshotShow
+  await VM.saveSettings()
+  expect((await getProfile())!.profile).toMatchObject({
+    web: 'harbour.example',
+    headshotShow: VM.profile.value.headshotShow,
+  })
+})
+
 test('unsaved changes outlive a reload', async () => {
   const page = effectScope()
   const VM = await page.run(openProfile)!
