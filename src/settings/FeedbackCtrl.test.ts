@@ -43,9 +43,14 @@ test('feedback arrives as typed, at every address that the organisation names', 
 
 test('feedback that isn’t sent shows an error and is still there on the next visit', async () => {
   const VM = await open('member')
-  VM.response.value = ' '
-  await VM.submitFeedback()
-  expect([VM.problem.value, requests.includes('POST /sendFeedbackEmail')]).toEqual(['empty', false])
+  for (const [text, problem] of [
+    [' ', 'empty'],
+    ['x'.repeat(2001), 'tooLong'],
+  ]) {
+    VM.response.value = text!
+    await VM.submitFeedback()
+    expect([VM.problem.value, requests.includes('POST /sendFeedbackEmail')]).toEqual([problem, false])
+  }
 
   VM.response.value = 'Hello'
   for (const fail of [disconnect, () => replaceAnswer('/sendFeedbackEmail', '{"valid":false}')]) {

@@ -20,15 +20,19 @@ function recipients(): string[] | string {
   return feedbackTo ? feedbackTo.split(';').map(address => address.trim()) : deployment.feedbackEmail
 }
 
+export const MOST_CHARACTERS = 2000
+
 export function FeedbackCtrl() {
   const response = ref('')
   const unsaved = useUnsaved('feedback', () => response.value || undefined)
   response.value = unsaved.left ?? ''
   const state = ref<'writing' | 'sending' | 'thanks'>('writing')
-  const problem = ref<'empty' | 'failed'>()
+  const problem = ref<'empty' | 'tooLong' | 'failed'>()
 
   async function submitFeedback() {
-    problem.value = response.value.trim() ? undefined : 'empty'
+    problem.value = undefined
+    if (!response.value.trim()) problem.value = 'empty'
+    else if (response.value.length > MOST_CHARACTERS) problem.value = 'tooLong'
     if (problem.value) return
     state.value = 'sending'
     const sent = await sendFeedbackEmail(escapeForEmail(response.value), recipients())

@@ -138,6 +138,7 @@ export const feedback = {
   placeHolderText: 'Type your feedback here...',
   buttonText: 'Submit Feedback',
   errorMsgEmpty: 'Please enter some text before clicking submit',
+  errorTooLong: 'Your feedback can have up to [most] characters, and has [count]. Please shorten it.',
   errorMsgSendFail: 'There was a problem with submitting your feedback. Please try again later.',
 }
 

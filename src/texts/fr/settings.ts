@@ -140,6 +140,7 @@ export const feedback: typeof en.feedback = {
   placeHolderText: 'Écrivez vos commentaires ici…',
   buttonText: 'Envoyer mes commentaires',
   errorMsgEmpty: 'Veuillez écrire quelque chose avant d’envoyer',
+  errorTooLong: 'Vos commentaires peuvent compter jusqu’à [most] caractères, et en ont [count]. Raccourcissez-les.',
   errorMsgSendFail: 'Un problème est survenu lors de l’envoi de vos commentaires. Réessayez plus tard.',
 }
 
