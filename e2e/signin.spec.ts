@@ -39,12 +39,13 @@ test('a warning comes before the session ends, and a new login returns to the sa
   await menu(page).getByRole('link', { name: 'Help' }).click()
   await at(page, '/main/help')
   const told = async () => (await page.context().cookies()).some(({ name }) => name === 'sessionLastUpdated')
-  const warned = async () => {
-    // Waits until the page has read the last renewal, and no open request can renew the session again.
-    await expect.poll(async () => underWay.size > 0 || (await told())).toBe(false)
-    await page.clock.fastForward('26:00')
-    await expect(alertDialog(page)).toContainText('Session Expiry Warning')
-  }
+  // A request may still renew the session; then the user has to be idle for as long again.
+  const warned = () =>
+    expect(async () => {
+      await expect.poll(async () => (await told()) || underWay.size > 0).toBe(false)
+      await page.clock.fastForward('26:00')
+      await expect(alertDialog(page)).toContainText('Session Expiry Warning', { timeout: 3000 })
+    }).toPass()
   await warned()
   await expectAccessible(page, '[role=alertdialog]')
   const renewal = page.waitForResponse('**/refreshSession*')

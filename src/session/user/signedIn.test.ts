@@ -53,6 +53,19 @@ test('without storage, the server refuses what a page asks for in the name of a 
   vi.restoreAllMocks()
 })
 
+test('a page that is being left doesn’t stop the next one by starting again', async () => {
+  const tab = await openTab()
+  vi.useFakeTimers({ toFake: ['performance', 'setTimeout'] })
+  window.dispatchEvent(new Event('beforeunload'))
+  await signInAs('member')
+  await tab.act()
+  expect(reloadTheApp).not.toHaveBeenCalled()
+  // A link may have led to a download.
+  vi.advanceTimersByTime(10_000)
+  expect(reloadTheApp).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})
+
 test('a visitor’s page doesn’t end the session of a user who has signed in since', async () => {
   const tab = await openTab()
   await signInAs('member')

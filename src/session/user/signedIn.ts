@@ -37,6 +37,11 @@ window.addEventListener('pageshow', () => (isLeaving = false))
 // A tab that was frozen gets no storage events.
 for (const moment of ['storage', 'pageshow', 'focus']) window.addEventListener(moment, leaveIfUserChanged)
 
+let leftAt = -Infinity
+window.addEventListener('beforeunload', () => (leftAt = performance.now()))
+/** How long the next page may take to appear, in ms. */
+const NEXT_PAGE = 10_000
+
 const restartKey = 'startedAgain'
 const SHORTLY = 60_000
 
@@ -56,5 +61,8 @@ export function startAgain() {
   if (isSignedOut) session.set('logout', 'true')
   // Unsaved changes don't hold the page back: they are kept.
   root.userSignedIn = false
-  reloadTheApp(isSignedOut)
+  // If the next page is on its way already, as after signing in, loading this one again would stop it.
+  const wait = leftAt + NEXT_PAGE - performance.now()
+  if (wait > 0) setTimeout(() => reloadTheApp(isSignedOut), wait)
+  else reloadTheApp(isSignedOut)
 }
