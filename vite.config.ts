@@ -25,29 +25,53 @@ const backEnd: Plugin = {
   },
 }
 
-/** Imports each icon from its own file, so that the first pages load only the icons that they show. */
-const singleIcons: Plugin = {
-  name: 'single-icons',
-  apply: 'build',
-  transform(code) {
-    if (!code.includes('@lucide/vue')) return
-    return code.replace(/import \{([^}]*)\} from ['"]@lucide\/vue['"]/g, (_, names: string) =>
-      names
-        .split(',')
-        .map(name => name.trim().split(' as '))
-        .filter(([icon]) => icon)
-        .map(([icon, name = icon]) => `import ${name} from '@lucide/vue/dist/esm/icons/${iconFiles.get(icon!)}'`)
-        .join(';'),
-    )
+const iconFolder = path('node_modules/@lucide/vue/dist/esm')
+const iconFiles = new Map(
+  [...readFileSync(`${iconFolder}/lucide-vue.mjs`, 'utf8').matchAll(/export \{(.*)\} from '\.\/icons\/(.*)'/g)].flatMap(
+    ([, names, file]) => names!.split(',').map(name => [name.replace('default as', '').trim(), file!] as const),
+  ),
+)
+
+type Shape = Record<string, string>
+
+/** Each shape of an icon as a part of one path. */
+const asPath: Record<string, (shape: Shape) => string> = {
+  // If the path begins with a relative move, it starts from here.
+  path: ({ d }) => `M0 0${d}`,
+  line: ({ x1, y1, x2, y2 }) => `M${x1} ${y1}L${x2} ${y2}`,
+  circle: ({ cx, cy, r }) =>
+    `M${cx} ${cy}m-${r} 0a${r} ${r} 0 1 0 ${2 * Number(r)} 0a${r} ${r} 0 1 0-${2 * Number(r)} 0`,
+  rect({ x, y, width, height, rx = '0' }) {
+    const [across, down] = [width, height].map(length => Number(length) - 2 * Number(rx))
+    const corner = (to: string) => `a${rx} ${rx} 0 0 1 ${to}`
+    return `M${x} ${y}m${rx} 0h${across}${corner(`${rx} ${rx}`)}v${down}${corner(`-${rx} ${rx}`)}h-${across}${corner(`-${rx}-${rx}`)}v-${down}${corner(`${rx}-${rx}`)}z`
   },
 }
 
-const iconList = readFileSync(path('node_modules/@lucide/vue/dist/esm/lucide-vue.mjs'), 'utf8')
-const iconFiles = new Map(
-  [...iconList.matchAll(/export \{(.*)\} from '\.\/icons\/(.*)'/g)].flatMap(([, names, file]) =>
-    names!.split(',').map(name => [name.replace('default as', '').trim(), file!] as const),
-  ),
-)
+/** Takes only the shapes of an icon from the library, which would draw them with more code and elements. */
+const lightIcons: Plugin = {
+  name: 'light-icons',
+  enforce: 'post',
+  transform: code =>
+    code.includes('@lucide/vue')
+      ? code.replace(/import \{([^}]*)\} from ['"]@lucide\/vue['"]/g, (_, names: string) =>
+          names
+            .split(',')
+            .map(name => name.trim().split(' as '))
+            .filter(([icon]) => icon)
+            .map(([icon, name = icon]) => `import ${name} from 'virtual:icon/${iconFiles.get(icon!)}'`)
+            .join(';'),
+        )
+      : undefined,
+  resolveId: id => (id.startsWith('virtual:icon/') ? `\0${id}` : undefined),
+  async load(id) {
+    const [, file] = id.split('\0virtual:icon/')
+    if (!file) return undefined
+    const { __iconData } = await import(`${iconFolder}/icons/${file}`)
+    const shapes = __iconData.node.map(([tag, shape]: [string, Shape]) => asPath[tag]!(shape)).join('')
+    return `import { icon } from '@/ui/icon'; export default icon('${shapes}')`
+  },
+}
 
 type Bundle = { getModuleInfo(id: string): { importedIds: string[] } | null }
 
@@ -143,7 +167,7 @@ const compileEarly: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [vue(), singleIcons, backEnd, preloadFirstPages, compileEarly],
+  plugins: [vue(), lightIcons, backEnd, preloadFirstPages, compileEarly],
   // All components use `<script setup>`, so Vue's options API can be left out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
