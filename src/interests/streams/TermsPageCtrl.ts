@@ -25,6 +25,12 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
 
   const send = inTurn((list: InterestTerm[]) => setTermsByType(key, list))
 
+  /** What the user has typed stays behind these terms. */
+  function putIntoField(terms: string[]) {
+    const typed = newTerm.value.split(', ').filter(Boolean)
+    newTerm.value = [...new Set([...terms, ...typed])].join(', ')
+  }
+
   /** Shows the new list at once. If it can't be saved, the last saved one comes back, and new terms go into the field. */
   async function save(list: InterestTerm[]) {
     termList.value = newest = list
@@ -33,8 +39,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     if (newest !== list) return
     termList.value = saved
     if (terms.value) terms.value.lists[key] = saved
-    const refused = list.map(([text]) => text).filter(text => !includesTerm(saved, text))
-    newTerm.value = [...refused, newTerm.value].filter(Boolean).join(', ')
+    putIntoField(list.map(([text]) => text).filter(text => !includesTerm(saved, text)))
   }
 
   async function add(term: string): Promise<TermProblem | undefined> {
@@ -63,8 +68,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
       const problem = await add(term)
       if (problem && problem !== 'known') await explainProblem(problem, LIMITS)
       if (problem !== 'full') continue
-      newTerm.value = given.slice(place).join(', ')
-      return
+      return putIntoField(given.slice(place))
     }
   }
 

@@ -92,11 +92,13 @@ test('new interests come first; a problem is explained, and what can’t be adde
 
   const room = 12 - texts().length
   const given = Array.from({ length: room + 2 }, (_, n) => `topic ${n}`)
+  page.newTerm.value = 'typed before'
   void page.addTerms(given)
   await vi.waitFor(() => expect(said()).toContain('12 is the maximum'))
   popups.at(-1)!.close(undefined as never)
-  await vi.waitFor(() => expect(page.newTerm.value).toBe(given.slice(room).join(', ')))
-  expect([await page.finish(), page.newTerm.value]).toEqual([false, given.slice(room).join(', ')])
+  const left = [...given.slice(room), 'typed before'].join(', ')
+  await vi.waitFor(() => expect(page.newTerm.value).toBe(left))
+  expect([await page.finish(), page.newTerm.value]).toEqual([false, left])
   expect(said()).toContain('12 is the maximum')
 
   await page.removeTerm(0)
