@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { asDelivered } from './build/delivery.ts'
 import { compileEarly, firstPages, preloadFirstPages } from './build/firstFiles.ts'
 import { lightIcons } from './build/icons.ts'
 
@@ -27,7 +28,7 @@ const backEnd: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [vue(), lightIcons, backEnd, preloadFirstPages, compileEarly],
+  plugins: [vue(), lightIcons, backEnd, asDelivered, preloadFirstPages, compileEarly],
   // All components use `<script setup>`, so Vue's options API can be left out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
