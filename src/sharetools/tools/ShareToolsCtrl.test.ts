@@ -1,17 +1,17 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope, nextTick } from 'vue'
+import { effectScope, nextTick, reactive } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { ListKind } from '@/articles/types/CardHost'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
 import { getSchedule } from '@/shares/ShareArticleService'
-import { signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
 
-function open(card: CardItem, list: ListKind) {
+function open(card: CardItem, list: ListKind, done = () => {}) {
   const editing = startEditing(card, { list })
-  const { actions } = effectScope().run(() => ShareToolsCtrl(editing, () => {}))!
+  const { actions } = effectScope().run(() => ShareToolsCtrl(editing, done))!
   return { editing, actions, submit: () => actions.value.at(-1)! }
 }
 
@@ -54,4 +54,30 @@ test.each([
   await setInitLang()
   const { actions } = open({ auid: 'a', shared: true, sURL: 'a', delegateRec }, 'feed')
   expect(actions.value.map(({ text }) => text)).toEqual(expected)
+})
+
+test.each([
+  ['are closed once a post that seemed lost turns out to be saved', 'A thought.', 1],
+  ['stay open then if the user has gone on writing', 'A second thought.', 0],
+])('the share tools %s', async (_, comment, closings) => {
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+  const done = vi.fn()
+  const card = reactive<CardItem>({ auid: 'new', composed: true, Images: [] })
+  const { editing, submit } = open(card, 'compose', done)
+  await vi.waitFor(() => expect(editing.share.postTime).toBeDefined())
+  editing.share.comment = 'A thought.'
+  loseAnswers(path => path === '/addShare')
+  disconnect(path => path === '/getShares' || path === '/deployment.js')
+  await submit().act()
+  expect(card.shared).toBeFalsy()
+  editing.share.comment = comment
+
+  reconnect()
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(card.shared).toBe(true))
+  await nextTick()
+  expect([done.mock.calls.length, !!editing.isFinished]).toEqual([closings, !!closings])
 })

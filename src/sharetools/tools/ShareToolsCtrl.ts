@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import type { Openers } from '@/articles/openers'
 import { rulesOf } from '@/articles/types/cardRules'
@@ -37,7 +37,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   rememberComment(card)
   dropVerdictWithChange(editing)
-  const { isChanged } = keepUnsaved(editing)
+  const { entries, isChanged } = keepUnsaved(editing)
   void proposeMoment()
 
   /** Proposes the next free moment for a new share, and for a draft without a moment that the user has chosen. */
@@ -62,10 +62,21 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   async function save(type: SaveType, asDraft = false) {
     if (!(await takeLink())) return
     const outcome = await saveShare(editing, type, asDraft)
+    if (outcome?.kind === 'lost') finishOnceSaved()
     if (outcome?.kind !== 'saved') return
     done()
     if (outcome.share.artReShareId || outcome.share.sURL !== card.sURL) await showNewShare(outcome.share)
     else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
+  }
+
+  /** The share may turn out to have arrived. Then its words must not be sent a second time. */
+  function finishOnceSaved() {
+    const sent = entries()
+    watch(
+      () => card.saveId,
+      () => !editing.isFinished && entries() === sent && finish(),
+      { once: true },
+    )
   }
 
   /** A share that was made beside another one has no card on this page: its list opens. */

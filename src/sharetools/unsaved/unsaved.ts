@@ -88,8 +88,9 @@ export const unsavedShare = (editing: Editing) => placeOf(editing).read()?.share
 /** Brings back what the user left unsaved, and keeps what they enter from now on. */
 export function keepUnsaved(editing: Editing) {
   hideBarWhileOpen()
-  const atFirst = entriesOf(editing)
-  const isChanged = () => entriesOf(editing) !== atFirst
+  const entries = () => entriesOf(editing)
+  const atFirst = entries()
+  const isChanged = () => entries() !== atFirst
   const isToKeep = () => !editing.isFinished && isChanged()
 
   let files = newKey()
@@ -105,7 +106,7 @@ export function keepUnsaved(editing: Editing) {
   keepMedia(editing, files, !!left)
   // The compose page itself leads back to a new post.
   if (!isNewPost(editing)) keepUnfinishedShare(editing, isToKeep)
-  return { isChanged }
+  return { entries, isChanged }
 }
 
 function keepMedia(editing: Editing, key: number, comesBack: boolean) {
