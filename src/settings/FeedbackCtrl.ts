@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { post } from '@/session/http'
 import { useUnsaved } from '@/session/unsaved'
@@ -29,10 +29,15 @@ export function FeedbackCtrl() {
   const state = ref<'writing' | 'sending' | 'thanks'>('writing')
   const problem = ref<'empty' | 'tooLong' | 'failed'>()
 
+  function findProblem() {
+    if (!response.value.trim()) return 'empty'
+    return response.value.length > MOST_CHARACTERS ? 'tooLong' : undefined
+  }
+  // A problem goes as soon as it is mended.
+  watch(response, () => (problem.value &&= findProblem()))
+
   async function submitFeedback() {
-    problem.value = undefined
-    if (!response.value.trim()) problem.value = 'empty'
-    else if (response.value.length > MOST_CHARACTERS) problem.value = 'tooLong'
+    problem.value = findProblem()
     if (problem.value) return
     state.value = 'sending'
     const sent = await sendFeedbackEmail(escapeForEmail(response.value), recipients())

@@ -21,8 +21,14 @@ type Account = NonNullable<SenderProfile['socialProfile']>[number]
 /** Fills in the choices that the user hasn't made yet. */
 function withDefaults(profile: SenderDetails, showHints: boolean): SenderDetails {
   const { headshot, signature, teamPhoto, teamWeb = '', web = '' } = profile
+  const links = networks.flatMap(network => [
+    [`${network}Show`, !!profile[`${network}Show`]],
+    [`${network}Link`, profile[`${network}Link`] ?? ''],
+    [`${network}Handle`, profile[`${network}Handle`] ?? ''],
+  ])
   return {
     ...profile,
+    ...Object.fromEntries(links),
     showHints,
     web,
     addressShow: !!profile.addressShow,

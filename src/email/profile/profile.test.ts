@@ -72,11 +72,13 @@ test('changes stay on the page when the server refuses them', async () => {
 test('a saved profile keeps what another tab has changed', async () => {
   const [VM, otherTab] = [await openProfile(), await openProfile()]
   otherTab.profile.value.web = 'harbour.example'
+  otherTab.toggleAccount(otherTab.accounts.value!.find(({ network }) => network === 'facebook')!)
   await otherTab.saveSettings()
   VM.profile.value.headshotShow = !VM.profile.value.headshotShow
   await VM.saveSettings()
   expect((await getProfile())!.profile).toMatchObject({
     web: 'harbour.example',
+    facebookShow: true,
     headshotShow: VM.profile.value.headshotShow,
   })
 })
