@@ -214,7 +214,7 @@ test.describe('after a lost answer', () => {
     await startShare(page, 'Once is enough.')
     await loseAnswer(page, '/addShare', () => submit(page).click())
     await reconnect(page)
-    await submit(page).click()
+    // The page finds out that the share has arrived.
     await expect(modal(page)).toHaveCount(0)
     expect(await countShares(page, 'Once is enough.')).toBe(1)
   })
