@@ -41,8 +41,11 @@ test('language and card style change at once, and are still there after a reload
 
 test('a preference goes back when the server refuses it', async ({ page }) => {
   await openFromMenu(page, 'Communication preferences')
+  // The start may still be saving the time zone.
   await page.route('**/updateSettings*', route =>
-    route.fulfill({ json: { valid: false, message: 'Not today.', allowClose: true } }),
+    route.request().postData()?.includes('"allowTimezone"}')
+      ? route.continue()
+      : route.fulfill({ json: { valid: false, message: 'Not today.', allowClose: true } }),
   )
   const read = page.getByRole('group', { name: 'Email preferences' }).getByRole('switch', { name: 'Article read' })
   await read.press('Space')
