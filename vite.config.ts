@@ -1,13 +1,12 @@
-import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { asDelivered } from './build/delivery.ts'
 import { compileEarly, firstPages, preloadFirstPages } from './build/firstFiles.ts'
 import { lightIcons } from './build/icons.ts'
+import { path } from './build/path.ts'
 
 const port = Number(process.env.PORT ?? 4000)
-const path = (relative: string) => fileURLToPath(new URL(relative, import.meta.url))
 const alias = { '@': path('src'), '@server': path('server') }
 
 type Mount = typeof import('./server/mount')

@@ -1,8 +1,6 @@
-import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 import { isIcon } from './icons.ts'
-
-const path = (relative: string) => fileURLToPath(new URL(`../${relative}`, import.meta.url))
+import { path } from './path.ts'
 
 type Bundle = { getModuleInfo(id: string): { importedIds: string[] } | null }
 

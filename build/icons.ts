@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs'
-import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
+import { path } from './path.ts'
 
-const library = fileURLToPath(new URL('../node_modules/@lucide/vue/dist/esm', import.meta.url))
+const library = path('node_modules/@lucide/vue/dist/esm')
 const exported = readFileSync(`${library}/lucide-vue.mjs`, 'utf8').matchAll(/export \{(.*)\} from '\.\/icons\/(.*)'/g)
 const fileOf = new Map(
   [...exported].flatMap(([, names, file]) =>
