@@ -1,4 +1,5 @@
-import { shallowReactive, toRaw } from 'vue'
+import { shallowReactive, toRaw, watch } from 'vue'
+import { user } from '@/session/UserData'
 
 interface ToastOptions {
   /** `thanks` is small and has no close button. */
@@ -24,6 +25,13 @@ export interface Toast extends ToastOptions {
 }
 
 export const toasts: Toast[] = shallowReactive([])
+
+// What a toast offers, as to undo something, belongs to the account in which it was done.
+watch(
+  () => user.oid,
+  () => [...toasts].forEach(toast => toast.close()),
+  { flush: 'sync' },
+)
 
 const TOAST_LIFE = 4000
 let lastId = 0

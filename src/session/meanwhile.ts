@@ -1,0 +1,49 @@
+import { confirmAlert, noOrYes, showAlert } from './alerts'
+import { langDoc } from './LangService'
+import { whileLoading } from './loader'
+
+/** A record as this page knows it. */
+export interface Known<T> {
+  /** Asks the server for the record: null when it has none, nothing when it can't be asked. */
+  read(): Promise<T | null | undefined>
+  /** Whether the page has loaded or saved the record like this. */
+  isSame(now: T): boolean
+  /** Whether it has been sent, so that nothing can change it any more. */
+  isOut?(now: T): boolean
+}
+
+export type Now<T> = { is: 'same' | 'changed' | 'out'; record: T } | { is: 'gone'; record: null }
+
+/** What a record is now: the time, another page or another person may have changed it. Nothing: it can't be asked. */
+export async function findNow<T>({ read, isSame, isOut }: Known<T>): Promise<Now<T> | undefined> {
+  const record = await read()
+  if (record === undefined) return undefined
+  if (record === null) return { is: 'gone', record }
+  if (isOut?.(record)) return { is: 'out', record }
+  return { is: isSame(record) ? 'same' : 'changed', record }
+}
+
+interface Telling<T> {
+  /** What the user is told in each case, in one sentence. */
+  texts: { changed: string; gone: string; out?: string }
+  /** For an edited record: what asks the user whether their version replaces the other one. */
+  question?: { title: string; body: string }
+  /** Shows on the page what the server has. */
+  show(now: T | null): unknown
+}
+
+/**
+ * To be asked before something is changed, deleted, withdrawn or passed. Answers whether that may go on. If not, the user
+ * has been told what has become of the record, and the page shows it.
+ */
+export async function mayGoOn<T>(known: Known<T>, { texts, question, show }: Telling<T>): Promise<boolean> {
+  const now = await whileLoading(() => findNow(known))
+  if (!now) return false
+  if (now.is === 'same') return true
+  if (now.is === 'changed' && question) {
+    const answers = noOrYes(langDoc.controller.btnCancel, langDoc.shareTools.replace)
+    if (await confirmAlert(question.title, question.body, answers)) return true
+  } else void showAlert(texts[now.is] ?? texts.changed)
+  await show(now.record)
+  return false
+}
