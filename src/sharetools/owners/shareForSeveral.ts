@@ -13,9 +13,9 @@ import { forgetUnsaved } from '../unsaved/unsaved'
 
 /** The share for one account; nothing when something is missing, which the user has been told. */
 function readyFor({ share }: Editing, row: AccountRow) {
-  const { comment, date, postTime, time } = share
-  const words = row.hasOwnComment ? row.share.comment : comment
-  const copy = { ...row.share, comment: words, date, postTime, time, slot: false }
+  const { aiGenComment, comment, date, linkedinMentions, postTime, time } = share
+  const words = row.hasOwnComment ? {} : { aiGenComment, comment, linkedinMentions }
+  const copy = { ...row.share, ...words, date, postTime, time, slot: false }
   copy.socialNetworks = withoutTooLong(copy)
   const ready = checkValidPost(copy, 'date', row.oid ? { name: row.name, socialNetworks: row.networks } : undefined)
   return ready && { row, share: { ...ready, ...delegationMarks(!!row.oid) } }
