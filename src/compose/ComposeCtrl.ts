@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
-import { getArticlePermissions } from '@/articles/content/permissions'
+import { channelsOf, getArticlePermissions } from '@/articles/content/permissions'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { noComposeLink } from '@/platform/launch/intents'
@@ -9,7 +9,7 @@ import { go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { currentlyDelegating, isSuperAdvisor, user } from '@/session/UserData'
-import { forgetUnsaved, isUnsaved, startEditing, tabsFor } from '@/sharetools/onPage'
+import { forgetUnsaved, isUnsaved, startEditing } from '@/sharetools/onPage'
 
 const newPost = (): CardItem => ({
   auid: String(Date.now()),
@@ -30,7 +30,7 @@ export function ComposeCtrl() {
     postLabel: recommends ? langDoc.controller.recommended : addToSched,
   }
 
-  const begin = () => startEditing(post, host, { tab: tabsFor(post)[0] })
+  const begin = () => startEditing(post, host, { tab: channelsOf(post)[0] })
   const editing = shallowRef<ReturnType<typeof begin>>()
   const isSaved = ref(false)
 

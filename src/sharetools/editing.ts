@@ -3,10 +3,10 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
+import type { Channel } from '@/session/UserData'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
-import type { Tab } from './tabs'
 
 /**
  * What the share tools work on: an article, a share or a new post, with all that the user writes, chooses and attaches.
@@ -23,7 +23,7 @@ export interface Editing extends Post {
   host: CardHost
   /** Where the card stands in its list. */
   position?: number
-  tab: Tab
+  tab: Channel
   /** At its day and time, or at once. */
   when: 'date' | 'now'
   /** The user has looked for another moment than the proposed one. */

@@ -1,5 +1,4 @@
 /** The share tools for a page that hosts them. */
 export { startEditing } from './editing'
-export { tabsFor } from './tabs'
 export { default as ShareTools } from './tools/ShareTools.vue'
 export { forgetUnsaved, isUnsaved } from './unsaved/unsaved'

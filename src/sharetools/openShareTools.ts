@@ -1,4 +1,5 @@
 import { hasGoneOut } from '@/articles/card/share/shareState'
+import { channelsOf } from '@/articles/content/permissions'
 import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -10,7 +11,6 @@ import { startEditing, type Editing } from './editing'
 import { goesTo, suitsInstagram, withoutInstagram } from './media/rules/networkRules'
 import { accountRows } from './owners/accountRows'
 import { saveShare } from './saving/saveShare'
-import { tabsFor } from './tabs'
 import { isUnsaved } from './unsaved/unsaved'
 
 /** An article that comes with a comment opens in the tools first, so that the user reads it. */
@@ -33,11 +33,12 @@ export async function openShareTools(
 ): Promise<unknown> {
   if (card.postNow) return
   if (hasGoneOut(card) && !toSeveralOwners) return openers.duplicateShare(card, position, host)
-  const tabs = tabsFor(card, toSeveralOwners)
-  const editing = startEditing(card, host, { position, tab: tabs[0] })
+  // What is planned goes to networks, as do shares for account owners.
+  const tab = card.shared || toSeveralOwners ? 'social' : channelsOf(card)[0]
+  const editing = startEditing(card, host, { position, tab })
   if (type === 'week' && !toSeveralOwners) {
-    if (tabs[0] === 'email') return openers.deviceShare(card, position, host)
-    if (tabs[0] === 'sms') return openers.SMSShare(card, position, host)
+    if (tab === 'email') return openers.deviceShare(card, position, host)
+    if (tab === 'sms') return openers.SMSShare(card, position, host)
     if (mayGoAtOnce(card) && !isUnsaved(editing)) return shareThisWeek(editing)
   }
   if (toSeveralOwners) {

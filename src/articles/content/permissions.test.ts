@@ -3,7 +3,7 @@ import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import { loadSettings, user } from '@/session/UserData'
 import { signInAs } from '@server/testing'
-import type { Article } from '../types/Article'
+import type { CardItem } from '../types/CardItem'
 import { setArticlePosition } from './lists/position'
 import { content, initLocalData } from './lists/state'
 import { getArticlePermissions } from './permissions'
@@ -20,13 +20,7 @@ const networks = { socialNetworkPermissions: { linkedin: true } }
 const aDelegate = { accOwners: {}, delegates: undefined }
 const mayNothing = { allowEmail: false, allowAppEmail: false, allowAppSMS: false, smsEnabled: false }
 
-type Case = [
-  what: string,
-  article: Partial<Article> & { campaignNotification?: boolean },
-  tools: Partial<EntTools>,
-  channels: string,
-  fromLink?: boolean,
-]
+type Case = [what: string, article: Partial<CardItem>, tools: Partial<EntTools>, channels: string, fromLink?: boolean]
 
 test.each<Case>([
   ['everything, if nothing forbids it', { sid: 's-news' }, {}, 'social email sms'],
@@ -69,6 +63,12 @@ test.each<Case>([
     {},
     { composePermissions: { social: true, email: true, sms: false } },
     'social email',
+  ],
+  [
+    'a new post, by the channels for posts, if articles can’t have permissions of their own',
+    { composed: true },
+    { composePermissions: { social: false, email: true, sms: false }, allowContentSpecificPermissions: false },
+    'email',
   ],
   ['no new post without the right to compose', {}, { compose: false }, 'read-only'],
   [

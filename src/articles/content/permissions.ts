@@ -8,13 +8,14 @@ import {
   currentlyDelegating,
   getSMSApp,
   isDelegate,
+  openChannels,
   showEmail,
   user,
 } from '@/session/UserData'
 import { getStreamParams } from '@/ui/format/articles'
 import type { Article, SharingPermissions } from '../types/Article'
 
-type Shareable = Article & { campaignNotification?: boolean }
+type Shareable = Article & { campaignNotification?: boolean; composed?: boolean }
 
 const everything = { social: true, email: true, sms: true }
 const nothing = { social: false, email: false, sms: false }
@@ -48,15 +49,15 @@ function setPermissions(article: Shareable, rights: ReturnType<typeof readRights
     return
   }
 
-  const composed = !stream && !article.campaignNotification
+  const hasNoStream = !stream && !article.campaignNotification
   const forOwners = fromLink && rights.onlyForOwners
   const permissions: SharingPermissions = {
     ...everything,
     ...stream?.defaultSharingPermissions,
     ...own,
-    ...(composed && composePermissions),
-    ...(!allowContentSpecificPermissions && everything),
-    ...(composed && !rights.compose && nothing),
+    ...(hasNoStream && composePermissions),
+    ...(!allowContentSpecificPermissions && !article.composed && everything),
+    ...(hasNoStream && !rights.compose && nothing),
     ...(rights.withoutEmail && { email: false }),
     ...(rights.withoutSMS && { sms: false }),
     ...(forOwners && { social: true }),
@@ -74,3 +75,7 @@ export function getArticlePermissions<T extends Shareable | Shareable[]>(article
   for (const article of [articles].flat()) setPermissions(article, rights, fromLink)
   return articles
 }
+
+/** The ways in which the user can share an article or a post, the usual one first. */
+export const channelsOf = ({ composed, sharingPermissions = {} }: Shareable) =>
+  openChannels(sharingPermissions, composed)

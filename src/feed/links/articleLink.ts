@@ -1,6 +1,7 @@
 import { canShare } from '@/articles/card/facts'
 import * as Articles from '@/articles/content/Articles'
 import { getClientArticleForATSLink, getShareBySURLForTopArticles } from '@/articles/content/lookups'
+import { channelsOf } from '@/articles/content/permissions'
 import { openers } from '@/articles/openers'
 import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
@@ -10,7 +11,7 @@ import { confirmAlert, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
-import { allowCompose, allowEmailShare, allowSMSShare, delegateWMultiAccOwn, user } from '@/session/UserData'
+import { allowCompose, delegateWMultiAccOwn, user } from '@/session/UserData'
 
 export interface ArticleLink {
   ats?: string | null
@@ -62,10 +63,9 @@ const ownersMayShare = ({ advisorCanShare, delegateAdvisorsWithMatchingTags: own
   !!advisorCanShare || owners.length > 0
 
 /** It belongs to the user's organisation, and the user or an account owner can share it in some way. */
-function mayShare({ cid, sharingPermissions = {} }: Article): boolean {
-  const { email, sms, social } = sharingPermissions
-  const channel = (social && canShare()) || (sms && allowSMSShare()) || (email && allowEmailShare())
-  return !!cid && user.settings.entTools?.cid === cid && (!!channel || delegateWMultiAccOwn())
+function mayShare(article: Article): boolean {
+  const isOwn = !!article.cid && user.settings.entTools?.cid === article.cid
+  return isOwn && (channelsOf(article).length > 0 || delegateWMultiAccOwn())
 }
 
 /** Prefers the article from the stream that the link names. */

@@ -1,6 +1,7 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { root } from '../root'
+import type { SharingChannels } from '../types/Stream'
 import { mainAcc } from './acting'
 import { user } from './state'
 
@@ -42,9 +43,21 @@ export function getSMSApp(): SmsChannel {
   return !deployment.app && deployment.mobile ? 'mobileWeb' : ''
 }
 
+export type Channel = keyof SharingChannels
+
+/** Of the allowed ways to share an article, or a post that the user wrote, those that the user has. */
+export function openChannels(allowed: Partial<SharingChannels>, isPost = false): Channel[] {
+  const has = {
+    social: allowSocialShare() || (user.publishAllowed && !!networks()?.extraNetworks),
+    email: showEmail() && (isPost || allowEmailShare()),
+    sms: !!getSMSApp() && (isPost || allowSMSShare()),
+  }
+  return (['social', 'email', 'sms'] as const).filter(channel => allowed[channel] && has[channel])
+}
+
 export function allowCompose(): boolean {
-  const { compose, composePermissions: by = { social: true, email: true, sms: true } } = tools() ?? {}
-  return compose !== false && (by.social || by.email || by.sms)
+  const { compose, composePermissions = { social: true, email: true, sms: true } } = tools() ?? {}
+  return compose !== false && openChannels(composePermissions, true).length > 0
 }
 
 /** Whether articles of streams of this type may go to the web-share page. */

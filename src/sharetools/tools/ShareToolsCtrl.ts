@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
+import { channelsOf } from '@/articles/content/permissions'
 import type { Openers } from '@/articles/openers'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
@@ -7,7 +8,7 @@ import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
-import { currentlyDelegating, mainAcc } from '@/session/UserData'
+import { mainAcc } from '@/session/UserData'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
@@ -19,7 +20,6 @@ import { isEmptyPost, type SaveType } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
 import { deleteShare } from '../shareActions'
-import { tabsFor } from '../tabs'
 import { forgetUnsaved, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
 
@@ -120,9 +120,9 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     await deleteShare(card)
   }
 
-  const tabs = tabsFor(share, !!editing.rows)
+  const tabs = channelsOf(share)
   return {
-    tabs: tabs.length > 1 && stage !== 'scheduled' && !currentlyDelegating() ? tabs : [],
+    tabs: tabs.length > 1 && stage !== 'scheduled' && !editing.rows ? tabs : [],
     title: computed(() => langDoc.shareTools[isSaved || isDraft ? 'editPost' : 'createPost']),
     isSaving,
     close,

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
+import { root } from '@/session/root'
 import { setSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
@@ -191,6 +192,7 @@ describe('the buttons of each list', () => {
 })
 
 test('without a network to share to, the share button uses the next channel', () => {
+  root.enterprise = true
   user.settings.socialNetworks = {}
   expect([resultOfPress(article, 'week'), resultOfPress(article, 'edit')]).toEqual(['deviceShare', 'openShareTools'])
   Object.assign(user.settings.entTools!, { allowEmail: false, allowAppEmail: false })
@@ -200,4 +202,5 @@ test('without a network to share to, the share button uses the next channel', ()
   expect(resultOfPress({ ...article, readOnly: true, networkSuggestedCompleted: true }, 'week')).toBe(
     'networkSuggestedAlert',
   )
+  root.enterprise = false
 })

@@ -1,5 +1,6 @@
 import { langDoc } from '@/session/LangService'
-import { allowEmailShare, allowSharing, allowSMSShare, allowSocialShare, mainAcc, user } from '@/session/UserData'
+import { mainAcc, user } from '@/session/UserData'
+import { channelsOf } from '../../content/permissions'
 import type { Opener, Openers } from '../../openers'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
@@ -17,11 +18,9 @@ export type PressResult =
 
 export function resultOfPress(article: CardItem, type: Opener['type']): PressResult {
   if (article.networkSuggestedCompleted) return 'networkSuggestedAlert'
-  if (isReadOnly(article) || !allowSharing()) return 'readArticle'
-  if (type === 'week' && !allowSocialShare()) {
-    if (allowEmailShare()) return 'deviceShare'
-    if (allowSMSShare()) return 'SMSShare'
-  }
+  const channel = article.shared ? 'social' : channelsOf(article)[0]
+  if (isReadOnly(article) || !channel) return 'readArticle'
+  if (type === 'week' && channel !== 'social') return channel === 'email' ? 'deviceShare' : 'SMSShare'
   return 'openShareTools'
 }
 
@@ -80,7 +79,7 @@ function wholeBar(article: CardItem, host: CardHost, modern: boolean): Bar {
 function mayEdit(article: CardItem, host: CardHost, modern: boolean): boolean {
   if (!modern && showsOutcome(article, host)) return false
   const isOrganisationsBest = rulesOf(host).showsOutcomeOf === 'own' && !!article.client
-  if (isReadOnly(article)) return modern && isOrganisationsBest
+  if (resultOfPress(article, 'edit') === 'readArticle') return modern && isOrganisationsBest
   return isOrganisationsBest || (!article.postNow && !!host.allowShare)
 }
 

@@ -2,11 +2,12 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
 import { isFuture, type DateValue } from '@/ui/format/dates'
 import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
+import { channelsOf } from '../../content/permissions'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
 import type { CardItem } from '../../types/CardItem'
 import { rulesOf } from '../../types/cardRules'
-import { canShare, isPlanned, isReadOnly, showsOutcome } from '../facts'
+import { isPlanned, isReadOnly, showsOutcome } from '../facts'
 
 /** What the share button of a card says. */
 export interface ShareState {
@@ -82,17 +83,12 @@ const view = (): ShareState => ({ kind: 'view', label: langDoc.intro.view })
 function ready(article: CardItem, postLabel: string): ShareState {
   if (isReadOnly(article)) return view()
   const { shareThisWeek, shareToEmail, shareToSMS } = langDoc.controller
-  const { social, email, sms } = article.sharingPermissions ?? {}
-  const tools = user.settings.entTools
-  const toNetworks = !!social && canShare()
   const recommends = !mainAcc() && !getCurrAccOwnerDelegatingFor().allowSuperPublisher
-
-  let label = postLabel
-  if (recommends) label = postLabel
-  else if (toNetworks) label = shareThisWeek
-  else if (email && (!tools || tools.allowAppEmail || tools.allowEmail)) label = shareToEmail
-  else if (sms && (!tools || tools.allowAppSMS)) label = shareToSMS
-  return { kind: 'ready', label, schedules: recommends || toNetworks }
+  if (recommends) return { kind: 'ready', label: postLabel, schedules: true }
+  const [channel] = channelsOf(article)
+  if (!channel) return view()
+  const label = { social: shareThisWeek, email: shareToEmail, sms: shareToSMS }[channel]
+  return { kind: 'ready', label, schedules: channel === 'social' }
 }
 
 /** Chosen profiles that the compliance service hasn't approved: the share waits for them. */
