@@ -25,7 +25,7 @@ export async function findNow<T>({ read, isSame, isOut }: Known<T>): Promise<Now
 
 interface Telling<T> {
   /** What the user is told in each case, in one sentence. */
-  texts: { changed: string; gone: string; out?: string }
+  texts: { changed: string; gone?: string; out?: string }
   /** For an edited record: what asks the user whether their version replaces the other one. */
   question?: { title: string; body: string }
   /** Shows on the page what the server has. */
@@ -33,17 +33,17 @@ interface Telling<T> {
 }
 
 /**
- * To be asked before something is changed, deleted, withdrawn or passed. Answers whether that may go on. If not, the user
- * has been told what has become of the record, and the page shows it.
+ * To be asked before something is changed, deleted, withdrawn or passed. Answers the record as it is now if that may go
+ * on. If not, the user has been told what has become of the record, and the page shows it.
  */
-export async function mayGoOn<T>(known: Known<T>, { texts, question, show }: Telling<T>): Promise<boolean> {
+export async function mayGoOn<T>(known: Known<T>, { texts, question, show }: Telling<T>): Promise<T | undefined> {
   const now = await whileLoading(() => findNow(known))
-  if (!now) return false
-  if (now.is === 'same') return true
+  if (!now) return undefined
+  if (now.is === 'same') return now.record
   if (now.is === 'changed' && question) {
     const answers = noOrYes(langDoc.controller.btnCancel, langDoc.shareTools.replace)
-    if (await confirmAlert(question.title, question.body, answers)) return true
+    if (await confirmAlert(question.title, question.body, answers)) return now.record
   } else void showAlert(texts[now.is] ?? texts.changed)
   await show(now.record)
-  return false
+  return undefined
 }

@@ -3,34 +3,46 @@ import { unsavedPlace } from './unsaved'
 
 /**
  * For a request that makes something new. When its answer gets lost, the server may have done its work all the same: what
- * was sent is kept, also over a reload, until it is known what came of it. So nothing is made twice.
+ * was sent is kept, also over a reload, until it is known what came of it. So nothing is made twice:
+ *
+ *     const { findEarlier, sendOnce } = useUnanswered('new list', findList)
+ *     const earlier = await findEarlier()
+ *     if (earlier === undefined) return
+ *     const answer = await sendOnce(form, findLost => saveList(form, earlier?.found, findLost))
  *
  * `find` looks for the result by what the user would recognise, as the words, the recipients and the time. Null: the
  * server has none; nothing: it can't be asked.
  */
 export function useUnanswered<Sent, Found>(name: string, find: (sent: Sent) => Promise<Found | null | undefined>) {
-  const place = unsavedPlace<Sent>(`without an answer ${name}`, local)
+  /** All tries since the last answer: each of them may have reached the server. */
+  const place = unsavedPlace<Sent[]>(`without an answer ${name}`, local)
+  const tries = () => place.read() ?? []
+  const forget = () => place.write(undefined)
 
-  /** To be asked before the next try: what came of the last one, if its answer got lost. Answers like `find`. */
+  /** To be asked before the next try: what came of the ones before, if their answers got lost. Answers like `find`. */
   async function findEarlier(): Promise<{ sent: Sent; found: Found } | null | undefined> {
-    const sent = place.read()
-    if (!sent) return null
-    const found = await find(sent)
-    if (found !== undefined) place.write(undefined)
-    return found && { sent, found }
+    for (const sent of tries().reverse()) {
+      const found = await find(sent)
+      if (found === undefined) return undefined
+      if (found) return { sent, found }
+    }
+    forget()
+    return null
   }
 
-  /** `request` gets what it needs for its option `findLost`. */
+  /** `request` gets what it needs for its option `findLost`. After a refusal, an earlier try may still have been done. */
   async function sendOnce<Answer>(
     sent: Sent,
     request: (findLost: () => Promise<Found | undefined>) => Promise<Answer | undefined>,
+    isDone: (answer: Answer) => unknown = () => true,
   ): Promise<Answer | undefined> {
+    const before = tries()
     // Kept before the answer: the user may reload the page without waiting for it.
-    place.write(sent)
+    place.write([...before, sent])
     const answer = await request(async () => (await find(sent)) ?? undefined)
-    if (answer !== undefined) place.write(undefined)
+    if (answer !== undefined) place.write(isDone(answer) || !before.length ? undefined : before)
     return answer
   }
 
-  return { findEarlier, sendOnce }
+  return { findEarlier, sendOnce, forget }
 }
