@@ -26,7 +26,7 @@ test('when the server refuses a language, the page switches back', async () => {
   await signInAs('member')
   await loadSettings()
   const shown: string[] = []
-  disconnect(path => path !== '/updateSettings' || !!shown.push(langDoc.sideMenu.home))
+  disconnect(path => path === '/updateSettings' && !!shown.push(langDoc.sideMenu.home))
   await setLang('fr', false, true)
   shown.push(langDoc.sideMenu.home)
   expect(shown).toEqual(['Accueil', 'Home'])

@@ -29,7 +29,7 @@ test('a preference changes at once and is saved', async () => {
 
 test('refused changes go back, however fast they were made, and the next save leaves them out', async () => {
   const { readNotify, queueNotify } = (await open('member')).preferences
-  disconnect()
+  disconnect(path => path === '/updateSettings')
   readNotify.value = false
   readNotify.value = true
   readNotify.value = false
@@ -37,7 +37,7 @@ test('refused changes go back, however fast they were made, and the next save le
   await vi.waitFor(() => expect(readNotify.value).toBe(true))
   expect(saves()).toBe(3)
 
-  disconnect(() => saves() === 4)
+  disconnect(path => path === '/updateSettings' && saves() === 4)
   readNotify.value = false
   queueNotify.value = false
   await vi.waitFor(() => expect([saves(), readNotify.value]).toEqual([5, true]))

@@ -1,13 +1,6 @@
 import { loginNetworks, type NetworkAccount, type SocialNetworks } from '@/session/types/NetworkAccount'
 import type { Stream } from '@/session/types/Stream'
-import type {
-  BlocklistEntry,
-  DismissedLead,
-  FoundLocation,
-  RSSFeed,
-  SaveReason,
-  UserSettings,
-} from '@/session/types/UserSettings'
+import type { BlocklistEntry, DismissedLead, FoundLocation, RSSFeed, UserSettings } from '@/session/types/UserSettings'
 import type { Check } from '../../is'
 import * as is from '../../is'
 
@@ -17,51 +10,43 @@ type Inside<P extends Part> = `${P}.${string & keyof NonNullable<UserSettings[P]
 /** A field of the record or of a part of it. "accounts." stands for all networks with their pages and further accounts. */
 type Field = keyof UserSettings | { [P in Part]: Inside<P> }[Part] | `accounts.${'visible' | keyof NetworkAccount}`
 
-const defaults: Field[] = ['accounts.profDefault', 'accounts.persDefault']
-const zone: Field[] = ['profile.timezone', 'profile.timezoneOffset', 'profile.timezoneDSTOffset']
-const signUpForm: Field[] = ['profile.email', 'profile.industries', 'profile.company', 'profile.companyArr']
-
-/** What the user has changed, by the reason for which the page saves the record. */
-const savedFields: Record<SaveReason, Field[]> = {
-  addLocation: ['locations'],
-  deleteLocation: ['locations'],
-  'set locations': ['locations'],
-  addRSS: ['RSS'],
-  deleteRSS: ['RSS'],
-  allowTimezone: ['allowTimezone', ...zone],
-  'articleStream toggle': ['artStreams'],
-  pinnedStream: ['artStreams'],
-  enrollAP: ['artStreams'],
-  unrollAP: ['artStreams'],
-  clearAPNetworks: ['artStreams'],
-  clearNetworkDefaults: ['accounts.valid', ...defaults],
-  blocklist__applylimit: ['blocklist'],
-  blocklist__removeDomain: ['blocklist'],
-  deleteBlocklist: ['blocklist'],
-  canCollectSocialInteractionData: ['canCollectSocialInteractionData'],
-  hideInternalLeads: ['hideInternalLeads'],
-  isLeaderOptIn: ['isLeaderOptIn'],
-  cardToggle: ['disObj.origCard'],
-  clearServerMsg: ['serverMsg'],
-  dismissedLeads: ['dismissedLeads'],
-  restoreDismissedLeads: ['dismissedLeads'],
-  eCommTabUpdate: ['defaultECommTabOption'],
-  emailUpdate: ['profile.email'],
-  facebookPubWarning: ['accounts.pubWarn'],
-  GDRP: ['GDRP', ...signUpForm],
-  introDone: ['intro'],
-  languageToggle: ['disObj.lang'],
-  msgUpdate: ['msg'],
-  notificationUpdates: ['notifications'],
-  onBoardingTooltips: ['allowOnBoardingTooltips'],
-  'set client email msg seen': ['entTools.emailMsg'],
-  setIGValid: ['accounts.valid'],
-  socialUpdates: ['accounts.visible', ...defaults, 'socialNetworks.extraNetworks'],
-  updateAICommentPref: ['aiCommentPref'],
-  updateCategories: ['profile.searchCats'],
-  updateCustomWebShare: ['socialNetworks.extraNetworks'],
-  updateWebShareIcons: ['socialNetworks.extraNetworks'],
-}
+/** What the user may change in their record. The rest is the organisation's, or changes with other calls. */
+const savedFields: Field[] = [
+  'accounts.persDefault',
+  'accounts.profDefault',
+  'accounts.pubWarn',
+  'accounts.valid',
+  'accounts.visible',
+  'aiCommentPref',
+  'allowOnBoardingTooltips',
+  'allowTimezone',
+  'artStreams',
+  'blocklist',
+  'canCollectSocialInteractionData',
+  'defaultECommTabOption',
+  'dismissedLeads',
+  'disObj.lang',
+  'disObj.origCard',
+  'entTools.emailMsg',
+  'GDRP',
+  'hideInternalLeads',
+  'intro',
+  'isLeaderOptIn',
+  'locations',
+  'msg',
+  'notifications',
+  'profile.company',
+  'profile.companyArr',
+  'profile.email',
+  'profile.industries',
+  'profile.searchCats',
+  'profile.timezone',
+  'profile.timezoneDSTOffset',
+  'profile.timezoneOffset',
+  'RSS',
+  'serverMsg',
+  'socialNetworks.extraNetworks',
+]
 
 type Fields = Record<string, unknown>
 
@@ -85,8 +70,6 @@ function recordsWith(part: string | undefined, stored: UserSettings, sent: UserS
   const own = stored[part as Part]
   return own ? [[own as Fields, (sent[part as Part] ?? {}) as Fields]] : []
 }
-
-export const isSaveReason = (reason: string): reason is SaveReason => Object.hasOwn(savedFields, reason)
 
 const texts = is.listOf(is.text)
 
@@ -117,12 +100,9 @@ const forms: { [F in Field]?: Check<unknown> } = {
 
 const isSingle = (value: unknown): value is unknown => typeof value !== 'object' || value === null
 
-/**
- * Takes the change from the record that a page has sent. Its other fields may be older than the stored ones. If the
- * change can't be read, the answer is false and nothing has changed.
- */
-export function takeChange(stored: UserSettings, sent: UserSettings, reason: SaveReason): boolean {
-  const changes = savedFields[reason].flatMap(field => {
+/** Takes all that the user may change from the record that a page has sent. False, and no change, if it can't be read. */
+export function takeChanges(stored: UserSettings, sent: UserSettings): boolean {
+  const changes = savedFields.flatMap(field => {
     const [key, part] = field.split('.').reverse()
     return recordsWith(part, stored, sent).map(([to, from]) => ({ field, to, key: key!, value: from[key!] }))
   })

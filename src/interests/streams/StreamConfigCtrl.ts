@@ -84,12 +84,13 @@ export function StreamConfigCtrl(opened: Opened) {
   }
 
   /** Only one stream can be pinned. */
-  const updateStreamPin = (stream: Stream) =>
-    change('pinnedStream', stream, (entry, all) => {
-      const pins = !entry.isPinned
+  function updateStreamPin(stream: Stream) {
+    const pins = !stream.isPinned
+    return change('pinnedStream', stream, (entry, all) => {
       for (const other of all) other.isPinned = false
       entry.isPinned = pins
     })
+  }
 
   const locationsOf = ({ lang }: Stream) => terms.value?.allLocs[lang]?.locations ?? []
 

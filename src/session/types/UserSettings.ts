@@ -80,8 +80,6 @@ export interface UserSettings {
   uuid?: string
   valid?: boolean
   error?: string
-  /** Differs after every change on the server, which takes no change to an older record. */
-  revision?: string
   /** Present until the first steps are done. */
   intro?: unknown
   serverMsg?: ServerMessage

@@ -78,7 +78,7 @@ describe('networks', () => {
     await signInAs('member')
     await UserData.loadSettings()
     const networks = { LinkedIn: true, 'linkedin-20114': true, Twitter: true }
-    user.settings.artStreams!['s-weekly']!.networks = networks
+    await UserData.updateSettings('enrollAP', ({ artStreams }) => (artStreams!['s-weekly']!.networks = networks))
     await UserData.invalidateNetworkClearDefaults('LinkedIn', 'streams')
     const { 's-weekly': weekly, 's-course': course } = user.settings.artStreams!
     expect(weekly).toMatchObject({ enrollAP: true, networks: { 'linkedin-20114': false, Twitter: true } })

@@ -1,12 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
-import { disconnect, loseAnswers, replaceAnswer, signInAs } from '@server/testing'
+import { disconnect, loseAnswers, replaceAnswer, requests, signInAs } from '@server/testing'
 import { removeSocial } from '../AppSettings'
 import { root } from '../root'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { workingCopy } from '../workingCopy'
 import { loadSettings } from './record'
 import { updateSettings, type Change } from './save'
+import * as signedIn from './signedIn'
 import { user } from './state'
 import { updateTimezone } from './timezone'
 
@@ -78,9 +79,9 @@ test('a pending change stays when the record is loaded again or changed by the s
   expect((await loadSettings())?.profile).toMatchObject(expected)
 })
 
-/** Another page saves a change to the record that it loaded before. Pages of an earlier version send no revision. */
+/** Another page saves a change to the record that it loads now. */
 async function otherPage() {
-  const { revision: _, ...record } = (await (await fetch('/getSettings')).json()) as UserSettings
+  const record = (await (await fetch('/getSettings')).json()) as UserSettings
   return async (t: SaveReason, change: Change) => {
     change(record)
     await fetch('/updateSettings', { method: 'POST', body: JSON.stringify({ settings: record, t }) })
@@ -114,13 +115,19 @@ test.each<[string, SaveReason, Change, Change]>([
   expect(await loadSettings()).toMatchObject({ notifications, msg, RSS })
 })
 
-test('an old page changes nothing but what it saves', async () => {
+test('what another page has removed doesn’t come back with the next change', async () => {
   const saveThere = await otherPage()
-  await limit('a')
-  await updateSettings('emailUpdate', ({ profile }) => (profile!.email = 'maya@private.example'))
-  await saveThere('cardToggle', ({ disObj }) => (disObj!.origCard = true))
-  const record = await loadSettings()
-  expect([sites(), record?.profile?.email, record?.disObj?.origCard]).toEqual(['a', 'maya@private.example', true])
+  await saveThere('deleteRSS', record => delete record.RSS)
+  expect(await limit('a')).toBe(true)
+  expect([user.settings.RSS, (await loadSettings())?.RSS, sites()]).toEqual([undefined, undefined, 'a'])
+})
+
+test('nothing is written over another user’s record', async () => {
+  replaceAnswer('/getSettings', JSON.stringify({ uuid: 'u-french', valid: true }))
+  const leave = vi.spyOn(signedIn, 'startAgain').mockReturnValue()
+  expect([await limit('a'), sites()]).toEqual([false, ''])
+  expect(leave).toHaveBeenCalled()
+  expect(requests).not.toContain('POST /updateSettings')
 })
 
 test('a change whose answer got lost counts as saved when the server has it', async () => {

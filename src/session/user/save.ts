@@ -1,9 +1,11 @@
 import { toRaw, watch } from 'vue'
 import { inTurn } from '@/platform/inTurn'
 import { post } from '../http'
+import { root } from '../root'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
-import { workingCopy } from '../workingCopy'
+import { isTable, workingCopy } from '../workingCopy'
 import { fetchSettings, SAVE_TIMEOUT } from './fetchSettings'
+import { startAgain } from './signedIn'
 import { user } from './state'
 
 /**
@@ -32,108 +34,109 @@ export async function postChange<T>(
 ): Promise<T | undefined> {
   async function findLost() {
     const record = await loadAgain()
-    return (record && record.uuid === user.settings.uuid && find(record)) || undefined
+    return (record && find(record)) || undefined
   }
   return post<T>(path, body, { timeout: SAVE_TIMEOUT, findLost })
 }
 
-/** Changes the copy of the record that it gets. It runs again when an earlier change has been refused. */
+/** Changes the copy of the record that it gets. It runs again on each newer record. */
 export type Change = (record: UserSettings) => unknown
 
-interface PendingChange {
-  uuid?: string
-  change: Change
-  /** The members of the record that it changes, with their new values. */
-  members: Partial<UserSettings>
-}
+/** What the server had when it last answered. `user.settings` also has the pending changes. */
+let onServer: UserSettings = {}
 
 /** Changes that the page shows already, but the server hasn't answered yet. */
-let pending: PendingChange[] = []
-/** The members that they change, with the server's values. */
-let saved: Partial<UserSettings> = {}
+let pending: { uuid?: string; change: Change }[] = []
 
-function changedMembers(record: UserSettings, change: Change): Partial<UserSettings> {
+/** The members of the second record that differ from the first. */
+function differences(from: UserSettings, to: UserSettings): Partial<UserSettings> {
+  const keys = Object.keys({ ...from, ...to }) as (keyof UserSettings)[]
+  const others = keys.filter(key => JSON.stringify(from[key]) !== JSON.stringify(to[key]))
+  return Object.fromEntries(others.map(key => [key, to[key]]))
+}
+
+function changedBy(change: Change, record: UserSettings): UserSettings {
   const copy = workingCopy(record)
   change(copy)
-  const keys = Object.keys({ ...record, ...copy }) as (keyof UserSettings)[]
-  const others = keys.filter(key => JSON.stringify(copy[key]) !== JSON.stringify(record[key]))
-  return Object.fromEntries(others.map(key => [key, copy[key]]))
+  return { ...record, ...differences(record, copy) }
 }
 
-function apply(entry: PendingChange) {
-  const record = toRaw(user.settings)
-  entry.members = changedMembers(record, entry.change)
-  const former = Object.keys(entry.members).map(key => [key, record[key as keyof UserSettings]])
-  saved = { ...Object.fromEntries(former), ...saved }
-  Object.assign(user.settings, entry.members)
-}
-
-/** Applies the pending changes to a new record. A change that fails without an earlier, refused one is dropped. */
-function applyPending() {
-  saved = {}
-  pending = pending.filter(entry => {
-    if (entry.uuid !== user.settings.uuid) return false
+/** Shows this record with the pending changes. One that no longer fits it, or belongs to another account, is dropped. */
+function show(record: UserSettings) {
+  onServer = record
+  let shown = record
+  pending = pending.filter(({ uuid, change }) => {
+    if (uuid !== record.uuid) return false
     try {
-      apply(entry)
+      shown = changedBy(change, shown)
       return true
     } catch {
       return false
     }
   })
+  Object.assign(user.settings, differences(toRaw(user.settings), shown))
 }
-// A record that has just been loaded doesn't have the pending changes.
-watch(() => user.settings, applyPending, { flush: 'sync' })
+watch(
+  () => user.settings,
+  record => show({ ...toRaw(record) }),
+  { flush: 'sync' },
+)
 
-/** Applies the server's decision, and then the pending changes again. */
-function settle(members: Partial<UserSettings> = {}) {
-  Object.assign(user.settings, { ...saved, ...members })
-  applyPending()
-}
-
-/** Takes what the server has now, with the pending changes. */
+/** Takes what the server has now. Nothing when that is no longer this user's record: then the page has to start again. */
 async function loadAgain(): Promise<UserSettings | undefined> {
   const record = await fetchSettings()
-  if (record?.uuid === user.settings.uuid) settle(record)
-  return record
+  if (!record) return undefined
+  if (record.valid === false) root.errorObj = { valid: false, error: record.error ?? 'linkedin-init' }
+  else if (record.uuid !== user.settings.uuid) startAgain()
+  else {
+    show(record)
+    return record
+  }
+  return undefined
 }
 
 /** For a change that the server has made already. Call it within the request's `afterOtherSaves`. */
-export const applyServerChange = (change: Change) =>
-  settle(changedMembers({ ...toRaw(user.settings), ...saved }, change))
+export const applyServerChange = (change: Change) => show(changedBy(change, onServer))
 
 async function save(change: Change, path: string, bodyOf: (record: UserSettings) => unknown): Promise<boolean> {
-  const entry: PendingChange = { uuid: user.settings.uuid, change, members: {} }
-  apply(entry)
+  const entry = { uuid: user.settings.uuid, change }
+  Object.assign(user.settings, changedBy(change, toRaw(user.settings)))
   pending.push(entry)
-  /** After a switch of accounts, the record is the former account's until the next one is loaded. */
-  const isCurrent = () => pending.includes(entry) && user.settingsOid === user.oid
-
-  /** Another tab or device may have changed the record since it was loaded: an owner, or a delegate. */
-  async function send(mayBeOutdated: boolean): Promise<UserSettings | null | undefined> {
-    const isReady = isCurrent() && (!mayBeOutdated || !!(await loadAgain())) && isCurrent()
-    if (!isReady) return undefined
-    const { members } = entry
-    const record = { ...toRaw(user.settings), ...saved, ...members }
-    const answer = await postChange<UserSettings | null>(path, bodyOf(record), kept => holds(kept, members) && kept)
-    return answer?.error === 'outdated' ? send(true) : answer
-  }
 
   return afterOtherSaves(async () => {
-    const answer = await send(!user.settings.revision)
-    const { members } = entry
-    const accepted = answer !== undefined
-    // The server sorts the list of sites.
-    if (members.blocklist && answer?.blocklist) members.blocklist = answer.blocklist
+    // After a switch of accounts, the record is the former account's until the next one is loaded.
+    const isCurrent = () => pending.includes(entry) && user.settingsOid === user.oid
+    // Other pages may have changed the record, and the server keeps all that it gets.
+    const before = isCurrent() && (await loadAgain())
+    const wanted = before && isCurrent() && changedBy(change, before)
+    const answer = wanted
+      ? await postChange<UserSettings | null>(path, bodyOf(wanted), kept => hasChange(kept, before, wanted) && kept)
+      : undefined
     pending = pending.filter(other => other !== entry)
-    settle(accepted ? { ...members, revision: answer?.revision } : {})
-    return accepted
+    if (!wanted || answer === undefined) {
+      show(onServer)
+      return false
+    }
+    // The answer is the record as the server keeps it: with the sites in order, for example.
+    show(answer?.uuid === wanted.uuid ? { ...wanted, ...answer } : wanted)
+    return true
   })
 }
 
-const holds = (record: UserSettings, members: Partial<UserSettings>) =>
-  Object.entries(members).every(
-    ([key, value]) => JSON.stringify(record[key as keyof UserSettings]) === JSON.stringify(value),
-  )
+/** Lists and fields may come back in another order. */
+function contentOf(value: unknown): string {
+  if (typeof value !== 'object' || value === null) return JSON.stringify(value) ?? ''
+  const parts = Object.entries(value).filter(([, part]) => part !== undefined)
+  return `{${parts.map(([key, part]) => (Array.isArray(value) ? '' : `${key}:`) + contentOf(part)).sort()}}`
+}
+
+/** Whether the kept record has what differs between the other two, whatever else has changed in it. */
+function hasChange(kept: unknown, before: unknown, wanted: unknown): boolean {
+  const content = contentOf(wanted)
+  if (contentOf(before) === content || contentOf(kept) === content) return true
+  if (!isTable(kept) || !isTable(before) || !isTable(wanted)) return false
+  return Object.keys({ ...before, ...wanted }).every(key => hasChange(kept[key], before[key], wanted[key]))
+}
 
 /**
  * Changes the record and saves it: the one way to do so.
