@@ -10,6 +10,7 @@ import { root } from './root'
 import type { NetworkKey } from './types/NetworkAccount'
 import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
+import { fetchSettings } from './user/fetchSettings'
 import { getUUID, reloadSettings, setSettings } from './user/record'
 import { changeInTurn, postChange } from './user/save'
 import { noteSignedIn, pageUser } from './user/signedIn'
@@ -28,7 +29,7 @@ export interface CompliantAnswer {
 
 export const validateCompliantAccount = (type: NetworkKey, companyId?: string) =>
   get<CompliantAnswer>('/validateCompliantAccount', { type, companyId })
-export const validateAllCompliantAccounts = () => get<CompliantAnswer>('/validateAllCompliantAccounts')
+export const validateAllCompliantAccounts = () => get<CompliantAnswer | null>('/validateAllCompliantAccounts')
 
 export async function getComplianceVendor() {
   user.complianceVendor = (await get<string>('/getComplianceVendor')) ?? ''
@@ -66,8 +67,11 @@ export async function removeSocial(network: { type: NetworkKey; accountId?: stri
 export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): Promise<boolean> => {
   const wasSignedIn = root.userSignedIn
   root.userSignedIn = false
-  const { kind } = await send('GET', '/logout')
+  // The server may answer with anything, also with a page or a redirect. Then the record tells whether the session is over.
+  const findLost = async () => (await fetchSettings())?.valid === false || undefined
+  const { kind } = await send('GET', '/logout', undefined, { quiet: true, findLost })
   if (kind === 'lost') {
+    root.errorObj = { message: 'noConnection' }
     root.userSignedIn = wasSignedIn
     return false
   }

@@ -7,7 +7,7 @@ import { answerPage } from '../../page'
 import { bodyOf } from '../../request'
 import type { Person } from '../../sample/person'
 import { accountOf, area, dropOldest, perWorld, settingsOf, type Call } from '../../world'
-import { textMails } from './membership'
+import { invitation, textMails } from './membership'
 
 export const account = area()
 
@@ -22,6 +22,7 @@ account.post('/log', async c => {
 
 account.get('/logout', c => {
   signOut(c)
+  invitation(c).email = ''
   return c.json({})
 })
 

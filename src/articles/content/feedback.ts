@@ -5,8 +5,8 @@ import type { Lists } from './lists/state'
 
 /** Answers nothing when the likes couldn't be loaded. */
 export async function getThumbsUpData(): Promise<ThumbsUpRecord[] | undefined> {
-  const likes = await post<ThumbsUpRecord[]>('/getThumbsUpData', { uuid: getUUID() }, { quiet: true })
-  return Array.isArray(likes) ? likes : undefined
+  const likes = await post<ThumbsUpRecord[] | null>('/getThumbsUpData', { uuid: getUUID() }, { quiet: true })
+  return likes === undefined || Array.isArray(likes) ? likes : []
 }
 
 /** Adds a like, or removes it if there is one. Answers whether the server saved it. */

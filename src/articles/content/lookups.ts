@@ -36,6 +36,15 @@ export interface ArticleMeta {
   /** The page couldn't be read. */
   retry?: boolean
   key?: 'fake link' | (string & {})
+  topTerms?: ArticleTerm[]
+  terms?: ArticleTerm[]
+}
+
+/** What a page is about. */
+export interface ArticleTerm {
+  text: string
+  /** A decimal number. */
+  score: string
 }
 
 /** Answers nothing when that can't be found out. */
@@ -44,7 +53,8 @@ export async function checkIfLinkIsBlocklisted(url: string): Promise<boolean | u
   return blocked === undefined ? undefined : !!blocked
 }
 
-export const getArticleMeta = (url: string) => post<ArticleMeta>('/getArticleMeta', { msg: url })
+export const getArticleMeta = (url: string, options?: RequestOptions) =>
+  post<ArticleMeta>('/getArticleMeta', { msg: url }, options)
 
 // Comments to choose from.
 

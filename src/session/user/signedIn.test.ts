@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { SampleName } from '@server/sample/person'
-import { replaceAnswer, requests, signInAs } from '@server/testing'
+import { disconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 
 const reloadTheApp = vi.hoisted(() => vi.fn())
 vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp }))
@@ -72,6 +72,26 @@ test('a visitor’s page doesn’t end the session of a user who has signed in s
   await tab.removeLoginCookie()
   expect(reloadTheApp).toHaveBeenCalledOnce()
   expect((await openTab()).user.settings.uuid).toBe('u-member')
+})
+
+test.each(['', '<!doctype html><title>Bye</title>', '{"valid":false,"error":"linkedin-init"}'])(
+  'signing out works when the server answers “%s”',
+  async answer => {
+    await signInAs('member')
+    replaceAnswer('/logout', answer)
+    const tab = await openTab()
+    expect([await tab.logoutUser(), tab.root.errorObj]).toEqual([true, null])
+    expect(reloadTheApp).toHaveBeenCalledOnce()
+  },
+)
+
+test('a user who couldn’t be signed out stays and is told', async () => {
+  await signInAs('member')
+  const tab = await openTab()
+  disconnect(path => path === '/logout')
+  expect(await tab.logoutUser()).toBe(false)
+  expect(tab.root).toMatchObject({ errorObj: { message: 'noConnection' } })
+  expect(reloadTheApp).not.toHaveBeenCalled()
 })
 
 test('a page that has just started again for the same user asks before it does so once more', async () => {

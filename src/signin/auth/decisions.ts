@@ -12,7 +12,7 @@ import { openContactWindow } from '@/session/messages/support'
 import { showPopup, type PopupOptions } from '@/session/popups'
 import { root } from '@/session/root'
 import { fillText } from '@/texts/fillText'
-import { joinLogins, loadEnterpriseLogin } from '../joining/enterpriseForm'
+import { joinProof, loadEnterpriseLogin } from '../joining/enterpriseForm'
 import AccountChoice from './AccountChoice.vue'
 import { whenStarted } from './whenStarted'
 
@@ -68,7 +68,7 @@ async function selectAccount(account: MatchingAccount) {
 async function explainSignUp({ type, st }: Details) {
   const known = st === 'ent'
   const signingUp = !!local.take('signupClicked')
-  joinLogins.write(undefined)
+  joinProof.write(undefined)
   await whenStarted()
   await allTexts()
   const { title, msgUser1, btnEnterprise, title1, msgEnt1, msgEnt2 } = langDoc.confirmConsumerModal

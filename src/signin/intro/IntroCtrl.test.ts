@@ -129,6 +129,23 @@ test('a wrong access code and a lost connection leave the fields as typed; the r
   expect(reloadTheApp).toHaveBeenCalledOnce()
 })
 
+test('after a failed login, the organisation accepts the visitor again before a network is connected', async () => {
+  let { joining } = (await open()).choices
+  Object.assign(joining.enterpriseObj, { email: 'nora.blum@northlight.example', code: 'welcome' })
+  await joining.checkAccessCode()
+  await fetch('/logout')
+
+  expect((await open()).step).toBe('connect')
+  await fetch('/auth/done?t=li', { method: 'POST', body: new URLSearchParams({ as: 'newcomer' }) })
+  expect((await loadSettings())?.profile?.email).toBe('nora.blum@northlight.example')
+
+  await fetch('/logout')
+  replaceAnswer('/getEntUser', '{"entValid":false,"msg":"The code has changed."}')
+  const VM = await open()
+  ;({ joining } = VM.choices)
+  expect([VM.step, enterpriseForm.shown, joining.enterpriseObj.code]).toEqual(['signIn', true, 'welcome'])
+})
+
 test('an activation waits until the link in the e-mail is opened, even if the connection is lost', async () => {
   const VM = await open()
   const { joining } = VM.choices
@@ -208,6 +225,33 @@ test('a member goes on once the networks are enough to sign in and the complianc
   await fetch('/sample/compliance')
   await VM.compliance.checkCompliance()
   expect(VM.step).toBe('welcome')
+})
+
+test('each article for the first share is chosen by itself, and brings its topics', async () => {
+  await signInAs('newconsumer')
+  const found = (await (await fetch('/getTrendingArticles')).json()) as { Title: string }[]
+  const articles = found.map(({ Title }, place) => {
+    const topics = [{ text: `topic ${place}`, score: `0.${place}` }]
+    return {
+      Title,
+      Link: `https://${place}.example`,
+      ...(place === 1 && { topTerms: topics }),
+      ...(place === 2 && { terms: topics }),
+    }
+  })
+  replaceAnswer('/getTrendingArticles', JSON.stringify(articles))
+  replaceAnswer('/getArticleMeta', '{"topTerms":[{"text":"of its page","score":"0.9"}]}')
+  const VM = await open('newconsumer')
+  VM.step = 'welcome'
+  await VM.goOn()
+  VM.firstShare.selected = ['1', '2', '3']
+  expect(await VM.firstShare.findTerms()).toEqual(['of its page', 'topic 2', 'topic 1'])
+  await VM.firstShare.shareTutorial()
+  expect(VM.firstShare.article).toMatchObject({
+    Title: articles[1]!.Title,
+    searchType: 'Recommended',
+    Content: 'topic 1',
+  })
 })
 
 async function openInterests() {

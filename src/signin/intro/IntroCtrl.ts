@@ -8,7 +8,7 @@ import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { logUser } from '@/session/usageLog'
 import { allowSocialShare, isEnterpriseCompliance, user } from '@/session/UserData'
-import { enterpriseForm, joinLogins, loadEnterpriseLogin } from '../joining/enterpriseForm'
+import { enterpriseForm, joinProof, loadEnterpriseLogin } from '../joining/enterpriseForm'
 import { FirstShareCtrl } from './firstShare/FirstShareCtrl'
 import { InterestsCtrl } from './interests/InterestsCtrl'
 import { useIntroForm } from './introForm'
@@ -38,7 +38,7 @@ export function IntroCtrl() {
     () => goOn(),
     () => goOnAfter('congratulations'),
   )
-  const interests = InterestsCtrl(form, firstShare.terms)
+  const interests = InterestsCtrl(form, firstShare.findTerms)
 
   const prepare: Partial<Record<Step, () => Promise<StepAction>>> = {
     login: async () => {
@@ -102,14 +102,14 @@ export function IntroCtrl() {
     await goInstead('signin', { onBoardingComplete: true })
   }
 
-  function start() {
+  async function start() {
     // "Back" in the browser can lead here after the first steps.
     if (root.userSignedIn && !user.settings.intro) return goInstead('signin')
     showStartWarnings()
     if (user.settings.intro) return resume()
     logUser('typeLogin')
     const lastSlide = slideBeforeStart()
-    if ((!lastSlide || lastSlide === 'connect') && choices.joining.resume()) return
+    if ((!lastSlide || lastSlide === 'connect') && (await choices.joining.resume())) return
     step.value = 'signIn'
     if (root.login.EntLogin && lastSlide === 'accessCode') loadEnterpriseLogin(true)
     return choices.start()
@@ -117,7 +117,7 @@ export function IntroCtrl() {
 
   /** For a visitor who has joined an organisation, but wants to sign in another way. */
   function backToSignIn() {
-    joinLogins.write(undefined)
+    joinProof.write(undefined)
     step.value = 'signIn'
   }
 

@@ -10,16 +10,16 @@ export function loadEnterpriseLogin(shown: boolean, signUpLinkClicked = false) {
   Object.assign(enterpriseForm, { shown, signUpLinkClicked })
 }
 
-// What a visitor has entered survives a reload in this tab; only the access code isn't kept. No user is known yet.
+// What a visitor has entered survives a reload in this tab. No user is known yet.
 
 export const joinEmail = unsavedPlace<string>('e-mail to join')
 
-/** The networks that the organisation allows for signing in, once it has accepted the visitor. */
-export const joinLogins = unsavedPlace<string[]>('networks to join')
+/** The access code or the activated token for which the organisation has accepted the visitor. */
+export const joinProof = unsavedPlace<{ code: string } | { token: string }>('proof to join')
 
 /** After a sign-in: the next visitor must not find what this one entered, or what an organisation's link filled in. */
 export function forgetVisitor() {
   joinEmail.write(undefined)
-  joinLogins.write(undefined)
+  joinProof.write(undefined)
   for (const prefill of ['accessCode', 'email', 'sso']) local.remove(prefill)
 }

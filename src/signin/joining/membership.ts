@@ -18,7 +18,8 @@ export interface EnterpriseUser {
 export interface EnterpriseAnswer {
   redirect?: boolean
   entValid?: boolean
-  socialNetworks?: Partial<Record<NetworkKey, { login: boolean }>>
+  /** The networks that the organisation allows for signing in. */
+  socialNetworks?: Partial<Record<NetworkKey, boolean | { login: boolean }>>
   lang?: string
   msg?: string
   message?: string

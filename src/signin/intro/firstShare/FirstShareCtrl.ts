@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { get } from '@/session/http'
@@ -6,8 +7,7 @@ import { whileLoading } from '@/session/loader'
 import type { StepAction } from '../stepOrder'
 
 /** An article that colleagues share. */
-interface TrendingArticle extends CardItem {
-  topTerms?: { text: string; score: string }[]
+interface TrendingArticle extends CardItem, Pick<ArticleMeta, 'topTerms' | 'terms'> {
   clicks?: number
   posts?: number
 }
@@ -17,18 +17,25 @@ const TERMS_OF_EACH = 6
 
 export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
   const topIndustryArticles = ref<TrendingArticle[]>([])
+  /** The places of the chosen articles. */
   const selected = ref<string[]>([])
-  const selectedArticles = computed(() => topIndustryArticles.value.filter(({ auid }) => selected.value.includes(auid)))
+  const selectedArticles = computed(() =>
+    topIndustryArticles.value.filter((_, place) => selected.value.includes(String(place))),
+  )
   /** The proposed share, which is scheduled when the user agrees. */
   const article = ref<TrendingArticle>()
 
+  async function termsOf({ Link = '', terms, topTerms = terms }: TrendingArticle) {
+    const page = topTerms ? undefined : await getArticleMeta(Link, { quiet: true })
+    return (topTerms ?? page?.topTerms ?? page?.terms ?? []).slice(0, TERMS_OF_EACH)
+  }
+
   /** Topics of the chosen articles, strongest first. */
-  const terms = computed(() =>
-    selectedArticles.value
-      .flatMap(({ topTerms = [] }) => topTerms.slice(0, TERMS_OF_EACH))
+  const findTerms = async () =>
+    (await Promise.all(selectedArticles.value.map(termsOf)))
+      .flat()
       .sort((a, b) => Number(b.score) - Number(a.score))
-      .map(({ text }) => text),
-  )
+      .map(({ text }) => text)
 
   async function prepareArticles(): Promise<StepAction> {
     const articles = await get<TrendingArticle[]>('/getTrendingArticles', {}, { quiet: true })
@@ -42,7 +49,11 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
   /** Proposes the first chosen article; without a network for it, the next steps are skipped. */
   async function shareTutorial() {
     const { prepareFirstShare } = await import('@/sharetools/firstShare')
-    article.value = await whileLoading(() => prepareFirstShare(selectedArticles.value[0]!))
+    const [first] = selectedArticles.value
+    const Content = (first!.topTerms ?? []).map(({ text }) => text).join(', ')
+    const auid = first!.auid ?? String(Date.now())
+    const share = { ...first!, auid, searchType: 'Recommended', Content }
+    article.value = await whileLoading(() => prepareFirstShare(share))
     return goOn()
   }
 
@@ -60,7 +71,7 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
     topIndustryArticles,
     selected,
     article,
-    terms,
+    findTerms,
     prepareArticles,
     prepareShare,
     shareTutorial,

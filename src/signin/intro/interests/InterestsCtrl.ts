@@ -1,4 +1,4 @@
-import { computed, ref, toRef, watch, type Ref } from 'vue'
+import { computed, ref, toRef, watch } from 'vue'
 import { checkTerm, explainProblem, type TermLimits } from '@/interests/newTerm'
 import {
   includesTerm,
@@ -23,18 +23,20 @@ const updateName = () => send('POST', '/updateName', undefined, { params: { emai
 const LIMITS: TermLimits = { maxTerms: 8, maxLength: 30 }
 const SHORTEST_SEARCH = 3
 
-export function InterestsCtrl(form: IntroForm, fromArticles: Readonly<Ref<string[]>>) {
+export function InterestsCtrl(form: IntroForm, findInArticles: () => Promise<string[]>) {
   const newTerm = toRef(form, 'newTerm')
   const suggested = ref<string[]>([])
   const termsToAdd = computed(() =>
-    [...new Set([...fromArticles.value, ...suggested.value])]
-      .slice(0, LIMITS.maxTerms)
-      .filter(term => !includesTerm(form.termList ?? [], term)),
+    suggested.value.slice(0, LIMITS.maxTerms).filter(term => !includesTerm(form.termList ?? [], term)),
   )
 
   async function showTerms(afresh = false): Promise<StepAction> {
     if (afresh || !form.termList) form.termList = (await loadTerms()) ?? null
-    suggested.value = form.termList ? await suggestMore(form.termList) : []
+    const [ofArticles, ofColleagues] = await Promise.all([
+      findInArticles(),
+      form.termList ? suggestMore(form.termList) : [],
+    ])
+    suggested.value = [...new Set([...ofArticles, ...ofColleagues])]
     return 'show'
   }
 

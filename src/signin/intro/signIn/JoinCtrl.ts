@@ -6,7 +6,7 @@ import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import { askForEmail } from '../../joining/askForEmail'
-import { joinEmail, joinLogins } from '../../joining/enterpriseForm'
+import { joinEmail, joinProof, loadEnterpriseLogin } from '../../joining/enterpriseForm'
 import {
   checkEnterpriseEmail,
   confirmValidUser,
@@ -30,35 +30,50 @@ export function JoinCtrl(connectNetwork: () => void) {
 
   /** The organisation has accepted the visitor, who now connects a network that it allows. */
   async function join({ socialNetworks, lang }: EnterpriseAnswer) {
-    const networks = loginNetworks.filter(type => socialNetworks?.[type]?.login)
-    joinLogins.write(networks)
     if (lang) await setLang(lang)
-    offerNetworks(networks)
-  }
-
-  function offerNetworks(networks: string[]) {
     root.enterprise = true
-    for (const type of loginNetworks) root.login[type] = networks.includes(type)
+    for (const type of loginNetworks) {
+      const allowed = socialNetworks?.[type]
+      root.login[type] = typeof allowed === 'object' ? allowed.login : !!allowed
+    }
     connectNetwork()
   }
 
-  /** Goes on after a reload. Returns whether the visitor was joining. */
-  function resume(): boolean {
-    const networks = joinLogins.read()
-    if (networks) offerNetworks(networks)
-    return !!networks
+  /**
+   * Goes on after a reload, as after a failed login. The start has ended the visitor's session, so the organisation has
+   * to accept them again. Returns whether it did.
+   */
+  async function resume(): Promise<boolean> {
+    const proof = joinProof.read()
+    if (!proof) return false
+    loadEnterpriseLogin(true)
+    if ('code' in proof) {
+      enterpriseObj.code = proof.code
+      return checkAccessCode()
+    }
+    const answer = await whileLoading(() => confirmValidUser(proof.token, enterpriseObj))
+    if (answer?.entValid) await join(answer)
+    else if (answer !== undefined) void refuse(answer?.message)
+    return !!answer?.entValid
   }
 
   const refuse = (reason?: string) => showAlert(reason || langDoc.service.technicalIssue)
 
-  async function checkAccessCode() {
-    if (!enterpriseObj.email.trim() || !enterpriseObj.code.trim())
-      return showAlert(langDoc.controller.enterBothEmailAndAccess)
+  /** Returns whether the organisation accepts the visitor. */
+  async function checkAccessCode(): Promise<boolean> {
+    if (!enterpriseObj.email.trim() || !enterpriseObj.code.trim()) {
+      void showAlert(langDoc.controller.enterBothEmailAndAccess)
+      return false
+    }
     enterpriseObj.lang = getUserLang()
     const answer = await whileLoading(() => checkEnterpriseEmail(enterpriseObj))
     if (answer?.redirect) reloadTheApp()
-    else if (answer?.entValid) await join(answer)
-    else if (answer !== undefined) await refuse(answer?.msg)
+    else if (answer?.entValid) {
+      joinProof.write({ code: enterpriseObj.code })
+      await join(answer)
+      return true
+    } else if (answer !== undefined) void refuse(answer?.msg)
+    return false
   }
 
   async function requestActivation() {
@@ -71,7 +86,9 @@ export function JoinCtrl(connectNetwork: () => void) {
     const token = answer?.token
     if (!token) return answer !== undefined && refuse(answer?.message)
     const activated = await waitForActivation(() => confirmValidUser(token, enterpriseObj))
-    if (activated) await join(activated)
+    if (!activated) return
+    joinProof.write({ token })
+    await join(activated)
   }
 
   return { enterpriseObj, checkAccessCode, requestActivation, resume }

@@ -9,7 +9,7 @@ import { user } from '@/session/UserData'
 import { loadExternalWin } from '@/ui/externalLinks'
 import type { StepAction } from '../stepOrder'
 
-const isComplianceForced = () => get<{ isforced: boolean; email: string }>('/forceCompliance')
+const isComplianceForced = () => get<{ isforced: boolean; email: string } | null>('/forceCompliance')
 const addToPendingApprovalList = () => post('/addToPendingApprovalList')
 
 /** The user connects the engine that checks the organisation's shares. */
@@ -22,16 +22,16 @@ export function ComplianceCtrl(goOn: () => Promise<void>) {
   /** Only some organisations want the engine connected before the first share. */
   async function prepare(): Promise<StepAction> {
     const [forced] = await Promise.all([isComplianceForced(), getComplianceVendor()])
-    if (!forced) return 'stay'
-    email.value = forced.email
-    return forced.isforced ? check() : 'skip'
+    if (forced === undefined) return 'stay'
+    email.value = forced?.email ?? ''
+    return forced?.isforced ? check() : 'skip'
   }
 
   /** `isInstalled`: the user says so, and gets a warning if the server doesn't agree. */
   async function check(isInstalled = false): Promise<StepAction> {
     const answer = await validateAllCompliantAccounts()
-    if (!answer) return 'stay'
-    if (answer.compliantValid || !answer.installLink) {
+    if (answer === undefined) return 'stay'
+    if (answer?.compliantValid || !answer?.installLink) {
       await tellAboutApproval()
       return 'skip'
     }
