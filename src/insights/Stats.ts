@@ -2,7 +2,7 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Article } from '@/articles/types/Article'
 import { get, post } from '@/session/http'
 import { dayText, type DateValue, toDate } from '@/ui/format/dates'
-import type { InsightSummary, LeaderboardEntry, OfferSummary, TopInterestRow, UserGroups } from './records'
+import type { InsightSummary, LeaderboardEntry, OfferSummary, Responses, TopInterestRow, UserGroups } from './records'
 
 /** Whole days, with the time zone's offset at both ends: it may change in between. */
 export function buildQueryParams(start: DateValue, end: DateValue) {
@@ -20,7 +20,32 @@ export function buildQueryParams(start: DateValue, end: DateValue) {
 
 type Days = [start: DateValue, end: DateValue]
 
-export const getUserInsights = (...days: Days) => get<InsightSummary>('/getUserInsights', buildQueryParams(...days))
+const none: Responses = { shares: 0, clicks: 0, likes: 0, comments: 0 }
+
+/** The server may leave out the networks and kinds of content that the user doesn't have. */
+const noFigures: InsightSummary = {
+  ...none,
+  articles: 0,
+  media: 0,
+  totalReaders: 0,
+  repeatReaders: 0,
+  article: none,
+  pdf: none,
+  video: none,
+  image: none,
+  text: none,
+  linkedIn: none,
+  facebook: none,
+  twitter: none,
+  instagram: none,
+  deviceShare: none,
+  extraNetworks: none,
+}
+
+export async function getUserInsights(...days: Days): Promise<InsightSummary | undefined> {
+  const summary = await get<Partial<InsightSummary>>('/getUserInsights', buildQueryParams(...days))
+  return summary && { ...noFigures, ...summary }
+}
 
 export const getOfferData = (...days: Days) => get<OfferSummary>('/getOfferSummary', buildQueryParams(...days))
 

@@ -46,7 +46,8 @@ export interface TopShare extends Pick<
   Article,
   'videoUrl' | 'comment' | 'activeDate' | 'inActiveDate' | 'sid' | 'sURL' | 'artid'
 > {
-  type: 'article' | 'Image' | 'Video' | 'Text'
+  /** "Image", "Video" and "Text" are posts; an article's may begin with a capital. */
+  type: string
   title?: string
   link?: string
   image?: string

@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { watch } from 'vue'
 import { reportRange, user } from '@/session/UserData'
 import { chooseDays, type Days } from '@/ui/dates/chooseDays'
 import { dayText, toDate } from '@/ui/format/dates'
@@ -7,10 +7,10 @@ import { useLoaded } from '@/ui/lists/useLoaded'
 const textOf = (date: Date | string) => dayText(toDate(date)!)
 
 /** The first and the last day of all reports. */
-export const reportDays = computed<Days>(() => [textOf(reportRange.chartStartDate), textOf(reportRange.chartEndDate)])
+export const reportDays = (): Days => [textOf(reportRange.chartStartDate), textOf(reportRange.chartEndDate)]
 
 export async function openDatePicker(which: 'start' | 'end') {
-  const chosen = await chooseDays(reportDays.value, which)
+  const chosen = await chooseDays(reportDays(), which)
   if (chosen) [reportRange.chartStartDate, reportRange.chartEndDate] = chosen
 }
 
@@ -19,11 +19,11 @@ export async function openDatePicker(which: 'start' | 'end') {
  * once, because they belong to other days.
  */
 export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>, narrowedBy: () => unknown = () => '') {
-  const { answer, clear, load, phase } = useLoaded(() => ask(...reportDays.value))
+  const { answer, clear, load, phase } = useLoaded(() => ask(...reportDays()))
   function loadAnew() {
     clear()
     void load()
   }
-  watch([() => user.oid, () => String(reportDays.value), narrowedBy], loadAnew, { immediate: true })
+  watch([() => user.oid, () => String(reportDays()), narrowedBy], loadAnew, { immediate: true })
   return { answer, phase, load }
 }

@@ -17,7 +17,7 @@ export function withoutTracking(address: string): string {
 }
 
 /** The service's page with all pictures of a post. */
-function imagesPage({ Title = '', Images = [] }: CardItem): string {
+export function imagesPage({ Title = '', Images = [] }: Pick<CardItem, 'Title' | 'Images'>): string {
   const images = Images.map(encodeURIComponent).join(',')
   return `${user.settings.sURLDomain ?? ''}imagesPage?title=${encodeURIComponent(Title)}&images=${images}`
 }

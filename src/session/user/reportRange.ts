@@ -6,8 +6,22 @@ function monthAgo() {
   return date
 }
 
-/** All report screens share these dates: the last month, until the user picks others as "yyyy-MM-dd". */
-export const reportRange: { chartStartDate: Date | string; chartEndDate: Date | string } = reactive({
-  chartStartDate: monthAgo(),
-  chartEndDate: new Date(),
-})
+type Day = Date | string
+
+const chosen = reactive<{ start?: Day; end?: Day }>({})
+
+/** All report screens share these dates: the last month until today, until the user picks others as "yyyy-MM-dd". */
+export const reportRange = {
+  get chartStartDate(): Day {
+    return chosen.start ?? monthAgo()
+  },
+  set chartStartDate(day) {
+    chosen.start = day
+  },
+  get chartEndDate(): Day {
+    return chosen.end ?? new Date()
+  },
+  set chartEndDate(day) {
+    chosen.end = day
+  },
+}

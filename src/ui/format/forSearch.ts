@@ -1,2 +1,2 @@
-/** Without accents and capitals, so that "impot" finds "Impôt". */
-export const forSearch = (text = '') => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
+/** Without accents and capitals, so that "impot" finds "Impôt". The server's records may lack a name. */
+export const forSearch = (text?: string | null) => (text ?? '').normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()

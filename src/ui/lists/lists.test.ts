@@ -42,6 +42,19 @@ test('a list that failed can be asked again; a list that is shown stays when the
   expect(await answer('c', [])).toEqual(['ready'])
 })
 
+test('an answer that can’t be read is a failure, and can be asked for again', async () => {
+  const report = vi.fn()
+  vi.stubGlobal('reportError', report)
+  let answer: { items?: string[] } = {}
+  const list = useLoadedList(() => answer.items!.map(item => item.trim()))
+  expect([await list.load(), list.phase.value]).toEqual([false, 'failed'])
+  expect(report).toHaveBeenCalledOnce()
+  answer = { items: [' apple '] }
+  await list.again()
+  expect([list.phase.value, ...list.entries.value]).toEqual(['ready', 'apple'])
+  vi.unstubAllGlobals()
+})
+
 test('after a switch of accounts, the list and late answers for the former account are gone', async () => {
   const { load, answer, phase, entries } = open()
   void load('a')

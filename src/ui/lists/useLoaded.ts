@@ -30,10 +30,16 @@ export function useLoaded<T, Question extends unknown[]>(
     const mine = ++newest
     last = question
     latest.value = 'loading'
-    const found = await ask(...question)
+    let found: Answer<T>
+    try {
+      found = await ask(...question)
+    } catch (error) {
+      // An answer that can't be read is a failure.
+      reportError(error)
+    }
     if (mine !== newest) return false
     const hasCome = found !== undefined && found !== false
-    if (hasCome) answer.value = found
+    if (hasCome) answer.value = found as T
     latest.value = hasCome ? 'ready' : 'failed'
     return hasCome
   }
