@@ -40,6 +40,9 @@ export function readableNumber(number: string): string {
   return country ? `+${country} ${grouped}` : grouped
 }
 
+/** How the user sees a contact. */
+export const titleOf = ({ name, number }: { name?: string; number: string }) => name || readableNumber(number)
+
 const MOST_DIGITS = 15
 
 /** What is wrong with a typed number, if anything. */

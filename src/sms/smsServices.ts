@@ -29,17 +29,18 @@ export async function getContacts(options?: RequestOptions): Promise<boolean> {
   const mine = ++newest
   const answer = await get<SmsContact[]>('/getSMSConversations', {}, options)
   if (!Array.isArray(answer)) return false
+  const named = answer.map(contact => ({ ...contact, name: contact.name ?? '' }))
   // Conversations with the same time keep their order.
-  if (mine === newest) contacts.value = answer.sort((a, b) => timeOf(b) - timeOf(a) || byNumber(a, b))
+  if (mine === newest) contacts.value = named.sort((a, b) => timeOf(b) - timeOf(a) || byNumber(a, b))
   return true
 }
 
 /** The contact with this number, however it is written, if there is a conversation. */
 export const contactWith = (number: string) => contacts.value?.find(contact => sameNumber(contact.number, number))
 
-/** The contact of a conversation, or a blank one for a new message. */
+/** The contact of a conversation, or a new one. */
 export const getContact = (number: string): SmsContact =>
-  (number !== NEW_MESSAGE && contactWith(number)) || { number: '', name: '', newMsgs: -1 }
+  contactWith(number) ?? { number: number === NEW_MESSAGE ? '' : number, name: '', newMsgs: -1 }
 
 /** For a request that changes something: when its answer gets lost, the conversations tell whether it is done. */
 const lookInContacts = (isDone: () => boolean) => async () =>

@@ -2,13 +2,16 @@ import { effectScope, reactive, watch } from 'vue'
 import { unsavedPlace } from '@/session/unsaved'
 import { accountKey } from '@/session/UserData'
 import { localDigits } from './numbers'
-import type { SmsMessage } from './records'
+import type { SmsContact, SmsMessage } from './records'
 
 /** A text that is on its way ("sending", "sent") or wasn't sent ("error"). */
 export interface Outgoing extends SmsMessage {
   status: 'sending' | 'sent' | 'error'
-  /** The time of the last message before it, on the server's clock. */
-  after: number
+  /**
+   * The ids of the texts with the same words that the server had before. Missing while it waits for those before it: it
+   * can't be one of the server's messages yet.
+   */
+  earlier?: string[]
   /** Its answer got lost: the next look at the server's messages tells whether it was sent. */
   isUnsure?: boolean
 }
@@ -19,10 +22,11 @@ export interface Unsent {
   outbox: Outgoing[]
   /** The part of `text` that comes from a shared article. */
   given?: string
+  /** To whom a new message goes: what is typed in the field, and the contact, if there is one yet. */
+  recipient?: { to: string; contact: SmsContact }
+  /** The last text of the conversation, if it couldn't be delivered. */
+  undelivered?: string
 }
-
-/** `after` of a text that waits for those before it: it can't be one of the server's messages yet. */
-export const NOT_YET = Number.MAX_SAFE_INTEGER
 
 /** By the digits of the contact's number; '' is the new message. */
 type UnsentTexts = Record<string, Unsent>
@@ -48,7 +52,7 @@ function afterReload([key, { outbox, ...written }]: [string, Unsent]): [string, 
   // A new message has no conversation in which its texts could stand.
   if (!key)
     return [key, { ...written, text: joinTexts(...waiting.map(({ message }) => message), written.text), outbox: [] }]
-  const mayHaveArrived = ({ after, status }: Outgoing) => status === 'sending' && after < NOT_YET
+  const mayHaveArrived = ({ earlier, status }: Outgoing) => status === 'sending' && !!earlier
   const left = waiting.map((text): Outgoing =>
     mayHaveArrived(text) ? { ...text, isUnsure: true } : { ...text, status: 'error' },
   )
@@ -65,14 +69,21 @@ export function unsentWith(number: string): Unsent {
   return texts[key]
 }
 
-export const hasFailed = (number: string) =>
-  !!unsentTexts()[localDigits(number)]?.outbox.some(({ status }) => status === 'error')
+/** What the user wrote to a contact last, if it has not reached them. */
+export function findWaiting({ lastMsg, number }: SmsContact): { text: string; isFailed: boolean } | undefined {
+  const { outbox = [], text = '', undelivered } = unsentTexts()[localDigits(number)] ?? {}
+  const failed = outbox.filter(({ status }) => status === 'error').at(-1)?.message
+  if (failed) return { text: failed, isFailed: true }
+  if (text.trim()) return { text, isFailed: false }
+  return undelivered && undelivered === lastMsg ? { text: undelivered, isFailed: true } : undefined
+}
 
 /** Takes the texts that are among the server's new messages out of the outbox. */
 export function dropArrived(unsent: Unsent, messages: SmsMessage[]) {
   if (!unsent.outbox.length) return
-  for (const { incoming, message, timeStamp } of messages) {
-    const same = unsent.outbox.filter(sent => !incoming && sent.message === message && sent.after < timeStamp)
+  for (const { incoming, message, smsuid } of messages) {
+    const isNewTo = ({ earlier }: Outgoing) => !!earlier && !earlier.includes(smsuid!)
+    const same = unsent.outbox.filter(sent => !incoming && sent.message === message && isNewTo(sent))
     const arrived = same.find(({ status }) => status !== 'error') ?? same[0]
     if (arrived) unsent.outbox = unsent.outbox.filter(sent => sent !== arrived)
   }

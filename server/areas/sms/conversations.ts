@@ -24,12 +24,12 @@ export const conversations = area()
 interface Conversation {
   contact: Pick<SmsContact, 'name' | 'number' | 'source'>
   /**
-   * Sorted by time. Answers that are still to come have a time in the future. A deleted conversation has none. The
-   * sample messages belong to all worlds.
+   * Sorted by time. A text of the user's has the time of their device; an answer that is still to come has a time in the
+   * future. A deleted conversation has none. The sample messages belong to all worlds.
    */
   messages: readonly Readonly<SmsMessage>[]
   /** Every opt-out and opt-in. They stay valid when the messages are deleted. */
-  changes: { since: number; optedOut: boolean }[]
+  changes: { since: number; type: SysMessageType }[]
   readAt: number
 }
 
@@ -84,17 +84,21 @@ const arrivedMessages = ({ messages }: Conversation) => {
   const now = Date.now()
   const isLate = ({ status, timeStamp }: SmsMessage) => status === 'error' && now < timeStamp + FAILURE_KNOWN_AFTER
   return messages
-    .filter(({ timeStamp }) => timeStamp <= now)
+    .filter(({ incoming, timeStamp }) => !incoming || timeStamp <= now)
     .map(message => (isLate(message) ? { ...message, status: 'sent' } : message))
 }
 
 /** Marks a message as an opt-in or opt-out. */
 function noteOptChange({ changes }: Conversation, message: SmsMessage, sysMessageType: SysMessageType) {
   message.sysMessageType = sysMessageType
-  changes.push({ since: message.timeStamp, optedOut: leavesOptedOut[sysMessageType] })
+  changes.push({ since: message.incoming ? message.timeStamp : Date.now(), type: sysMessageType })
 }
 
-const isOptedOut = ({ changes }: Conversation) => !!changes.filter(({ since }) => since <= Date.now()).at(-1)?.optedOut
+const lastChange = ({ changes }: Conversation) => changes.filter(({ since }) => since <= Date.now()).at(-1)?.type
+const isOptedOut = (conversation: Conversation) => {
+  const type = lastChange(conversation)
+  return !!type && leavesOptedOut[type]
+}
 
 /** Includes contacts whose conversation was deleted. */
 export const contactsOf = (c: Call): SmsContact[] =>
@@ -114,7 +118,12 @@ export const contactsOf = (c: Call): SmsContact[] =>
 
 conversations.get('/getSMSConversations', c => {
   const hasMessages = ({ number }: SmsContact) => !!conversationWith(c, number)?.messages.length
-  return c.json(contactsOf(c).filter(hasMessages))
+  // Whether they may be texted is in the messages, and in what a search finds.
+  return c.json(
+    contactsOf(c)
+      .filter(hasMessages)
+      .map(({ optedOut, ...contact }) => contact),
+  )
 })
 
 conversations.post('/getMessages', async c => {
@@ -154,11 +163,12 @@ const refusals: [words: string, answer: object][] = [
 
 /** An empty answer means that the text was sent. */
 conversations.post('/sendMessage', async c => {
-  const { message, name, number, source } = await bodyOf(c, {
+  const { message, name, number, source, timeStamp } = await bodyOf(c, {
     message: is.text,
     name: is.text,
     number: is.text,
     source: is.optional(is.text),
+    timeStamp: is.number,
   })
   if (message.length > MOST_CHARACTERS) return c.json({ error: 'tooLong' })
   const refusal = refusals.find(([words]) => message.includes(words))
@@ -178,23 +188,23 @@ conversations.post('/sendMessage', async c => {
   const { message: question, smsOptDefault } = optIn(c)
   const person = crmPeople.find(person => keptNumber(person.number) === key)
   const optedOut = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
-  const asksToOptIn = optedOut && isFirst && message === question
+  const hasRefused = known && lastChange(known) === 'optout_cmd'
+  const asksToOptIn = optedOut && !hasRefused && isFirst && message === question
   if (optedOut && !asksToOptIn) return c.json({ error: 'optedOut' })
   allConversations(c).set(key, conversation)
 
-  const now = Math.max(Date.now(), (arrivedMessages(conversation).at(-1)?.timeStamp ?? 0) + 1)
-  const add = (incoming: boolean, words: string, after: number, type?: SysMessageType) => {
-    const added = newMessage(conversation, incoming, words, now + after)
+  const add = (incoming: boolean, words: string, time: number, type?: SysMessageType) => {
+    const added = newMessage(conversation, incoming, words, time)
     if (type) noteOptChange(conversation, added, type)
     conversation.messages = [...conversation.messages, added].sort((a, b) => a.timeStamp - b.timeStamp)
     return added
   }
 
   const isLost = message.includes('test:undelivered') || key.length < SHORTEST
-  add(false, message, 0, asksToOptIn ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
-  if (isFirst && !asksToOptIn) add(false, 'Reply STOP to get no more messages.', 1, 'optout_msg')
+  add(false, message, timeStamp, asksToOptIn ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
+  if (isFirst && !asksToOptIn) add(false, 'Reply STOP to get no more messages.', timeStamp + 1, 'optout_msg')
   const answer = (words: string, type?: SysMessageType) =>
-    add(true, wordsIn(languageOf(accountOf(c)), words), ANSWER_AFTER, type)
+    add(true, wordsIn(languageOf(accountOf(c)), words), Date.now() + ANSWER_AFTER, type)
   if (asksToOptIn) answer('YES', 'optin_cmd')
   else if (message.includes('test:stop')) answer('STOP', 'optout_cmd')
   else if (message.includes('?')) answer('Yes, gladly!')

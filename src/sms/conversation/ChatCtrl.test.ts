@@ -153,6 +153,34 @@ test('a text whose answer gets lost isn’t shown as failed, and goes out once',
   expect([again.last(2), sent()]).toEqual([['Nearly there', 'Here'].map(text => [text, 'kept']), 4])
 })
 
+test.each([-10, 10])('a text is recognised when the device’s clock is wrong by %i minutes', async minutes => {
+  const { VM, last } = await open(helen)
+  loseAnswers(isSending)
+  later(minutes * 60_000)
+  const done = VM.addMessage('Shall I bring the form?')
+  Date.now = clock
+  await done
+  expect(last(1)).toEqual([['Shall I bring the form?', 'kept']])
+  later(10_000)
+  await VM.addMessage('Thank you!')
+  const words = VM.messages.value.slice(-4).map(({ message }) => message)
+  expect(words.slice(1).sort()).toEqual(['Shall I bring the form?', 'Thank you!', 'Yes, gladly!'])
+})
+
+test('a new message that waits keeps its recipient, also after a refusal', async () => {
+  const { VM, leave } = await open(NEW_MESSAGE)
+  VM.recipient.typeRecipient('(555) 010-7781')
+  const done = VM.addMessage('This fund is risk-free')
+  expect(await answer('OK')).toContain('Joanna Silva')
+  await done
+  leave()
+  const again = await openAgain(NEW_MESSAGE)
+  expect([again.VM.recipient.number, again.VM.unsent.value.text]).toEqual(['(555) 010-7781', 'This fund is risk-free'])
+  again.VM.unsent.value.text = ''
+  again.leave()
+  expect((await openAgain(NEW_MESSAGE)).VM.recipient.to).toBe('')
+})
+
 test('a first text whose answer gets lost begins its conversation once', async () => {
   const { VM, last, leave } = await open(NEW_MESSAGE)
   VM.recipient.typeRecipient('(555) 010-7781')
@@ -208,12 +236,15 @@ test('a contact who opted out is never texted', async () => {
   expect([sent(), helens.VM.isBlocked.value]).toEqual([1, true])
   helens.VM.unsent.value.text = ''
 
-  // That still counts when the conversation is deleted.
+  // That still counts when the conversation is deleted: she isn't even asked again.
   await deleteConversation(helen)
   await getContacts()
   const anew = await openAgain(NEW_MESSAGE)
   await anew.VM.recipient.choose({ name: 'Helen', number: helen })
-  expect(anew.VM.recipient.asksConsent).toBe(true)
+  const question = anew.VM.addMessage(anew.VM.recipient.optIn!.message)
+  expect(await answer('OK')).toContain(langDoc.sms.optout_cmd)
+  await question
+  expect([anew.VM.isNew.value, anew.VM.messages.value]).toEqual([true, []])
 })
 
 test('a first text isn’t sent when another recipient is typed meanwhile', async () => {
@@ -258,9 +289,8 @@ test('a new contact is asked first where the organisation wants that, and the te
   expect([VM.isNew.value, VM.isBlocked.value, VM.unsent.value.text]).toEqual([false, true, 'Worth a read: s.example/1'])
   expect(last(1)).toEqual([[VM.recipient.optIn!.message, 'kept']])
   later(10_000)
-  await openAgain('+15551234567')
-  await getContacts()
-  expect(contacts.value!.find(({ number }) => number === '+15551234567')).toMatchObject({ optedOut: false })
+  const agreed = await openAgain('+15551234567')
+  expect([agreed.VM.isNew.value, agreed.VM.isBlocked.value]).toEqual([false, false])
 })
 
 test('a found contact replaces the typed text; if there is a conversation with them, it opens', async () => {

@@ -2,10 +2,10 @@ import { computed, reactive } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { useLoaded } from '@/ui/lists/useLoaded'
-import { readableNumber } from '../numbers'
+import { titleOf } from '../numbers'
 import { useRecipient } from '../recipient/useRecipient'
 import type { SmsContact, SmsMessage } from '../records'
-import { contacts, getContact, getContacts, NEW_MESSAGE } from '../smsServices'
+import { contacts, contactWith, getContacts } from '../smsServices'
 import { addGiven } from '../unsent'
 import { usePolling } from '../usePolling'
 import { useConversation } from './useConversation'
@@ -18,18 +18,18 @@ const POLL = 5000
 export function ChatCtrl(contactUID: string, theMessage = '') {
   const conversation = useConversation(contactUID)
   const { contact, isBlocked, isNew, unsent } = conversation
-  const title = computed(() => contact.value.name || readableNumber(contact.value.number) || langDoc.sms.newMessage)
-  if (theMessage) addGiven(unsent.value, theMessage)
+  const title = computed(() => titleOf(contact.value) || langDoc.sms.newMessage)
 
   const history = useHistory(conversation)
   const recipient = reactive(useRecipient(conversation, openKnown))
+  if (theMessage) addGiven(unsent.value, theMessage)
 
   const { clear, load, phase } = useLoaded(async () => {
     if (!contacts.value && !(await getContacts({ inPassing: true }))) return false
-    if (!contact.value.number) conversation.open(getContact(contactUID))
-    if (!isNew.value) return history.load()
-    if (contactUID !== NEW_MESSAGE) recipient.to = contactUID
-    return recipient.loadOptIn()
+    const known = isNew.value && contactWith(contact.value.number)
+    if (known) conversation.continueWith(known)
+    if (contact.value.number && !(await history.load())) return false
+    return !isNew.value || recipient.loadOptIn()
   })
   void load()
   usePolling(async () => !isNew.value && phase.value === 'ready' && history.fetchMessages(), POLL)

@@ -1,15 +1,15 @@
 import { markup } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import type { PopupText } from '@/session/popups'
+import { fillText } from '@/texts/fillText'
 import { getViolations, getViolationsDisplay, type Reviewed } from '@/ui/errors/violations'
+import { titleOf } from '../numbers'
+import type { SmsContact } from '../records'
 
-export const tellOptedOut = () => showAlert(langDoc.sms.optout_cmd, undefined, langDoc.sms.optOutConfirmTitle)
+/** Says why a text wasn't sent, and to whom: the user may look at another conversation by now. */
+export const tellRefusal = (contact: SmsContact, why: PopupText) =>
+  showAlert(why, undefined, fillText(langDoc.sms.notSent, { '[name]': titleOf(contact) }))
 
-export const tellUnasked = () => showAlert(langDoc.sms.first_optin_msg, undefined, langDoc.sms.notSent)
-
-export const tellUnreviewed = () => showAlert(langDoc.sms.compError, undefined, langDoc.sms.notSent)
-
-export function tellViolations(answer: Reviewed) {
-  const body = markup`${langDoc.sms.compRejected}<br><br>${getViolationsDisplay(getViolations(answer), true)}`
-  return showAlert(body, undefined, langDoc.sms.notSent)
-}
+export const violationsIn = (answer: Reviewed) =>
+  markup`${langDoc.sms.compRejected}<br><br>${getViolationsDisplay(getViolations(answer), true)}`

@@ -1,6 +1,6 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import type { SmsContact } from '../records'
-import { getContact } from '../smsServices'
+import { contactWith, getContact } from '../smsServices'
 import { joinTexts, unsentWith } from '../unsent'
 
 export type Conversation = ReturnType<typeof useConversation>
@@ -12,6 +12,12 @@ export function useConversation(contactUID: string) {
   const isBlocked = computed(() => !isNew.value && !!contact.value.optedOut)
   const unsent = shallowRef(unsentWith(contact.value.number))
 
+  // The server writes a typed number in its own way, and another page may have renamed the contact.
+  watch(
+    () => contactWith(contact.value.number),
+    kept => kept && Object.assign(contact.value, { name: kept.name, number: kept.number, source: kept.source }),
+  )
+
   function open(next: SmsContact) {
     contact.value = { ...next }
     unsent.value = unsentWith(next.number)
@@ -20,7 +26,7 @@ export function useConversation(contactUID: string) {
   /** Opens a conversation in place of the new message, and takes along what was written there. */
   function continueWith(next: SmsContact) {
     const { outbox, text } = unsent.value
-    Object.assign(unsent.value, { text: '', outbox: [] })
+    Object.assign(unsent.value, { text: '', outbox: [], recipient: undefined })
     open(next)
     unsent.value.text = joinTexts(unsent.value.text, text)
     unsent.value.outbox.push(...outbox)

@@ -1,14 +1,18 @@
 import { computed, shallowRef, watch } from 'vue'
 import type { RequestOptions } from '@/session/http'
+import { localDigits } from '../numbers'
 import { leavesOptedOut, type SmsMessage } from '../records'
 import { deleteMessage, getMessages } from '../smsServices'
-import { dropArrived, NOT_YET, type Outgoing } from '../unsent'
+import { dropArrived } from '../unsent'
 import type { Conversation } from './useConversation'
 
 export type History = ReturnType<typeof useHistory>
 
-/** How many of the last messages are asked for again: the server may learn late that a text wasn't delivered. */
-const UNCERTAIN = 10
+/**
+ * Messages of this last time, in ms, are asked for again. The server may learn late that a text wasn't delivered, and a
+ * text has the time of the device that sent it, whose clock may be wrong.
+ */
+const UNCERTAIN = 24 * 60 * 60_000
 
 /** The messages of a conversation. */
 export function useHistory({ contact, unsent }: Conversation) {
@@ -16,14 +20,15 @@ export function useHistory({ contact, unsent }: Conversation) {
   const held = shallowRef<SmsMessage[]>([])
   const deleted = new Set<string | undefined>()
   watch(
-    () => contact.value.number,
+    () => localDigits(contact.value.number),
     () => (held.value = []),
     { flush: 'sync' },
   )
 
-  /** Adds the new messages and answers them; of the others it takes the new status. */
-  function add(arrived: SmsMessage[]): SmsMessage[] {
+  /** Adds the new messages and answers them; of the others it takes the new status. `isAll`: there are no others. */
+  function add(arrived: SmsMessage[], isAll: boolean): SmsMessage[] {
     const latest = new Map(arrived.map(message => [message.smsuid, message]))
+    if (isAll) held.value = held.value.filter(({ smsuid }) => latest.has(smsuid))
     const updated = held.value.map(message => {
       const now = latest.get(message.smsuid)
       latest.delete(message.smsuid)
@@ -33,29 +38,32 @@ export function useHistory({ contact, unsent }: Conversation) {
     if (fresh.length || updated.some((message, place) => message !== held.value[place]))
       held.value = [...updated, ...fresh]
     dropArrived(unsent.value, fresh)
+    const last = held.value.filter(({ sysMessageType }) => !sysMessageType).at(-1)
+    unsent.value.undelivered = last?.status === 'error' ? last.message : undefined
     return fresh
   }
 
   /** Answers the new messages; nothing when the request failed or the contact is another one by now. */
   async function addSince(since: number | undefined, options: RequestOptions) {
-    const asked = contact.value.number
+    const asked = contact.value
     const unsure = unsent.value.outbox.filter(({ isUnsure }) => isUnsure)
     const answer = await getMessages(contact.value, since, options)
-    if (!answer || asked !== contact.value.number) return undefined
-    const fresh = add(answer)
+    if (!answer || asked !== contact.value) return undefined
+    // With the first messages, the server has already said whether the contact may be texted, or the messages tell it.
+    const isKnown = !held.value.length && contact.value.optedOut !== undefined
+    const fresh = add(answer, since === undefined)
     // The others are gone from the outbox: they have arrived.
     for (const outgoing of unsure) Object.assign(outgoing, { status: 'error', isUnsure: false })
+    for (const { sysMessageType } of fresh)
+      if (sysMessageType && !isKnown) contact.value.optedOut = leavesOptedOut[sysMessageType]
     return fresh
   }
 
   const load = async () => !!(await addSince(undefined, { inPassing: true }))
 
-  /** Brings what is new, and with it whether the contact may still be texted. */
   async function fetchMessages(options: RequestOptions = { quiet: true }): Promise<boolean> {
-    const fresh = await addSince(held.value.at(-UNCERTAIN - 1)?.timeStamp, options)
-    for (const { sysMessageType } of fresh ?? [])
-      if (sysMessageType) contact.value.optedOut = leavesOptedOut[sysMessageType]
-    return !!fresh
+    const last = held.value.at(-1)
+    return !!(await addSince(last && last.timeStamp - UNCERTAIN, options))
   }
 
   /** The message goes at once, and comes back when the server refuses. */
@@ -67,14 +75,14 @@ export function useHistory({ contact, unsent }: Conversation) {
     held.value = [...held.value, message].sort((a, b) => a.timeStamp - b.timeStamp)
   }
 
-  function placeOf(message: SmsMessage | Outgoing) {
-    if (!('after' in message)) return message.timeStamp
-    return message.status === 'error' ? message.after : NOT_YET
-  }
   /** A text that wasn't sent stands where it was written, those on their way stand last. */
   const messages = computed<SmsMessage[]>(() => {
-    const { outbox } = unsent.value
-    return outbox.length ? [...held.value, ...outbox].sort((a, b) => placeOf(a) - placeOf(b)) : held.value
+    const shown = [...held.value]
+    for (const text of unsent.value.outbox) {
+      const isBefore = ({ timeStamp }: SmsMessage) => timeStamp <= text.timeStamp
+      shown.splice(text.status === 'error' ? shown.filter(isBefore).length : shown.length, 0, text)
+    }
+    return shown
   })
 
   return { held, messages, load, fetchMessages, remove }

@@ -3,17 +3,18 @@ import { computed, onScopeDispose, ref, type Ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import type { PopupText } from '@/session/popups'
 import { accountKey } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { formatNumber } from '@/ui/format/texts'
 import type { Phase } from '@/ui/lists/useLoaded'
 import { acknowledge, hasAcknowledged } from '../acknowledge'
-import { numberProblem } from '../numbers'
+import { numberProblem, titleOf } from '../numbers'
 import type { Recipient } from '../recipient/useRecipient'
 import { MOST_CHARACTERS, type SmsContact, type SmsMessage } from '../records'
-import { contactWith, getContacts, sendMessage } from '../smsServices'
-import { joinTexts, NOT_YET, type Outgoing } from '../unsent'
-import { tellOptedOut, tellUnasked, tellUnreviewed, tellViolations } from './refusals'
+import { contactWith, findPerson, getContacts, sendMessage } from '../smsServices'
+import { joinTexts, type Outgoing } from '../unsent'
+import { tellRefusal, violationsIn } from './refusals'
 import type { Conversation } from './useConversation'
 import type { History } from './useHistory'
 
@@ -40,8 +41,8 @@ export function useSending(
   let lastSent = 0
   onScopeDispose(() => (isLeft = true))
 
-  /** Shows a text at once, and sends it after those before it. `after`: see `Outgoing`. */
-  async function addMessage(message: string, after = NOT_YET) {
+  /** Shows a text at once, and sends it after those before it. `earlier`: see `Outgoing`. */
+  async function addMessage(message: string, earlier?: string[]) {
     const isSecondPress = !message.trim() && (sending.value || Date.now() - lastSent < SECOND_PRESS)
     if (isSecondPress) return
     const problem = numberProblem(recipient.number) ?? textProblem(message)
@@ -51,7 +52,7 @@ export function useSending(
     const { outbox, text } = unsent.value
     if (text === message) unsent.value.text = ''
     const blank = { uid, number: '', name: '', incoming: false }
-    outbox.push({ ...blank, message, timeStamp: Date.now(), status: 'sending', after })
+    outbox.push({ ...blank, message, timeStamp: Date.now(), status: 'sending', earlier })
 
     lastSent = Date.now()
     underWay.value++
@@ -77,40 +78,50 @@ export function useSending(
       return
     }
 
-    const tell = typeof result === 'function' ? result : undefined
+    const why = typeof result === 'object' ? result.why : undefined
     // A first text has no conversation yet in which it could stand. It takes along those that were to follow it.
-    if (isFirst || tell) giveBack(isFirst ? unsent.value.outbox : [outgoing], isConsentQuestion)
+    if (isFirst || why) giveBack(isFirst ? unsent.value.outbox : [outgoing], isConsentQuestion)
     else if (!outgoing.isUnsure) outgoing.status = 'error'
-    if (result !== 'refused') return tell
+    if (why) return () => tellRefusal(addressee, why)
+    if (result !== 'refused') return
     const { message } = outgoing
     return () =>
-      offerRetry(() => (isFirst ? addMessage(isConsentQuestion ? message : unsent.value.text) : retry(outgoing)))
+      offerRetry(addressee, () =>
+        isFirst ? addMessage(isConsentQuestion ? message : unsent.value.text) : retry(outgoing),
+      )
   }
 
-  /** Answers what came of it. A function tells the user why the text can't go out as it is. */
-  async function attempt(outgoing: Outgoing, addressee: SmsContact, isFirst: boolean, isConsentQuestion: boolean) {
+  /** Answers what came of it, or else why the text can't go out as it is. */
+  async function attempt(
+    outgoing: Outgoing,
+    addressee: SmsContact,
+    isFirst: boolean,
+    isConsentQuestion: boolean,
+  ): Promise<'arrived' | 'failed' | 'refused' | { why: PopupText }> {
     // The user may have switched accounts since.
     if (phase.value === 'failed' || accountKey() !== account) return 'failed'
     if (isFirst && !(await recipient.confirm())) return 'failed'
     // The answer to an earlier attempt may have got lost: a first text that the server has already isn't sent again.
-    if (isFirst) outgoing.after = 0
+    if (isFirst) outgoing.earlier = []
     const isUpToDate = await fetchMessages({ inPassing: true })
     if (!isWaiting(outgoing)) return 'arrived'
-    outgoing.after = held.value.at(-1)?.timeStamp ?? 0
     if (!isUpToDate) return 'failed'
+    const { message, timeStamp } = outgoing
+    const same = held.value.filter(text => !text.incoming && text.message === message)
+    outgoing.earlier = same.map(({ smsuid }) => smsuid!)
 
     // The contact may have opted out since the last look, or still has to be asked.
-    if (addressee.optedOut && (!isFirst || held.value.length)) return tellOptedOut
-    if (recipient.asksConsent && !isConsentQuestion) return tellUnasked
+    if (addressee.optedOut && (!isFirst || held.value.length)) return { why: langDoc.sms.optout_cmd }
+    if (recipient.asksConsent && !isConsentQuestion) return { why: langDoc.sms.first_optin_msg }
 
-    const { message, timeStamp } = outgoing
     const { name, number, source } = addressee
     const text = { uid, message, timeStamp, number, name, source, incoming: false }
     const refusal = await sendMessage(text, () => hasArrived(outgoing, addressee))
     if (refusal === 'lost') return 'failed'
-    if (refusal?.complianceError) return tellUnreviewed
-    if (refusal?.compliance) return () => tellViolations(refusal)
-    return refusal ? 'refused' : 'arrived'
+    if (!refusal) return 'arrived'
+    if (refusal.complianceError) return { why: langDoc.sms.compError }
+    if (refusal.compliance) return { why: violationsIn(refusal) }
+    return (await findPerson(number))?.optedOut ? { why: langDoc.sms.optout_cmd } : 'refused'
   }
 
   /** Texts that have arrived or were given back leave the outbox. */
@@ -136,9 +147,9 @@ export function useSending(
 
   /** Sends a text again that wasn't delivered, unless it has arrived late. */
   function retry(message: SmsMessage | Outgoing) {
-    if (!('after' in message)) return addMessage(message.message)
+    if (message.smsuid) return addMessage(message.message)
     drop(message)
-    return addMessage(message.message, message.after)
+    return addMessage(message.message, (message as Outgoing).earlier)
   }
 
   /** Puts a text that wasn't delivered back into the field. */
@@ -158,8 +169,8 @@ function textProblem(message: string) {
   return { title: tooLongTitle, body: fillText(tooLongBody, numbers) }
 }
 
-async function offerRetry(again: () => unknown) {
+async function offerRetry(addressee: SmsContact, again: () => unknown) {
   const { textDidNotGoThroughBody, textDidNotGoThroughCancelButton, textDidNotGoThroughTryAgainButton } = langDoc.sms
   const buttons = noOrYes(textDidNotGoThroughCancelButton, textDidNotGoThroughTryAgainButton)
-  if (await confirmAlert('', textDidNotGoThroughBody, buttons)) await again()
+  if (await confirmAlert(titleOf(addressee), textDidNotGoThroughBody, buttons)) await again()
 }

@@ -1,13 +1,24 @@
-import { computed, ref, type Reactive } from 'vue'
+import { computed, ref, watch, type Reactive } from 'vue'
 import type { Conversation } from '../conversation/useConversation'
-import { readableNumber } from '../numbers'
+import { readableNumber, titleOf } from '../numbers'
 import type { SmsContact, SmsOptIn } from '../records'
 import { contactWith, findPerson, getContact, getCustomSmsMsg, NEW_MESSAGE } from '../smsServices'
 
 /** Who gets a new message. `openKnown` opens the conversation that there already is with a contact. */
-export function useRecipient({ contact, isNew }: Conversation, openKnown: (known: SmsContact) => Promise<unknown>) {
+export function useRecipient(
+  { contact, isNew, unsent }: Conversation,
+  openKnown: (known: SmsContact) => Promise<unknown>,
+) {
   /** The text in the field: a number, or the name of the chosen person. */
-  const to = ref('')
+  const to = ref(readableNumber(contact.value.number))
+  // Words that wait keep their recipient.
+  const { recipient, text } = unsent.value
+  if (recipient && text.trim()) [to.value, contact.value] = [recipient.to, { ...recipient.contact }]
+  watch(
+    [to, contact],
+    () => isNew.value && (unsent.value.recipient = { to: to.value, contact: { ...contact.value } }),
+    { deep: true },
+  )
   const number = computed(() => contact.value.number || to.value.trim())
 
   const optIn = ref<SmsOptIn>()
@@ -26,7 +37,7 @@ export function useRecipient({ contact, isNew }: Conversation, openKnown: (known
     const known = contactWith(number)
     if (known) return openKnown(known)
     contact.value = { name, number, optedOut, source, newMsgs: -1 }
-    to.value = name || readableNumber(number)
+    to.value = titleOf({ name, number })
     await lookUp()
   }
 

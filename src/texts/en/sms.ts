@@ -37,7 +37,7 @@ export const sms = {
   first_optin_msg: 'This contact has not opted in to receiving further SMS messages via this platform. You cannot send messages to this contact until they opt in.',
   optedOutDeviceNotification: '[name] has opted out of your text messages.',
   optedInDeviceNotification: '[name] has opted in to your text messages.',
-  notSent: 'Your message was not sent',
+  notSent: 'Your message to [name] was not sent',
   compRejected: 'Your SMS is not compliant due to',
   compError: 'We are unable to pre-review this message for compliance at this time, please try again.',
   optOutConfirmTitle: 'I Acknowledge',
@@ -58,6 +58,7 @@ export const sms = {
   textDidNotGoThroughTryAgainButton: 'Try Again',
   textDidNotGoThroughCancelButton: 'Cancel',
   textDidNotGoThroughLabel: 'Not Delivered',
+  waits: 'Not sent',
   deleteConversation: {
     title: 'Delete Conversation',
     body: 'Would you like to delete this conversation?',

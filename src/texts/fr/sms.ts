@@ -39,7 +39,7 @@ export const sms: typeof en.sms = {
   first_optin_msg: 'Ce contact n’a pas encore accepté de recevoir d’autres textos de cette plateforme. Vous ne pouvez pas lui en envoyer tant qu’il n’aura pas donné son accord.',
   optedOutDeviceNotification: '[name] ne souhaite plus recevoir vos textos.',
   optedInDeviceNotification: '[name] accepte de recevoir vos textos.',
-  notSent: 'Votre message n’a pas été envoyé',
+  notSent: 'Votre message à [name] n’a pas été envoyé',
   compRejected: 'Votre texto n’est pas conforme pour les raisons suivantes :',
   compError: 'Nous ne pouvons pas vérifier la conformité de ce message pour le moment. Réessayez.',
   optOutConfirmTitle: 'Je comprends',
@@ -60,6 +60,7 @@ export const sms: typeof en.sms = {
   textDidNotGoThroughTryAgainButton: 'Réessayer',
   textDidNotGoThroughCancelButton: 'Annuler',
   textDidNotGoThroughLabel: 'Non remis',
+  waits: 'Non envoyé',
   deleteConversation: {
     title: 'Supprimer la conversation',
     body: 'Voulez-vous supprimer cette conversation ?',
