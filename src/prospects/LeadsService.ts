@@ -1,6 +1,9 @@
 import { ref, watch } from 'vue'
 import { local } from '@/platform/storage'
+import { showAlert } from '@/session/alerts'
 import * as http from '@/session/http'
+import { langDoc } from '@/session/LangService'
+import { findNow } from '@/session/meanwhile'
 import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { targetFor, targetOf } from './leadTargets'
@@ -56,10 +59,15 @@ export function markAsRead(lead: Lead) {
 
 const runningSaves = new Set<Promise<unknown>>()
 
+async function fetchLeads(options?: http.RequestOptions): Promise<Lead[] | undefined> {
+  const answer = await http.get<Lead[]>('/getLeads', undefined, options)
+  return Array.isArray(answer) ? answer : undefined
+}
+
 async function loadLeads(options?: http.RequestOptions): Promise<boolean> {
   await Promise.all(runningSaves)
-  const answer = await http.get<Lead[]>('/getLeads', undefined, options)
-  if (!Array.isArray(answer)) return false
+  const answer = await fetchLeads(options)
+  if (!answer) return false
   const read = new Set(readLeads())
   leads.value = answer.reverse()
   for (const lead of leads.value) if (read.has(lead.id)) lead.isNew = false
@@ -96,21 +104,38 @@ function isMade({ company, lid, name, status }: Change): boolean {
   return status === 'TC' ? target?.complete === status : target?.company === company
 }
 
+/** What a lead is now: the user may have kept or passed it on another page or device. */
+const findLeadNow = ({ id, status }: Lead) =>
+  findNow({
+    async read() {
+      const answer = await fetchLeads({ inPassing: true })
+      return answer && (answer.find(lead => lead.id === id) ?? null)
+    },
+    isSame: now => now.status === status,
+  })
+
 /**
  * Answers whether the server has the change. If not, the leads become those of the server. When these can't be read, the
  * lead is as it was `before`.
  */
 async function save(change: Change, before?: Lead): Promise<boolean> {
+  let now: Awaited<ReturnType<typeof findLeadNow>>
   async function findLost() {
     runningSaves.delete(saving)
     loadedAt = undefined
     return ((await loadLeads({ quiet: true })) && isMade(change)) || undefined
   }
-  const saving = http.get('/setlead', change, { inPassing: true, findLost })
+  const send = () => http.get('/setlead', change, { inPassing: true, findLost })
+  async function sendIfSame(lead: Lead) {
+    now = await findLeadNow(lead)
+    return now?.is === 'same' ? send() : undefined
+  }
+  const saving = before && change.name === undefined ? sendIfSame(before) : send()
   runningSaves.add(saving)
   const isSaved = (await saving) !== undefined || !!(await findLost())
   runningSaves.delete(saving)
   if (!isSaved && !loadedAt && before) leads.value = leads.value?.map(lead => (lead.id === before.id ? before : lead))
+  if (!isSaved && now && now.is !== 'same') void showAlert(langDoc.leads[now.is === 'gone' ? 'gone' : 'kept'])
   return isSaved
 }
 

@@ -91,20 +91,18 @@ leads.get('/addleads', c => {
 })
 
 const leadWith = (c: Call, id: string | undefined) => leadsOf(c).leads.find(lead => lead.id === id)
-const refuseLead = (c: Call) => refuse(c, textsFor(c).leadMessages.operationFailed)
 
 leads.get('/setlead', c => {
   const { company, lid, name, status } = c.req.query()
   const lead = leadWith(c, lid)
-  // It may have been passed in another window.
-  if (!lead) return status === 'D' ? c.json({}) : refuseLead(c)
+  if (!lead) return c.json({})
 
   if (status === 'D') leadsOf(c).leads.splice(leadsOf(c).leads.indexOf(lead), 1)
   else if (status === 'A') lead.status = status
   else if (status === 'C') Object.assign(lead, { status, isNew: false })
   else {
     const names = [lead.name ?? '', ...(lead.people ?? []), ...(lead.companies ?? [])]
-    if (!name || !names.some(known => escapeKey(known) === name)) return refuseLead(c)
+    if (!name || !names.some(known => escapeKey(known) === name)) return c.json({})
     const target = targetFor(lead, name)
     if (status === 'changeComp') target.company = company
     else {
@@ -119,7 +117,7 @@ leads.get('/setlead', c => {
 leads.post('/syncLead', c => {
   const lead = leadWith(c, c.req.query('id'))
   const name = lead?.name ?? lead?.people?.[Number(c.req.query('pos'))]
-  if (!lead || !name || !settingsOf(c).entTools?.crmEnabled) return refuseLead(c)
+  if (!lead || !name || !settingsOf(c).entTools?.crmEnabled) return c.json({ synced: false })
   const synced = !!lead.companies?.length
   targetFor(lead, escapeKey(name)).synced = synced
   return c.json({ synced })

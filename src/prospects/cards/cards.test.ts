@@ -1,14 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { setInitLang } from '@/session/LangService'
+import { allTexts, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadSettings } from '@/session/UserData'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
+import { getLeads2, leadWith } from '../LeadsService'
 import { LeadsNewCtrl } from './LeadsNewCtrl'
 
 beforeEach(async () => {
   await signInAs('member')
   await loadSettings()
   await setInitLang()
+  await allTexts()
 })
 
 async function openCards() {
@@ -71,12 +74,21 @@ test.each(['cardSwipedLeft', 'cardSwipedRight'] as const)(
   },
 )
 
-test('a card that was passed in another tab doesn’t come back when the user keeps it here', async () => {
+test.each([
+  ['passed', 'D', 'cardSwipedRight'],
+  ['passed', 'D', 'cardSwipedLeft'],
+  ['kept', 'A', 'cardSwipedLeft'],
+  ['kept', 'A', 'cardSwipedRight'],
+] as const)('a lead that was %s on the phone stays so: %s, %s', async (_, status, decide) => {
   const VM = await openCards()
   const [lead] = VM.cards.value
-  await fetch(`/setlead?lid=${lead!.id}&status=D`)
-  const decision = VM.cardSwipedRight(lead!)
+  await fetch(`/setlead?lid=${lead!.id}&status=${status}`)
+  const decision = VM[decide](lead!)
   await VM.cardDestroyed(lead!)
   await decision
   expect(VM.titles()).toHaveLength(9)
+  await getLeads2(true)
+  expect(leadWith(lead!.id)?.status).toBe(status === 'A' ? 'A' : undefined)
+  const isAsWanted = (status === 'A') === (decide === 'cardSwipedRight')
+  expect(popups).toHaveLength(isAsWanted ? 0 : 1)
 })

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { go, goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import ArticleModal from '@/ui/dialogs/ArticleModal.vue'
@@ -64,8 +65,8 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
     const { btnCancel, btnOk } = langDoc.controller
     if (!(await confirmAlert(deleteLead, deleteLeadQuestion, noOrYes(btnCancel, btnOk, 'button-danger')))) return
     const filter: FilterCode = isCompleted.value ? 'Completed' : 'Pending'
-    LeadsService.setLeadStatus(lead.value!.id, 'D')
-    await goInstead('main.prospects.leads', { filter })
+    const isDeleted = await whileLoading(() => LeadsService.setLeadStatus(lead.value!.id, 'D'))
+    if (isDeleted) await goInstead('main.prospects.leads', { filter })
   }
 
   const engageLead = (leadName: string) => go('main.share', { leadPos, leadName, lid: lead.value!.id })
