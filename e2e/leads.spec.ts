@@ -9,7 +9,7 @@ const statusesOf = (page: Page, title: string) =>
     return leads.filter(lead => lead.title === title).map(({ status }) => status)
   }, title)
 
-test('new leads are kept by a swipe and passed by a key', async ({ page }) => {
+test('new leads are kept by a swipe and passed by a button', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/#!/main/prospects/prospects')
   const first = cards(page).first()
@@ -34,22 +34,19 @@ test('new leads are kept by a swipe and passed by a key', async ({ page }) => {
 
   const passed = (await first.getAttribute('aria-label'))!
   const keep = first.getByRole('button', { name: 'Keep' })
-  await keep.focus()
-  await page.keyboard.press('ArrowLeft')
+  // An arrow key decides nothing.
+  await keep.press('ArrowLeft')
+  await first.getByRole('button', { name: 'Pass' }).press('Enter')
   await expect(page.getByText('14 remaining')).toBeVisible()
   await expect.poll(() => statusesOf(page, passed)).toEqual([])
 
   // The same key works for the next card, also after further cards have loaded.
+  await keep.focus()
   for (const left of [13, 12, 11, 10, 9, 8, 7, 6, 5]) {
     await expect(keep).toBeFocused()
     await page.keyboard.press('Enter')
     await expect(page.getByText(`${left} remaining`)).toBeVisible()
   }
-
-  // Without a focused control, the arrow keys work for the first card only.
-  await keep.blur()
-  await page.keyboard.press('ArrowRight')
-  await expect(page.getByText('4 remaining')).toBeVisible()
 })
 
 test('a member dismisses a person who reacted to a post, and restores them', async ({ page }) => {

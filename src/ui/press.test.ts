@@ -63,18 +63,29 @@ test('a double click goes on where it began, and never hits what has appeared be
   expect(pressed).toEqual(['step', 'step', 'below'])
 })
 
-test('a slow second press is still the second of a double click; a later tap is one of its own', () => {
-  let now = performance.now()
-  const send = (id: string, event: Event) =>
-    document.getElementById(id)!.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: now }))
-  /** Waits `pause` ms, then holds the button down for 200 ms. */
-  const hold = (id: string, pointerType: string, pause: number, detail = 1) => {
-    const where = { bubbles: true, cancelable: true, clientX: 50 }
-    now += pause
-    send(id, new PointerEvent('pointerdown', { ...where, pointerType }))
-    now += 200
-    send(id, new MouseEvent('click', { ...where, detail }))
+let now = performance.now()
+const send = (id: string, event: Event) =>
+  document.getElementById(id)!.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: now }))
+/** Waits `pause` ms, then holds the button down for 200 ms. */
+function hold(id: string, pointerType: string, pause: number, detail = 1) {
+  const where = { bubbles: true, cancelable: true, clientX: 50 }
+  now += pause
+  send(id, new PointerEvent('pointerdown', { ...where, pointerType }))
+  now += 200
+  send(id, new MouseEvent('click', { ...where, detail }))
+}
+
+test.each(['mouse', 'touch'])('a user who goes on pressing isn’t ignored for ever: %s', async pointerType => {
+  now += 10_000
+  for (let times = 1; times <= 8; times++) {
+    hold('send', pointerType, 250, pointerType === 'mouse' ? times : 1)
+    await settle()
   }
+  expect(pressed).toHaveLength(4)
+})
+
+test('a slow second press is still the second of a double click; a later tap is one of its own', () => {
+  now += 10_000
   hold('step', 'mouse', 0)
   hold('below', 'mouse', 400, 2)
   hold('step', 'touch', 1000)

@@ -10,6 +10,7 @@ interface Press {
   control: Element | null | undefined
 }
 
+/** The last press that wasn't ignored. */
 let click: (Press & { at: number; x: number; y: number }) | undefined
 let key: Press | undefined
 let isKeyHeld = false
@@ -39,16 +40,20 @@ const isNearClick = ({ clientX, clientY }: MouseEvent) =>
   !!click && Math.hypot(clientX - click.x, clientY - click.y) < NEAR
 
 /** Also for what reacts to `pointerdown`, as a menu does when the user presses beside it. */
-export function isSecondPress(start: PointerEvent): boolean {
+export function isSecondPress(start: MouseEvent): boolean {
   const pause = start.timeStamp - (click?.at ?? 0)
   return isNearClick(start) && pause >= 0 && pause < SOON
 }
 
-/** The press that this one repeats. Keys have no `detail`. Browsers count the presses of a mouse, not of a finger. */
+/**
+ * The press that this one repeats. Keys have no `detail`. Browsers count the presses of a mouse, not of a finger, and as
+ * long as the user goes on pressing: after the second, only the time tells.
+ */
 function firstPress(event: MouseEvent): Press | undefined {
   if (!event.detail) return isKeyHeld ? key : undefined
-  const isSecond = event.detail > 1 ? isNearClick(event) : start?.pointerType === 'touch' && isSecondPress(start)
-  return isSecond ? click : undefined
+  if (event.detail === 2) return isNearClick(event) ? click : undefined
+  const mayRepeat = event.detail > 2 || start?.pointerType === 'touch'
+  return mayRepeat && isSecondPress(start ?? event) ? click : undefined
 }
 
 /** The second press of a double click, or a key held down, must not hit what has appeared since the first. */
@@ -59,6 +64,7 @@ function guard(event: MouseEvent) {
   if (!isMeant) {
     event.preventDefault()
     event.stopImmediatePropagation()
+    return
   }
   if (event.type !== 'click' || !event.detail) return
   const { timeStamp: at, clientX: x, clientY: y } = event

@@ -43,6 +43,7 @@ const networks: [ReportedNetwork, string][] = [
 reports.get('/getUserInsights', c => {
   const entries = ownPosts(c)
   const posts = entries.flatMap(entry => entry.posts)
+  const { clicks, shares } = totalOf(posts.filter(({ network }) => !networks.some(([, name]) => name === network)))
   const direct = inPeriod(c, ownEntries(c)).filter(entry => !isPost(entry))
   const pieces = [...groupBy(entries, ({ share }) => groupIdOf(share)).values()].map(([first]) => typeOf(first!.share))
   const articles = pieces.filter(type => type === 'article').length
@@ -55,7 +56,7 @@ reports.get('/getUserInsights', c => {
     ...audienceOf(entries),
     deviceShare: { shares: direct.length, clicks: direct.filter(({ share }) => share.hitCount).length },
     ...Object.fromEntries([...byType, ...byNetwork]),
-    extraNetworks: totalOf(posts.filter(({ network }) => !networks.some(([, name]) => name === network))),
+    extraNetworks: { shares, clicks },
   } satisfies Omit<InsightSummary, ContentType | ReportedNetwork>)
 })
 
@@ -126,8 +127,7 @@ reports.get('/getTopArticles', c => {
   const row = (article: Article, groupId: string, entries: Entry[], fromClient: boolean): TopArticle => {
     const statistics = totalOfAll(entries)
     const { clicks, comments: totalComments, likes: totalLikes } = statistics
-    const auid = `${fromClient ? 'all' : 'own'}-${groupId}`
-    return { ...article, auid, groupId, fromClient, statistics, clicks, totalLikes, totalComments }
+    return { ...article, groupId, fromClient, statistics, clicks, totalLikes, totalComments }
   }
   return c.json(
     contents.flatMap(({ entries, groupId, mine }, place) => {

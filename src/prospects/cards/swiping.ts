@@ -27,8 +27,8 @@ const still = window.matchMedia?.('(prefers-reduced-motion: reduce)')
 const at = (x: number) => `translate3d(${x}px, 0, 0) rotate(${x / 24}deg)`
 
 /**
- * Lets a card follow the finger, and throws it out: to the right to keep it, to the left to pass it. Buttons and keys do
- * the same with `throwOut`. The card moves without Vue, so that nothing else is drawn meanwhile.
+ * Lets a card follow the finger, and throws it out: to the right to keep it, to the left to pass it. Buttons do the
+ * same with `throwOut`. The card moves without Vue, so that nothing else is drawn meanwhile.
  */
 export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, swipe: Swipe) {
   let held: { pointer: number; from: number; moves: boolean } | undefined
