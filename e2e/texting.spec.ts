@@ -49,7 +49,7 @@ test.describe('on a phone', () => {
 
     await field(page).fill('Then')
     await button(page, 'Back').click()
-    await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('Yes, gladly!')
+    await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('Not sent · Then')
     await conversation(page, 'Helen Brandt').click()
     await expect(field(page)).toHaveValue('')
     await page.goBack()
