@@ -1,3 +1,4 @@
+import { langDoc } from '@/session/LangService'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { user, webShareName } from '@/session/UserData'
 import { isNetwork, splitTarget, type Network } from './targetKeys'
@@ -14,36 +15,27 @@ export const networkNames: Record<Network, string> = {
 export const shortNetworkNames = { ...networkNames, Twitter: 'X' }
 
 export interface TargetAccount {
-  id?: string
-  name?: string
+  name: string
   pic?: string
 }
 
-/** An account that the user can choose, perhaps only after its connection is renewed. */
-export interface AccountOption {
-  target: string
-  account: TargetAccount
-  /** Why it takes no shares now. */
-  trouble?: 'expired' | 'compliance'
-}
-
-/** The user's profile, page or web-share page that is the target; nothing if the user doesn't have it. */
-export function accountOf(target: string): TargetAccount | undefined {
+/** The user's profile, page or web-share page that is the target. What the user has lost has the name of its network. */
+export function accountOf(target: string): TargetAccount {
   const { network, id } = splitTarget(target)
   const known = user.settings.socialNetworks
   if (!isNetwork(network)) {
     const page = known?.extraNetworks?.[network]
-    return page && { name: webShareName(page), pic: page.pic }
+    return { name: page ? webShareName(page) : langDoc.sharedTerms.webSharePage, pic: page?.pic }
   }
   const profile = known?.[network satisfies NetworkKey]
   const account = id ? profile?.accounts?.[id] : profile
-  return account && { id: account.id, name: account.handle, pic: account.pic }
+  return { name: account?.handle || networkNames[network], pic: account?.pic }
 }
 
 /** For example "Maya Lindgren, LinkedIn". */
-export function nameOfTarget(target: string, account = accountOf(target)): string {
+export function nameOfTarget(target: string, { name } = accountOf(target)): string {
   const { network } = splitTarget(target)
-  return [account?.name, isNetwork(network) && networkNames[network]].filter(Boolean).join(', ')
+  return [...new Set([name, isNetwork(network) && networkNames[network]])].filter(Boolean).join(', ')
 }
 
 /** The user has to connect the network again before anything can be shared there. */

@@ -41,6 +41,7 @@ test.each<[string, ShareType, Partial<Share>, Problem | 'fine']>([
   ['of expired content', 'now', { inActiveDate: yesterday }, 'expired'],
   ['that has gone out', 'date', { postNow: true }, 'gone'],
   ['without a network', 'date', none, 'no network'],
+  ['for a page that the user has lost', 'date', { socialNetworks: { 'LinkedIn|||1': true } }, 'no network'],
   ['for the usual networks', 'date', { socialNetworks: undefined }, 'fine'],
 ])('a share %s', (_, type, more, expected) => {
   const ready = readyToSend({ ...share, ...more }, type)
@@ -67,13 +68,14 @@ test('an alert says what is missing, and for which account owner', () => {
   expect(tell('date')).toBe('Please choose at least one Social Network (1)')
   expect(tell('date', 'Ann <b>')).toMatch(/following advisor:<br> <br>Ann &lt;b&gt; \(1\)$/)
   expect(tell('week')).toMatch(/^No default .* select a social network\. \(2\)$/)
-  user.settings.socialNetworks = { LinkedIn: { valid: true, compliantValid: false } }
+  user.settings.socialNetworks = { LinkedIn: { valid: true, share: true, compliantValid: false } }
   expect(tell('date')).toMatch(/verify compliance/)
 })
 
 const accounts = {
-  1: { id: '1', handle: 'A', persDefault: true, profDefault: true },
-  2: { id: '2', handle: 'B', profDefault: true, valid: false },
+  1: { id: '1', handle: 'A', persDefault: true, profDefault: true, visible: true },
+  2: { id: '2', handle: 'B', profDefault: true, visible: true, valid: false },
+  3: { id: '3', handle: 'C', profDefault: true, visible: true, compliantValid: false },
 }
 const profile = { valid: true, share: true, companyShare: true, profDefault: true }
 const web = { Site: { network: 'Site', label: 'Site', pic: '', valid: true, profDefault: true } }
@@ -94,7 +96,7 @@ test.each<[string, Partial<Share>, object, string]>([
   ['not web-share pages of a stream that forbids them', { sid: 's-course' }, { extraNetworks: web }, ''],
   [
     'what the article allows',
-    { sharingPermissions: { socialNetworkPermissions: { linkedin: false } } },
+    { sharingPermissions: { social: true, socialNetworkPermissions: { twitter: true } } },
     { LinkedIn: { ...profile, accounts }, Twitter: profile },
     'Twitter',
   ],
@@ -102,5 +104,6 @@ test.each<[string, Partial<Share>, object, string]>([
   user.isNetworkRestricted = true
   user.settings.entTools!.stExNet = true
   user.settings.artStreams!['s-course']!.webshare = false
-  expect(Object.keys(initSocialNetworks({ ...share, ...more }, networks)).join(' ')).toBe(expected)
+  const article = { ...share, sharingPermissions: { social: true }, ...more }
+  expect(Object.keys(initSocialNetworks(article, networks)).join(' ')).toBe(expected)
 })

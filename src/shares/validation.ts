@@ -1,3 +1,4 @@
+import { goesSomewhere } from '@/articles/accounts'
 import { isExpired } from '@/articles/card/facts'
 import type { Share } from '@/articles/types/Share'
 import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
@@ -46,7 +47,7 @@ export function readyToSend(
 
   const { targets, unverified } = defaultTargets(share, networks)
   const { socialNetworks = targets } = share
-  if (!Object.values(socialNetworks).some(Boolean)) return unverified ? 'no verified network' : 'no network'
+  if (!goesSomewhere({ ...share, socialNetworks }, networks)) return unverified ? 'no verified network' : 'no network'
 
   const ready = { ...share, socialNetworks, ...timing(share, type, now) }
   if (type === 'week' || type === 'now') return ready

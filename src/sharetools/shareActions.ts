@@ -1,6 +1,6 @@
+import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
-import { hasExpired } from '@/articles/targets'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { confirmAlert, noOrYes } from '@/session/alerts'
@@ -92,7 +92,10 @@ export function shareAgain(card: CardItem, host: CardHost): Editing {
     shareAgain: true,
   }
   const editing = startEditing(copy, { ...host, allowDelete: false })
-  const refused = failures(card).map(({ target }) => [target, !hasExpired(target)])
+  const refused = failures(card).map(({ target }) => [
+    target,
+    goesSomewhere({ ...card, socialNetworks: { [target]: true } }),
+  ])
   if (refused.length) editing.share.socialNetworks = Object.fromEntries(refused)
   return editing
 }

@@ -88,9 +88,12 @@ const TITLE = 90
 export const titleOf = (article: CardItem) => truncateText(TITLE, article.origTitle || article.Title)
 
 /** Some users may share only to certain networks. */
-export function isNetworkAllowed(article: CardItem, network: Network): boolean {
+export function isNetworkAllowed(
+  { sharingPermissions }: Pick<CardItem, 'sharingPermissions'>,
+  network: Network,
+): boolean {
   if (!user.isNetworkRestricted) return true
-  const { social, socialNetworkPermissions: allowed } = article.sharingPermissions ?? {}
+  const { social, socialNetworkPermissions: allowed } = sharingPermissions ?? {}
   return !!social && (!allowed || !!allowed[permissionName[network]])
 }
 

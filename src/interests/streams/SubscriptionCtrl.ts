@@ -1,7 +1,8 @@
 import { computed, reactive } from 'vue'
+import { accountsFor, chosenAccounts, type AccountOption } from '@/articles/accounts'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
-import { nameOfTarget, splitTarget, type AccountOption } from '@/articles/targets'
+import { nameOfTarget, splitTarget } from '@/articles/targets'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import type { Stream, SubscriptionPeriod } from '@/session/types/Stream'
@@ -12,13 +13,10 @@ import { fillText } from '@/texts/fillText'
 import { frenchDay, jsonDate, toDate, type DateValue } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { showToast } from '@/ui/messages/toasts'
-import { autoPostTargets } from './autoPostTargets'
 import { isAutoPostEnrolled } from './enrolment'
 
 const DAY = 24 * 60 * 60_000
 const EXAMPLES = 8
-/** The service's own platform doesn't count as a network. */
-const NOT_PUBLIC = 'Brevano'
 
 const formatDayDate = (date: DateValue) =>
   currentLang() === 'fr'
@@ -30,7 +28,8 @@ const isToday = (date?: string) => !!date && date.slice(0, 10) === new Date().to
 /** The subscription to a stream's automatic posts: its periods and accounts. */
 export function SubscriptionCtrl(stream: Stream, done: () => void) {
   const saved = computed(() => user.settings.artStreams?.[stream.sid])
-  const targets = computed(() => autoPostTargets(stream))
+  const content = { sid: stream.sid, sharingPermissions: { social: true } }
+  const targets = computed(() => accountsFor(content))
   const midnight = new Date().setHours(0, 0, 0, 0)
   const periods = (saved.value ?? stream).subscriptionPeriods ?? []
 
@@ -44,9 +43,12 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     shareOldAPArticles: false,
   })
 
-  const hasTarget = computed(() => Object.entries(draft.networks).some(([key, on]) => on && key !== NOT_PUBLIC))
+  /** Where the stream really posts. */
+  const reached = computed(() =>
+    chosenAccounts({ ...content, socialNetworks: draft.networks }).filter(({ trouble }) => !trouble),
+  )
   const wantsPosts = computed(() =>
-    stream.isSequential ? hasTarget.value : draft.periods.some(({ isSubscribed }) => isSubscribed),
+    stream.isSequential ? reached.value.length > 0 : draft.periods.some(({ isSubscribed }) => isSubscribed),
   )
   const isSubscribed = computed(() => isAutoPostEnrolled(stream.sid))
   const isEnrolled = computed(() => !!saved.value?.enrollAP)
@@ -82,11 +84,9 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
 
   /** A sentence that says where and when the stream will post. */
   const plan = computed(() => {
-    if (!wantsPosts.value || !hasTarget.value) return ''
+    if (!wantsPosts.value || !reached.value.length) return ''
     const { autoPostPlan, newPeriods, untilUnsubscribed } = langDoc.interestsAnalyzeModal
-    const accounts = targets.value
-      .filter(({ target }) => draft.networks[target])
-      .map(({ account, target }) => nameOfTarget(target, account))
+    const accounts = reached.value.map(({ account, target }) => nameOfTarget(target, account))
     const periods = [
       ...draft.periods.filter(({ isSubscribed }) => isSubscribed).map(daysOf),
       ...(draft.autoSubscribeToNewPeriods ? [newPeriods] : []),
@@ -130,7 +130,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   /** Why the user can't subscribe with these choices. */
   function problem(): { body: string; title?: string } | undefined {
     const { oneNetwork, oneSubPeriod, oneSubPeriodTitle } = langDoc.controller
-    if (!hasTarget.value && (wantsPosts.value || stream.isSequential)) return { body: oneNetwork }
+    if (!reached.value.length && (wantsPosts.value || stream.isSequential)) return { body: oneNetwork }
     if (!wantsPosts.value) return { body: oneSubPeriod, title: named(oneSubPeriodTitle) }
   }
 

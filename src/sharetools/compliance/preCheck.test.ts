@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, requests, signInAs } from '@server/testing'
@@ -8,6 +9,7 @@ import { shareArticleNow } from './shareNow'
 
 beforeEach(async () => {
   await signInAs('member')
+  await setInitLang()
   await loadSettings()
 })
 

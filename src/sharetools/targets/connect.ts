@@ -1,4 +1,5 @@
-import { splitTarget, type AccountOption } from '@/articles/targets'
+import type { AccountOption } from '@/articles/accounts'
+import { splitTarget } from '@/articles/targets'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'

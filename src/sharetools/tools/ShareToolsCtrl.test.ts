@@ -17,6 +17,7 @@ function open(card: CardItem, list: ListKind, done = () => {}) {
 
 test('a draft gets the next free moment each time, but keeps a moment that the user has chosen', async () => {
   await signInAs('member')
+  await setInitLang()
   await loadSettings()
   const postTime = new Date(Date.now() + 90 * 86_400_000).toISOString()
   const openDraft = (auid: string, slot: unknown) =>

@@ -12,6 +12,7 @@ import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
 
 beforeEach(async () => {
   await signInAs('member')
+  await setInitLang()
   await loadSettings()
   user.settings.entTools!.allowNetworkSuggestedComments = true
 })

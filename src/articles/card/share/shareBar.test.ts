@@ -76,6 +76,12 @@ test.each<[string, CardHost, CardItem, string]>([
   ],
   ['being checked', feed, { ...share, checkCompliance: true }, 'Processing'],
   ['rejected', feed, { ...share, compliant: 2 }, 'Not Compliant'],
+  [
+    'planned only for a page that is gone',
+    feed,
+    { ...share, socialNetworks: { 'LinkedIn|||1': true } },
+    'Can’t be posted',
+  ],
   ['published at once', feed, { ...share, postNow: true }, 'Shared'],
   ['on the schedule', schedule, share, 'Jan 5 3:05pm'],
   ['without an exact moment', schedule, { ...share, postTime: undefined }, ''],
@@ -138,7 +144,7 @@ test('a share waits for the approval of a profile, but not of a page, nor when i
     'history',
   ])
   expect(shareState(share, feed)?.label).toBe('Profile Pending')
-  expect(shareState({ ...share, socialNetworks: { 'LinkedIn|||1': true } }, feed)?.kind).toBe('dated')
+  expect(shareState({ ...share, socialNetworks: { 'LinkedIn|||20114': true } }, feed)?.kind).toBe('dated')
   user.approvedNetworks = { LinkedIn: true }
   expect(shareState(share, feed)?.kind).toBe('dated')
 })

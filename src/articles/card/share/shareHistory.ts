@@ -4,7 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { fillText } from '@/texts/fillText'
 import { scheduledDay, scheduledTime } from '@/ui/format/schedule'
 import { formatNumber } from '@/ui/format/texts'
-import { accountOf, isNetwork, splitTarget, targetKey, type Network } from '../../targets'
+import { isNetwork, splitTarget, targetKey, type Network } from '../../targets'
 import type { CardItem } from '../../types/CardItem'
 import type { SendError } from '../../types/Share'
 
@@ -69,8 +69,7 @@ function interactionsOf({ socialData = {} }: CardItem, target: string, network: 
       return [like_count, reply_count + quote_count]
     },
     Facebook: () => {
-      const page = accountOf(target)?.id
-      const post = socialData.Facebook?.find(({ id }) => id.split('_')[0] === page)
+      const post = socialData.Facebook?.find(({ id }) => id.split('_')[0] === splitTarget(target).id)
       return [post?.reactions?.summary?.total_count, post?.comments?.data?.length]
     },
     IG: () => [socialData.IG?.[0]?.like_count, socialData.IG?.[0]?.comments_count],

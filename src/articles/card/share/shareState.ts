@@ -2,6 +2,7 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
 import { isFuture, type DateValue } from '@/ui/format/dates'
 import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
+import { goesSomewhere } from '../../accounts'
 import { channelsOf } from '../../content/permissions'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
@@ -18,6 +19,8 @@ export interface ShareState {
     | 'pending'
     | 'processing'
     | 'rejected'
+    /** The user has lost all accounts that it was planned for. */
+    | 'noAccount'
     | 'profilePending'
     /** Proposed to the account owner, who hasn't accepted it yet. */
     | 'recommended'
@@ -72,6 +75,7 @@ function ownState(article: CardItem, host: CardHost, postLabel: string): ShareSt
   if (stage !== 'recommended') {
     if (waitsForProfile(article)) return { kind: 'profilePending', label: schedule.pendingApproval, when }
     if (postNow && showsOutcomeOf !== 'own') return { kind: 'sharedNow', label: contactShare.shared }
+    if (when && !goesSomewhere(article)) return { kind: 'noAccount', label: langDoc.card.cantBePosted, when }
   }
   if ((article.shared && !postNow && article.date) || showsOutcomeOf === 'own')
     return shareTime(article, host, postLabel)
