@@ -1,7 +1,16 @@
 import type { NetworkAccount, SocialNetworks, SubAccount, WebShareEntry } from '@/session/types/NetworkAccount'
 import { companiesValid, compliantValid, user, webShareName } from '@/session/UserData'
 import { isNetworkAllowed } from './card/facts'
-import { accountOf, hasExpired, isWebShare, networkNames, targetKey, type Network, type TargetAccount } from './targets'
+import {
+  accountOf,
+  hasExpired,
+  isWebShare,
+  nameOfTarget,
+  networkNames,
+  targetKey,
+  type Network,
+  type TargetAccount,
+} from './targets'
 import type { CardItem } from './types/CardItem'
 import type { Targets } from './types/Share'
 
@@ -82,3 +91,7 @@ export function chosenAccounts(share: Content & { socialNetworks?: Targets }, ne
 /** Whether at least one of the chosen accounts takes the share. */
 export const goesSomewhere = (...chosen: Parameters<typeof chosenAccounts>) =>
   chosenAccounts(...chosen).some(({ trouble }) => !trouble)
+
+/** For example "Maya Lindgren, LinkedIn; Northlight Advisory, Facebook". */
+export const namesOf = (accounts: AccountOption[]) =>
+  [...new Set(accounts.map(({ account, target }) => nameOfTarget(target, account)))].join('; ')

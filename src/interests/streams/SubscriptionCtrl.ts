@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
-import { accountsFor, chosenAccounts, type AccountOption } from '@/articles/accounts'
+import { accountsFor, chosenAccounts, namesOf, type AccountOption } from '@/articles/accounts'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
-import { nameOfTarget, splitTarget } from '@/articles/targets'
+import { splitTarget } from '@/articles/targets'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import type { Stream, SubscriptionPeriod } from '@/session/types/Stream'
@@ -86,13 +86,12 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   const plan = computed(() => {
     if (!wantsPosts.value || !reached.value.length) return ''
     const { autoPostPlan, newPeriods, untilUnsubscribed } = langDoc.interestsAnalyzeModal
-    const accounts = reached.value.map(({ account, target }) => nameOfTarget(target, account))
     const periods = [
       ...draft.periods.filter(({ isSubscribed }) => isSubscribed).map(daysOf),
       ...(draft.autoSubscribeToNewPeriods ? [newPeriods] : []),
     ]
     const when = stream.isSequential ? untilUnsubscribed : periods.join('; ')
-    return fillText(autoPostPlan, { '[accounts]': accounts.join('; '), '[periods]': when })
+    return fillText(autoPostPlan, { '[accounts]': namesOf(reached.value), '[periods]': when })
   })
 
   // Examples of the stream's posts.
