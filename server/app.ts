@@ -13,6 +13,7 @@ import { jobs } from './areas/email/contactJobs'
 import { emailContacts } from './areas/email/contacts'
 import { emails } from './areas/email/emails'
 import { mailingLists } from './areas/email/lists'
+import { mailbox } from './areas/email/mailbox'
 import { schedule } from './areas/email/schedule'
 import { sender } from './areas/email/sender'
 import { sentEmails } from './areas/email/sent'
@@ -91,6 +92,7 @@ const areas = [
   subscriptions,
   schedule,
   sentEmails,
+  mailbox,
   conversations,
   recipients,
   contacts,

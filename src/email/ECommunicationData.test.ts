@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import * as Data from './ECommunicationData'
 
@@ -12,6 +12,8 @@ async function denied() {
 }
 const firstContacts = async () => (await Data.getContacts({ page: 1 }))!.result!
 
+afterEach(() => void vi.useRealTimers())
+
 test.each<[string, RegExp, () => Promise<unknown>]>([
   ['deleted contact', /archive$/, async () => Data.archiveContact((await firstContacts())[0]!)],
   ['group of deleted contacts', /archive$/, () => Data.archiveMultipleContacts([3, 9])],
@@ -20,9 +22,10 @@ test.each<[string, RegExp, () => Promise<unknown>]>([
   ['synchronisation', /contacts\/sync$/, Data.syncContacts],
   ['profile', /profile\/upsert$/, () => Data.setProfile({ web: 'harbour.example', showHints: false })],
   ['subscription', /subscribe\/upsert$/, () => Data.subscribeMessage('monday-thought', recipients, true)],
-  ['bookmark', /bookmark\/toggle$/, () => Data.toggleOneTimeBookmark('thanks', true)],
+  ['bookmark', /bookmark\/toggle$/, () => Data.setOneTimeBookmark('thanks', true)],
   ['removed e-mail', /donotdisplay$/, async () => Data.toggleDoNotDisplayState(await denied())],
 ])('a %s counts as done after a lost answer only if the server has done it', async (_, path, change) => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] }).setTimerTickMode('nextTimerAsync')
   await signInAs('member')
   disconnect(asked => path.test(asked))
   expect(await change()).toBeUndefined()

@@ -101,8 +101,6 @@ export interface ContactSaved extends Saved {
   duplicateOwn?: boolean
   /** A colleague's contact has this address. */
   duplicateOther?: boolean
-  /** The person wants no e-mails, so the contact can't be active. */
-  optedOut?: boolean
 }
 
 export type KnownContact = Pick<EmailContact, 'id' | 'uuid'>
@@ -127,8 +125,14 @@ export const archiveMultipleContacts = (contacts: number[]) =>
 
 // Import and synchronisation, which run on the server
 
+/** The server may take so long to list a new job, in ms. */
+export const JOB_APPEARS = 3000
+
 /** The server starts a job only when the user has seen the result of the one before. */
-const hasNewJob = async () => (await importStatus({ quiet: true }))?.notified === false
+async function hasNewJob() {
+  await new Promise(resolve => setTimeout(resolve, JOB_APPEARS))
+  return (await importStatus({ quiet: true }))?.notified === false
+}
 
 export function importContacts(file: File, csvHeaderIndex: Record<string, string>) {
   const form = new FormData()
@@ -208,19 +212,17 @@ export const getCommunication = (ecommid: string, lang?: string) =>
   get<SingleMessage | null>(address('message', ecommid), { lang })
 /** Answers the address of a page that shows the e-mail as its recipients will see it. */
 export const getCommunicationPreviewLink = (ecommid: string) => get<string>(address('message', 'previewLink', ecommid))
-/** The server sets or removes the bookmark, whichever it hasn't done last. `wanted` tells which one that is. */
-export const toggleOneTimeBookmark = (ecommid: string, wanted: boolean) =>
-  post<{ status?: unknown }>(
-    address('message', 'schedule', 'bookmark', 'toggle'),
-    { ecommid },
-    {
-      ...checked(async () => {
-        const all = (await getOneTimeCommunications({ page: 1 }))?.result
-        return all?.some(message => message.ecommid === ecommid && message.bookmarked === wanted)
-      }),
-      inPassing: true,
-    },
-  )
+/** Sets or removes a bookmark. The request only turns it over, so the server is asked first whether it has it. */
+export async function setOneTimeBookmark(ecommid: string, wanted: boolean): Promise<unknown> {
+  const isDone = async () => {
+    const all = (await getOneTimeCommunications({ page: 1 }))?.result
+    return all?.some(message => message.ecommid === ecommid && !!message.bookmarked === wanted)
+  }
+  const wasDone = await isDone()
+  if (wasDone !== false) return wasDone
+  const path = address('message', 'schedule', 'bookmark', 'toggle')
+  return post(path, { ecommid }, { ...checked(isDone), inPassing: true })
+}
 
 // Subscribing and scheduling
 

@@ -5,8 +5,6 @@ export interface EmailContact extends ContactDetails {
   uuid: string
   /** 1: active. Others get no e-mails. */
   status: number
-  /** They have asked for no more e-mails. Only they can make themselves active again. */
-  optedOut?: boolean
 }
 
 export interface MailingList {

@@ -57,11 +57,11 @@ export const comparable = (text: string) => text.trim().toLowerCase()
 
 export const isColleaguesContact = (email: string) => comparable(email).endsWith('@colleagues.example')
 
-export const hasOptedOut = (c: Call, email: string) => audienceOf(c).optedOut.has(comparable(email))
+const hasOptedOut = (c: Call, email: string) => audienceOf(c).optedOut.has(comparable(email))
 
 /** Adds or replaces a contact. People who have opted out are never active. */
-export function storeContact(c: Call, { optedOut: _, ...contact }: EmailContact): EmailContact {
-  const stored = hasOptedOut(c, contact.email) ? { ...contact, status: 0, optedOut: true } : contact
+export function storeContact(c: Call, contact: EmailContact): EmailContact {
+  const stored = hasOptedOut(c, contact.email) ? { ...contact, status: 0 } : contact
   audienceOf(c).contacts.set(contact.id, stored)
   return stored
 }

@@ -17,11 +17,20 @@ export interface Sending extends RecipientIds {
   scheduleid: string
   ecommid: string
   customizationid: string
+  /** False once the user has cancelled it. */
+  active: boolean
+  /** The time that the user has chosen. "Send Soon" doesn't change it. */
   deliverOn: number
+  /** When it goes out. */
+  due: number
+  /** The organisation's review of customised e-mails to many people. */
   reviewStatus: ReviewStatus
-  /** When the review started. */
-  submitted?: number
+  /** The compliance check of other e-mails. */
   disposition?: NonNullable<QueuedMessage['complianceResult']>['disposition']
+  /** When the review or the check started. */
+  submitted?: number
+  /** What it will say, because the words haven't changed since the last time. */
+  verdict?: Pick<Sending, 'reviewStatus' | 'disposition'>
   /** Its time came before the review was done. */
   holdForUserInput: boolean
   doNotDisplay: boolean
@@ -42,6 +51,7 @@ export interface Sent {
   id: string
   ecommid: string
   scheduleid: string
+  customizationid: string
   at: number
   to: EmailContact[]
   failure?: FailureReason
@@ -81,14 +91,17 @@ export const campaignsOf = perAccount<Campaigns>(account => {
   const lang = languageOf(account)
   for (const { ecommid, days, lists, reviewStatus = '', disposition, greeting, failure } of sampleSendings) {
     const customizationid = greeting ? randomUUID() : ''
+    // The client offers quarters of an hour.
+    const deliverOn = Math.floor((now + days * DAY) / QUARTER) * QUARTER
     const sending: Sending = {
       scheduleid: randomUUID(),
       ecommid,
       customizationid,
       contacts: [],
       segments: lists,
-      // The client offers quarters of an hour.
-      deliverOn: Math.floor((now + days * DAY) / QUARTER) * QUARTER,
+      active: true,
+      deliverOn,
+      due: deliverOn,
       reviewStatus,
       disposition,
       holdForUserInput: reviewStatus !== '' && days < 0,

@@ -18,15 +18,28 @@ const MOST_BYTES = 2 * 1024 * 1024
 
 type Outcome = Omit<NonNullable<ContactJobStatus['status']>, 'lastUpdated'>
 
-const latestJob = perAccount<{ job?: Outcome & { begun: number; notified: boolean } }>(() => ({}))
+interface Job extends Outcome {
+  begun: number
+  notified: boolean
+}
 
-const startJob = (c: Call, outcome: Outcome) => {
-  latestJob(c).job = { ...outcome, begun: Date.now(), notified: false }
-  return c.json({ success: true })
+const jobsOf = perAccount<{ latest?: Job; before?: Job }>(() => ({}))
+
+function startJob(c: Call, outcome: Outcome) {
+  const { latest } = jobsOf(c)
+  Object.assign(jobsOf(c), { before: latest, latest: { ...outcome, begun: Date.now(), notified: false } })
+}
+
+/** A new job takes a moment to appear. */
+const APPEARS = 1000
+
+function shownJob(c: Call): Job | undefined {
+  const { latest, before } = jobsOf(c)
+  return latest && Date.now() < latest.begun + APPEARS ? before : latest
 }
 
 jobs.get('/e-communication/contacts/import/mostrecent', c => {
-  const { job } = latestJob(c)
+  const job = shownJob(c)
   if (!job) return c.json({ success: true, pending: false, notified: true, processed: true } satisfies ContactJobStatus)
   const done = Math.min(1, (Date.now() - job.begun) / LASTS)
   const doneOf = <T>(list: T[]) => list.slice(0, Math.floor(list.length * done))
@@ -36,7 +49,7 @@ jobs.get('/e-communication/contacts/import/mostrecent', c => {
     notified: job.notified,
     processed: done === 1,
     status: {
-      lastUpdated: new Date().toISOString(),
+      lastUpdated: new Date(job.begun + done * LASTS).toISOString(),
       processedList: doneOf(job.processedList),
       successList: doneOf(job.successList),
       existingList: doneOf(job.existingList),
@@ -46,7 +59,7 @@ jobs.get('/e-communication/contacts/import/mostrecent', c => {
 })
 
 jobs.post('/e-communication/contacts/import/notified', c => {
-  const { job } = latestJob(c)
+  const job = shownJob(c)
   if (job) job.notified = true
   return c.json({})
 })
@@ -100,7 +113,8 @@ jobs.post(
     if (!is.table(columns)) throw unreadable('“csvHeaderIndex” must be a record.')
     const places = Object.entries(columns).map(([column, place]) => [column, Number(place)])
     const lines = linesOf(await file.text())
-    return startJob(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
+    startJob(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
+    return c.json({ success: true })
   },
 )
 
@@ -111,5 +125,6 @@ jobs.post('/e-communication/contacts/sync', c => {
   const added = sampleContacts(FROM_THE_ORGANISATION, 90_001).filter(({ id }) => !contacts.has(id))
   for (const contact of added) storeContact(c, contact)
   const ids = added.map(({ id }) => id)
-  return startJob(c, { processedList: ids, successList: ids, existingList: [], failList: [] })
+  startJob(c, { processedList: ids, successList: ids, existingList: [], failList: [] })
+  return c.json({})
 })

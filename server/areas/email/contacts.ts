@@ -6,15 +6,7 @@ import * as is from '../../is'
 import { bodyOf, numberIn } from '../../request'
 import { sampleContacts } from '../../sample/email/contacts'
 import { area, type Call } from '../../world'
-import {
-  audienceOf,
-  comparable,
-  createContact,
-  hasOptedOut,
-  isColleaguesContact,
-  itemsWithIds,
-  storeContact,
-} from './audience'
+import { audienceOf, comparable, createContact, isColleaguesContact, itemsWithIds, storeContact } from './audience'
 import { listRow } from './lists'
 import { pageOf } from './paging'
 
@@ -93,7 +85,7 @@ emailContacts.post('/e-communication/contact/create', async c => {
   if (taken || !isComplete(form)) return c.json(taken ?? { success: false })
   const contact = createContact(c, form)
   chooseLists(c, contact, form.segments)
-  return c.json({ success: true, optedOut: contact.optedOut })
+  return c.json({ success: true })
 })
 
 emailContacts.post('/e-communication/contact/:id/:uuid/edit', async c => {
@@ -101,7 +93,6 @@ emailContacts.post('/e-communication/contact/:id/:uuid/edit', async c => {
   const form = await bodyOf(c, contactFields)
   const taken = addressConflict(c, form.email, contact)
   if (!contact || taken || !isComplete(form)) return c.json(taken ?? { success: false })
-  if (form.active && hasOptedOut(c, form.email)) return c.json({ success: false, optedOut: true })
   storeContact(c, { ...contact, ...detailsOf(form), status: form.active ? 1 : 0 })
   chooseLists(c, contact, form.segments)
   return c.json({ success: true })

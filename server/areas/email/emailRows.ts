@@ -31,19 +31,20 @@ export function seriesRow(c: Call, subscribableid: string, issue?: Issue): Email
 }
 
 /** An e-mail that was refused, or that missed its time, waits for the user. */
-const willGoOut = ({ deliverOn, disposition, reviewStatus }: Sending) =>
-  deliverOn > Date.now() && disposition !== 'REJECTED' && reviewStatus !== 'denied'
+const willGoOut = ({ due, disposition = '', reviewStatus }: Sending) =>
+  due > Date.now() &&
+  !['REJECTED', 'REVISION REQUIRED', 'denied', 'revisionPending'].includes(disposition || reviewStatus)
 
 export function singleRow(c: Call, ecommid: string): EmailMessage {
   const { waiting, bookmarks } = campaignsOf(c)
   const own = [...waiting.values()].filter(sending => sending.ecommid === ecommid)
-  const next = own.filter(willGoOut).sort((a, b) => a.deliverOn - b.deliverOn)[0]
+  const next = own.filter(willGoOut).sort((a, b) => a.due - b.due)[0]
   return {
     ...libraryRow(c, singleWith(ecommid)!),
     ...emptyRow,
     scheduleid: next?.scheduleid ?? '',
     active: own.length > 0,
-    scheduledDelivery: iso(next?.deliverOn),
+    scheduledDelivery: iso(next?.due),
     bookmarked: bookmarks.has(ecommid),
   }
 }

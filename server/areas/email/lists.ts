@@ -32,13 +32,17 @@ mailingLists.get('/e-communication/list/:alias/selected', c =>
 const hasName = (c: Call, name: string, except?: StoredList) =>
   [...audienceOf(c).lists.values()].some(list => list !== except && comparable(list.name) === comparable(name))
 
+/** Leaves out contacts that were deleted while the user edited the list. */
+const existing = (c: Call, members: number[]) =>
+  new Set(itemsWithIds(audienceOf(c).contacts, members).map(({ id }) => id))
+
 /** What the user enters for a list. */
 const listFields = { name: is.text, description: is.text, isPublished: is.flag, members: is.listOf(is.number) }
 
 mailingLists.post('/e-communication/list/create', async c => {
   const { members, ...form } = await bodyOf(c, listFields)
   if (hasName(c, form.name)) return c.json({ duplicate: true })
-  Object.assign(listNamed(c, form.name), form, { members: new Set(members) })
+  Object.assign(listNamed(c, form.name), form, { members: existing(c, members) })
   return c.json({ success: true })
 })
 
@@ -47,7 +51,7 @@ mailingLists.post('/e-communication/list/:id/:alias/edit', async c => {
   const { members, ...form } = await bodyOf(c, listFields)
   if (!list) return c.json({ success: false })
   if (hasName(c, form.name, list)) return c.json({ duplicate: true })
-  Object.assign(list, form, { members: new Set(members) })
+  Object.assign(list, form, { members: existing(c, members) })
   return c.json({ success: true })
 })
 

@@ -1,5 +1,5 @@
 import { html, raw } from 'hono/html'
-import type { Customization, SingleMessage } from '@/email/records'
+import type { Customization, EmailContact, SingleMessage } from '@/email/records'
 import { requestedLanguage } from '../../texts'
 import type { Call } from '../../world'
 import { safeMarkup } from './safeMarkup'
@@ -37,7 +37,7 @@ const style = `
   footer { max-width: 560px; margin: 16px auto; color: #6b6775; font: 13px/1.4 system-ui, sans-serif }
 `
 
-export function previewPage(c: Call, message: SingleMessage, own?: Customization) {
+export function previewPage(c: Call, message: SingleMessage, own?: Customization, to?: EmailContact) {
   const lang = requestedLanguage(c)
   const { salutation, recipient, body, closing, stop } = words[lang]
   const values = Object.fromEntries(own?.collection.map(({ key, value }) => [key.slice(1, -1), value]) ?? [])
@@ -72,7 +72,7 @@ export function previewPage(c: Call, message: SingleMessage, own?: Customization
             <img src="${message.Image}" alt="" width="560" height="315" />
             <h1>${rich('editHeadline') || message.Title}</h1>
             ${rich('editSubheadline')}
-            <p>${slot('editSalutation')[0] ?? salutation} ${recipient},</p>
+            <p>${slot('editSalutation')[0] ?? salutation} ${to ? `${to.firstname} ${to.lastname}` : recipient},</p>
             ${rich('editOpeningIntro', 'editIntroSelection')}
             ${rich('editBodyParagraph1') || html`<p>${message.Description}</p>`} ${link(1)}
             ${rich('editBodyParagraph2') || body.map(text => html`<p>${text}</p>`)} ${link(2)}

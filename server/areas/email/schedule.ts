@@ -8,7 +8,8 @@ import { addSending, campaignsOf, type Sending } from './campaigns'
 import { iso, seriesRow, singleRow } from './emailRows'
 import { singleMessage, singleWith } from './library'
 import { emailPage } from './paging'
-import { needsReview, REVIEW, skipTime } from './sending'
+import { REVIEW, reviewSaved } from './review'
+import { skipTime } from './sending'
 
 /** Single e-mails with a date, and the list of everything that waits. */
 export const schedule = area()
@@ -18,11 +19,12 @@ schedule.get('/e-communication/message/scheduled/:id', c => {
   const sending = sendings.get(c.req.param('id'))
   const message = sending && singleMessage(c, sending.ecommid)
   if (!message) return c.body('')
-  const { contacts, segments, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } = sending
+  const { active, contacts, segments, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } =
+    sending
   const customization = customizations.get(customizationid)
   return c.json({
     schedule: {
-      active: true,
+      active,
       isEdit: reviewStatus === 'revisionPending' || disposition === 'REVISION REQUIRED',
       contacts,
       segments,
@@ -52,12 +54,16 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
   const { ecommid, scheduleid = '', customizationid, contacts, segments, active, sendNow, isDuplicateHistory } = wish
   const state = campaignsOf(c)
   const before = isDuplicateHistory ? undefined : state.waiting.get(scheduleid)
-  const deliverOn = sendNow ? Date.now() + SOON : new Date(wish.deliverOn ?? NaN).getTime()
+  const deliverOn = new Date(wish.deliverOn ?? NaN).getTime()
+  const due = sendNow ? Date.now() + SOON : deliverOn
   if (scheduleid && !before && !isDuplicateHistory) return c.json({ successSubmission: false })
-  if (!active) return c.json({ successSubmission: state.waiting.delete(scheduleid) })
+  if (!active) {
+    if (before) before.active = false
+    return c.json({ successSubmission: state.waiting.delete(scheduleid) })
+  }
 
   const { days: [, until] = [0, Infinity], reviewedFor = Infinity } = singleWith(ecommid) ?? {}
-  const inDays = (deliverOn - Date.now()) / DAY
+  const inDays = (due - Date.now()) / DAY
   if (!singleWith(ecommid) || !(inDays >= 0) || inDays > Math.min(until, reviewedFor))
     return c.json({ successSubmission: false })
 
@@ -67,26 +73,24 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
     customizationid,
     contacts,
     segments,
+    active,
     deliverOn,
+    due,
     reviewStatus: '',
     holdForUserInput: false,
     doNotDisplay: false,
   }
-  const isApproved = before?.reviewStatus === 'approved' && !state.edited.has(customizationid)
-  const cspSubmission = !isApproved && needsReview(c, sending)
-  if (cspSubmission) Object.assign(sending, { reviewStatus: 'initialized', submitted: Date.now() })
-  else if (isApproved) sending.reviewStatus = 'approved'
+  reviewSaved(c, sending, before)
   // An e-mail for now goes out when it is approved.
-  if (cspSubmission && sendNow) sending.deliverOn += REVIEW
-  state.edited.delete(customizationid)
+  if (sending.submitted && sendNow) sending.due += REVIEW
   addSending(state, sending)
-  return c.json({ successSubmission: true, cspSubmission })
+  return c.json({ successSubmission: true, cspSubmission: sending.reviewStatus === 'initialized' })
 })
 
 schedule.post('/e-communication/message/schedule/:id/donotdisplay', c => {
   const sending = campaignsOf(c).waiting.get(c.req.param('id'))
   if (sending) sending.doNotDisplay = true
-  return c.json({ success: !!sending })
+  return c.json({})
 })
 
 schedule.get('/e-communication/messages/queued', c => {
@@ -94,13 +98,13 @@ schedule.get('/e-communication/messages/queued', c => {
   const single = [...waiting.values()]
     .filter(({ doNotDisplay }) => !doNotDisplay)
     .map((sending): QueuedMessage => {
-      const { scheduleid, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } = sending
+      const { scheduleid, due, reviewStatus, disposition, holdForUserInput, customizationid } = sending
       const row = singleRow(c, sending.ecommid)
       return {
         ...row,
         subject: customizations.get(customizationid)?.subject || row.subject,
         scheduleid,
-        scheduledDelivery: iso(deliverOn),
+        scheduledDelivery: iso(due),
         reviewStatus,
         holdForUserInput,
         ...(disposition !== undefined && { complianceResult: { disposition } }),

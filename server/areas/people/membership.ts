@@ -10,6 +10,7 @@ import { contentIn, joinNorthlight } from '../../sample/people'
 import type { Person } from '../../sample/person'
 import { textsFor } from '../../texts'
 import { accountOf, area, personWith, perWorld, type Call } from '../../world'
+import { sentMails } from '../email/mailbox'
 
 /** Joining the sample organisation, by its access code or by the link in an e-mail. */
 export const membership = area()
@@ -84,7 +85,7 @@ membership.get('/sample/mail', c =>
         ${[...activationMails(c)].map(
           ([token, { to }]) => html`<li><a href="/sample/mail/${token}">Activate the account of ${to}</a></li>`,
         )}
-        ${textMails(c).map(words => html`<li>${words}</li>`)}
+        ${textMails(c).map(words => html`<li>${words}</li>`)} ${sentMails(c)}
       </ul>`,
   ),
 )

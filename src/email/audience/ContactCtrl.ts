@@ -1,14 +1,22 @@
-import { ref, watch } from 'vue'
+import { ref } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { mayGoOn } from '@/session/meanwhile'
 import { user } from '@/session/UserData'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { withChangedFields, withChangedIds } from '../comparing'
+import { contains, withChangedFields, withChangedIds } from '../comparing'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
-import { archiveContact, getContact, getContactSegments, manageContact, type KnownContact } from '../ECommunicationData'
+import {
+  archiveContact,
+  getContact,
+  getContactSegments,
+  manageContact,
+  type ContactForm,
+  type KnownContact,
+} from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import type { EmailContact } from '../records'
 import { useSegments } from '../recipients/useSegments'
@@ -16,7 +24,7 @@ import { useTicks } from '../recipients/useTicks'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { confirmDeletion } from './confirmDeletion'
 import { findContact } from './findSaved'
-import { useSaveOnce } from './useSaveOnce'
+import { useAddOnce } from './useAddOnce'
 
 export interface ContactProblem {
   field: RequiredField | 'active'
@@ -27,11 +35,13 @@ const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 
 const formOf = (contact: EmailContact) => ({ ...detailsOf(contact), active: contact.status === 1 })
 
-/** What the server has. Undefined: it can't be asked. */
+/** Null: the server has no such contact; nothing: it can't be asked. */
 async function load({ id, uuid }: KnownContact) {
   const [contact, holding] = await Promise.all([getContact(id, uuid), getContactSegments(id, uuid)])
-  return contact === undefined || !holding?.result ? undefined : { contact, lists: holding.result }
+  if (contact === undefined || !holding?.result) return undefined
+  return contact && { contact, lists: holding.result }
 }
+type Loaded = NonNullable<Awaited<ReturnType<typeof load>>>
 
 /** Edits a contact and its mailing lists; without `known`, it adds one. */
 export function ContactCtrl(
@@ -40,7 +50,7 @@ export function ContactCtrl(
   leaveWith = (added?: string): unknown =>
     popReferrerStack(referrer, 'main.eCommunication.collections.contacts', { added }),
 ) {
-  /** The address of the latest contact that this form has added: the list shows it. */
+  /** The address of the latest contact that this form has saved: the list shows it. */
   let latest: string | undefined
   const leave = () => leaveWith(latest)
 
@@ -50,41 +60,36 @@ export function ContactCtrl(
   const listIds = () => ticks.all.value.map(({ id }) => id).sort()
   /** What the form held when the contact was loaded. */
   let before = { form: form.value, lists: listIds() }
-  const { lost, saveOnce } = useSaveOnce(findContact, manageContact)
+  const { addOnce, forget } = useAddOnce('new contact', (form: ContactForm) => findContact(form), manageContact)
   const { left, isUnsaved, noteSaved, settle, finish } = useForm(
     `contact ${known?.id ?? ''}`,
-    () => ({ form: form.value, lists: listIds(), before, lost: lost.value }),
+    () => ({ form: form.value, lists: listIds(), before }),
     leave,
   )
   const isAddNew = ref(!known)
-  /** The address whose owner wants no e-mails. */
-  let unwanted: string | undefined
 
   /** The form waits for all of it: saving less would replace what the server has. */
   const saved = useLoaded(async () => {
     void lists.load()
-    if (known && !(await show(known))) return undefined
+    const found = known ? await load(known) : null
+    if (found === undefined) return undefined
+    isAddNew.value = !found
+    if (found) show(found)
     if (left) bringBack(left)
+    else forget()
     return true
   })
   void saved.load()
 
-  async function show(target: KnownContact) {
-    const answer = await load(target)
-    if (!answer) return false
-    const { contact, lists: holding } = answer
-    isAddNew.value = !contact
-    if (contact) form.value = formOf(contact)
-    if (contact?.optedOut) unwanted = contact.email
-    ticks.add(holding)
+  function show({ contact, lists: holding }: Loaded) {
+    form.value = formOf(contact)
+    ticks.replace(holding)
     before = { form: { ...form.value }, lists: listIds() }
     noteSaved()
-    return true
   }
 
   function bringBack(entries: NonNullable<typeof left>) {
     form.value = entries.form
-    lost.value = entries.lost
     before = entries.before
     ticks.replace(entries.lists.map(id => ({ id })))
   }
@@ -103,39 +108,42 @@ export function ContactCtrl(
     return undefined
   }
 
-  function refuseActive() {
-    form.value.active = false
+  /** People who have opted out stay inactive, whatever the user saves. */
+  async function staysInactive(): Promise<boolean> {
+    const now = await whileLoading(() => load(known!))
+    if (!now || now.contact.status === 1) return false
+    show(now)
     problem.value = { field: 'active', text: langDoc.eCommunication.contact.feedback.optedOut }
+    return true
   }
-  watch(
-    () => form.value.active,
-    on => on && form.value.email === unwanted && refuseActive(),
-    // The switch only goes back if it has been drawn as on.
-    { flush: 'post' },
-  )
+
+  /** Changes only what the user has changed: another page or an import may have changed the rest. */
+  async function change() {
+    const texts = langDoc.eCommunication.contact.elsewhere
+    // What the user has typed stays, so that they can add the contact again.
+    const show = () => (isAddNew.value = true)
+    const now = await mayGoOn({ read: () => load(known!), isSame: () => true }, { texts, show })
+    if (!now) return undefined
+    const details = withChangedFields(formOf(now.contact), before.form, form.value)
+    const contact = { ...details, segments: withChangedIds(now.lists, before.lists, listIds()) }
+    return manageContact(contact, known!, async () => !!(await findContact(contact, known!)))
+  }
 
   const save = notTwice(async (addAnother = false) => {
     problem.value = findProblem()
     if (problem.value) return
-    const answer = await whileLoading(async () => {
-      if (isAddNew.value) return saveOnce({ ...form.value, segments: listIds() })
-      const now = await load(known!)
-      if (!now) return undefined
-      const details = withChangedFields(now.contact ? formOf(now.contact) : before.form, before.form, form.value)
-      return saveOnce({ ...details, segments: withChangedIds(now.lists, before.lists, listIds()) }, known!)
-    })
+    const isNew = isAddNew.value
+    const answer = await whileLoading(() => (isNew ? addOnce({ ...form.value, segments: listIds() }) : change()))
     if (!answer) return
-    const { insert, optedOut, update } = langDoc.eCommunication.contact.feedback
-    const texts = isAddNew.value ? insert : update
+    const { insert, update } = langDoc.eCommunication.contact.feedback
+    const texts = isNew ? insert : update
     if (answer.duplicateOwn) problem.value = { field: 'email', text: texts.duplicatedEmail }
     else if (answer.duplicateOther) problem.value = { field: 'email', text: texts.beingUsedByOther }
-    else if (!answer.success && answer.optedOut) refuseActive()
     else if (!answer.success) return showAlert(texts.failed)
-    if (problem.value) return
+    if (problem.value || (!isNew && form.value.active && (await staysInactive()))) return
 
-    if (isAddNew.value) latest = form.value.email
-    if (answer.optedOut) showToast(`${texts.success} ${optedOut}`, { kind: 'info' })
-    else showToast(texts.success, { kind: 'success' })
+    latest = form.value.email
+    showToast(texts.success, { kind: 'success' })
     if (!addAnother) return finish()
     Object.assign(form.value, detailsOf({}))
     noteSaved()
@@ -143,9 +151,12 @@ export function ContactCtrl(
   })
 
   async function deleteContact() {
-    const { action, delete: question, feedback } = langDoc.eCommunication.contact
+    const { action, delete: question, elsewhere, feedback } = langDoc.eCommunication.contact
     const texts = { title: action.deleteContact, question: question.confirm, feedback: feedback.delete }
-    if (await confirmDeletion(texts, () => archiveContact(known!))) await finish()
+    const isSame = ({ contact }: Loaded) => contains(formOf(contact), before.form)
+    const showNow = (now: Loaded | null) => (now ? show(now) : finish())
+    const mayDelete = () => mayGoOn({ read: () => load(known!), isSame }, { texts: elsewhere, show: showNow })
+    if (await confirmDeletion(texts, async () => (await mayDelete()) && archiveContact(known!))) await finish()
   }
 
   return { form, problem, added, saved, isAddNew, isUnsaved, settle, lists, ticks, save, deleteContact, leave }

@@ -2,9 +2,10 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
 import { restoreScroll } from '@/ui/lists/restoreScroll'
-import { archiveMultipleContacts } from '../ECommunicationData'
+import { archiveMultipleContacts, getContactsByIds } from '../ECommunicationData'
 import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
@@ -55,11 +56,17 @@ export function ContactListCtrl(sought?: string, scrollTop = 0, added?: string) 
   }
 
   async function confirmContactDelete() {
-    const { deleteModal: texts, feedback } = langDoc.eCommunication.contact
-    const ids = selected.value.map(({ id }) => id)
+    const { deleteModal: texts, elsewhere, feedback } = langDoc.eCommunication.contact
+    const known = selected.value
+    const ids = known.map(({ id }) => id)
     const title = `${texts['title:delete']} ${ids.length} ${texts.contacts}`
     const sure = await confirmAlert(title, texts.body, noOrYes(texts.cancel, texts['delete:btn'], 'button-danger'))
     if (!sure) return
+    const read = async () => (await getContactsByIds(ids))?.result
+    const isSame = (now: EmailContact[]) =>
+      known.every(contact => now.some(({ id, email }) => id === contact.id && email === contact.email))
+    const showNow = () => contacts.load()
+    if (!(await mayGoOn({ read, isSame }, { texts: { changed: elsewhere.some }, show: showNow }))) return
     const answer = await whileLoading(() => archiveMultipleContacts(ids))
     if (!answer) return
     if (!answer.success) return showAlert(feedback.delete.failed)

@@ -1,14 +1,15 @@
 import { computed, ref } from 'vue'
-import { showAlert } from '@/session/alerts'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { mayGoOn } from '@/session/meanwhile'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { forSearch } from '@/ui/format/forSearch'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLongArray } from '@/ui/lists/useLongList'
 import { showToast } from '@/ui/messages/toasts'
-import { withChangedFields, withChangedIds } from '../comparing'
+import { contains, sameIds, withChangedFields, withChangedIds } from '../comparing'
 import {
   deleteSegment,
   getContacts,
@@ -17,6 +18,7 @@ import {
   getSegmentSelected,
   manageSegment,
   type KnownSegment,
+  type SegmentForm,
 } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import { useTicks } from '../recipients/useTicks'
@@ -26,17 +28,19 @@ import { sortList } from '../sortList'
 import { confirmDeletion } from './confirmDeletion'
 import { findSegment } from './findSaved'
 import { scheduledTitles } from './scheduledTitles'
-import { useSaveOnce } from './useSaveOnce'
+import { useAddOnce } from './useAddOnce'
 
 const ROWS = 30
 
 const formOf = ({ description, isPublished, name }: MailingList) => ({ name, description, isPublished })
 
-/** What the server has. Undefined: it can't be asked. */
+/** Null: the server has no such list; nothing: it can't be asked. */
 async function load({ alias }: KnownSegment) {
   const [list, selected] = await Promise.all([getSegment(alias), getSegmentSelected(alias)])
-  return list === undefined || !selected?.result ? undefined : { list, members: selected.result }
+  if (list === undefined || !selected?.result) return undefined
+  return list && { list, members: selected.result }
 }
+type Loaded = NonNullable<Awaited<ReturnType<typeof load>>>
 
 /** Edits a mailing list and its members; without `known`, it adds one. */
 export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | null) {
@@ -48,37 +52,38 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const contactsTotal = ref(0)
 
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
-  const { lost, saveOnce } = useSaveOnce(findSegment, manageSegment)
+  const { addOnce, forget } = useAddOnce('new list', (form: SegmentForm) => findSegment(form), manageSegment)
   const { left, isUnsaved, noteSaved, settle, finish, leaveBecause } = useForm(
     `list ${known?.id ?? ''}`,
-    () => ({ form: form.value, members: memberIds(), before, lost: lost.value }),
+    () => ({ form: form.value, members: memberIds(), before }),
     leave,
   )
+  const isAddNew = ref(!known)
 
   /** The form waits for all of it: saving fewer members would replace those whom the server has. */
   const saved = useLoaded(async () => {
     void getContacts({ page: 1 }).then(contacts => (contactsTotal.value = contacts?.total ?? 0))
-    if (known && !(await show(known))) return undefined
-    return left ? bringBack(left) : true
+    const found = known && (await load(known))
+    if (found === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
+    if (known && !found) return undefined
+    if (found) show(found)
+    if (left) return bringBack(left)
+    forget()
+    return true
   })
   void saved.load()
 
-  async function show(target: KnownSegment) {
-    const answer = await load(target)
-    if (answer && !answer.list) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
-    if (!answer?.list) return false
-    form.value = formOf(answer.list)
-    members.add(answer.members)
+  function show(found: Loaded) {
+    form.value = formOf(found.list)
+    members.replace(found.members)
     before = { form: { ...form.value }, members: memberIds() }
     noteSaved()
-    return true
   }
 
   async function bringBack(entries: NonNullable<typeof left>) {
     const chosen = entries.members.length ? await getContactsByIds(entries.members) : { result: [] }
     if (!chosen?.result) return false
     form.value = entries.form
-    lost.value = entries.lost
     before = entries.before
     members.replace(chosen.result)
     return true
@@ -119,6 +124,18 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     return true
   }
 
+  /** Changes only what the user has changed: another page or an import may have changed the rest. */
+  async function change() {
+    const { elsewhere: texts } = langDoc.eCommunication.segment
+    // What the user has entered stays, so that they can add the list again.
+    const show = () => (isAddNew.value = true)
+    const now = await mayGoOn({ read: () => load(known!), isSame: () => true }, { texts, show })
+    if (!now) return undefined
+    const details = withChangedFields(formOf(now.list), before.form, form.value)
+    const list = { ...details, members: withChangedIds(now.members, before.members, memberIds()) }
+    return manageSegment(list, known!, async () => !!(await findSegment(list, known!)))
+  }
+
   async function save() {
     const { insert, update, invalidInput, emptySelection } = langDoc.eCommunication.segment.feedback
     problem.value = undefined
@@ -126,38 +143,55 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     else if (!members.all.value.length) problem.value = { at: 'members', text: emptySelection }
     if (problem.value || !removeSelf()) return
 
-    const answer = await whileLoading(async () => {
-      if (!known) return saveOnce({ ...form.value, members: memberIds() })
-      const now = await load(known)
-      if (!now) return undefined
-      const details = withChangedFields(now.list ? formOf(now.list) : before.form, before.form, form.value)
-      return saveOnce({ ...details, members: withChangedIds(now.members, before.members, memberIds()) }, known)
-    })
+    const isNew = isAddNew.value
+    if (!isNew && before.form.isPublished && !form.value.isPublished && !(await maySwitchOff())) return
+    const answer = await whileLoading(() => (isNew ? addOnce({ ...form.value, members: memberIds() }) : change()))
     if (!answer) return
-    const texts = known ? update : insert
+    const texts = isNew ? insert : update
     if (answer.duplicate) return void (problem.value = { at: 'name', text: texts.duplicateName })
     if (!answer.success) return showAlert(texts.failed)
     showToast(texts.success, { kind: 'success' })
     await finish()
   }
 
-  async function deleteList() {
-    const { action, delete: question, feedback } = langDoc.eCommunication.segment
+  /** Names the scheduled e-mails that the members will no longer get, one a line. Nothing: they can't be loaded. */
+  async function lostEmails(): Promise<string[] | undefined> {
     const titles = await whileLoading(() => scheduledTitles(known!.id))
-    if (!titles) return
-    const lostEmails = titles.length ? ['', question.losesEmails, ...titles] : []
+    return titles?.length ? [langDoc.eCommunication.segment.delete.losesEmails, ...titles] : titles
+  }
+
+  async function maySwitchOff(): Promise<boolean> {
+    const { action, switchOff } = langDoc.eCommunication.segment
+    const lost = await lostEmails()
+    if (!lost?.length) return !!lost
+    return !!(await confirmAlert(switchOff, lost.join('\n'), noOrYes(action.cancel, action.save)))
+  }
+
+  async function deleteList() {
+    const { action, delete: question, elsewhere, feedback } = langDoc.eCommunication.segment
+    const lost = await lostEmails()
+    if (!lost) return
     const texts = {
       title: action.deleteSegment,
-      question: [question.confirm, ...lostEmails].join('\n'),
+      question: [question.confirm, ...(lost.length ? [''] : []), ...lost].join('\n'),
       feedback: feedback.delete,
     }
-    if (await confirmDeletion(texts, () => deleteSegment(known!.id))) await finish()
+    const isSame = ({ list, members }: Loaded) =>
+      contains(list, before.form) &&
+      sameIds(
+        members.map(({ id }) => id),
+        before.members,
+      )
+    const showNow = (now: Loaded | null) => (now ? show(now) : finish())
+    const mayDelete = () => mayGoOn({ read: () => load(known!), isSame }, { texts: elsewhere, show: showNow })
+    if (await confirmDeletion(texts, async () => (await mayDelete()) && deleteSegment(known!.id))) await finish()
   }
 
   return {
     form,
     problem,
     saved,
+    isAddNew,
     isUnsaved,
     settle,
     members: { ...members, term, rows, contactsTotal, openContactSelectionModal },

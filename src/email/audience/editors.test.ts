@@ -7,12 +7,12 @@ import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import {
-  archiveContact,
-  getAllContacts,
   getContacts,
   getSegments,
   getSegmentSelected,
   queuedMessages,
+  sentMessages,
+  sentMessageStats,
 } from '../ECommunicationData'
 import { pushReferrerStack } from '../referrer'
 import { ContactCtrl } from './ContactCtrl'
@@ -143,21 +143,19 @@ test.each(Object.entries(newForms))('a half-made %s outlives a reload, until it 
   expect(next.isUnsaved()).toBe(false)
 })
 
-test('a contact who has opted out can’t be made active, and the form says why', async () => {
-  const { optedOut } = langDoc.eCommunication.contact.feedback
-  const contact = (await getAllContacts({}, 100))!.result!.find(one => one.optedOut)!
+test('a contact who has opted out stays inactive, and the form says why', async () => {
+  const stats = await Promise.all((await sentMessages({ page: 1 }))!.result!.map(({ id }) => sentMessageStats(id)))
+  const [contact] = stats.flatMap(sent => sent?.result ?? []).filter(({ unsubscribed }) => unsubscribed)
   const editor = ContactCtrl(contact)
   await ready(editor)
-  editor.form.value.active = true
-  await vi.waitFor(() => expect(editor.problem.value).toEqual({ field: 'active', text: optedOut }))
-  expect(editor.isUnsaved()).toBe(false)
-
-  const other = ContactCtrl((await getAllContacts({}, 100))!.result!.find(({ status }) => status === 1))
-  await ready(other)
-  await archiveContact(contact)
-  other.form.value.email = contact.email
-  await other.save()
-  expect(other.problem.value).toEqual({ field: 'active', text: optedOut })
+  Object.assign(editor.form.value, { title: 'Dr.', active: true })
+  await editor.save()
+  const { optedOut } = langDoc.eCommunication.contact.feedback
+  expect(editor.problem.value).toEqual({ field: 'active', text: optedOut })
+  expect([editor.form.value, editor.isUnsaved()]).toEqual([
+    expect.objectContaining({ title: 'Dr.', active: false }),
+    false,
+  ])
 })
 
 test('a contact or a list that hasn’t loaded whole can’t be saved', async () => {

@@ -1,10 +1,9 @@
 import { onScopeDispose } from 'vue'
 import { local } from '@/platform/storage'
 import { user } from '@/session/UserData'
-import { importNotified, importStatus } from '../ECommunicationData'
+import { importNotified, importStatus, JOB_APPEARS } from '../ECommunicationData'
 import type { ContactJobStatus } from '../records'
 
-const POLL_INTERVAL = 3000
 const SYNCED = 'syncedContactsOf'
 
 /** The server doesn't say whether its latest job is an import or a synchronisation: the browser remembers it. */
@@ -17,6 +16,10 @@ export function acknowledgeJob() {
   return importNotified()
 }
 
+/** False while the server still answers with the status that was `known` when a new job began. */
+const isNews = (status: ContactJobStatus, known: ContactJobStatus) =>
+  status.pending || !status.notified || status.status?.lastUpdated !== known.status?.lastUpdated
+
 /** Follows the latest import or synchronisation of contacts on the server. */
 export function useContactJob() {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -28,19 +31,23 @@ export function useContactJob() {
   }
   onScopeDispose(stop, true)
 
-  /** Answers how the job ended. A new call takes the place of the one before, which never answers. */
-  function follow(progress?: (status: ContactJobStatus) => void): Promise<ContactJobStatus> {
+  /**
+   * Answers how the job ended that began after the `known` status, or that was running then. A new call takes the place of
+   * the one before, which never answers.
+   */
+  function follow(known: ContactJobStatus, progress?: (status: ContactJobStatus) => void): Promise<ContactJobStatus> {
     stop()
     const mine = newest
     return new Promise(resolve => {
       async function poll() {
         const status = await importStatus({ quiet: true })
         if (mine !== newest) return
-        if (status?.success) progress?.(status)
-        if (status?.success && !status.pending) resolve(status)
-        else timer = setTimeout(poll, POLL_INTERVAL)
+        const isThere = status?.success && isNews(status, known)
+        if (isThere) progress?.(status)
+        if (isThere && !status.pending) resolve(status)
+        else timer = setTimeout(poll, JOB_APPEARS)
       }
-      void poll()
+      timer = setTimeout(poll, JOB_APPEARS)
     })
   }
 

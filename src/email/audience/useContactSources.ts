@@ -23,10 +23,9 @@ export function useContactSources(changed: () => unknown) {
   async function showImport(latest: ContactJobStatus) {
     stop()
     const message = customContactImportMessaging()
-    const hasImported = await openModal(() => import('./import/ImportModal.vue'), { latest, message })
-    if (!hasImported) return
-    await follow()
-    changed()
+    const done = await openModal(() => import('./import/ImportModal.vue'), { latest, message })
+    if (done === 'running') await follow(latest)
+    if (done) changed()
   }
 
   async function latestJob() {
@@ -44,20 +43,20 @@ export function useContactSources(changed: () => unknown) {
     return ended.processed ? showToast(jobCompleted, { kind: 'success' }) : showAlert(jobFailed)
   }
 
-  function showProgress(text: string) {
+  function showProgress(text: string, latest: ContactJobStatus) {
     showToast(text, { kind: 'info' })
-    void follow().then(showResult)
+    void follow(latest).then(showResult)
   }
 
   async function syncContact() {
     const { jobPending, jobStarted } = langDoc.eCommunication.contact.syncModal
     const latest = await latestJob()
     if (!latest) return
-    if (latest.pending) return showProgress(jobPending)
+    if (latest.pending) return showProgress(jobPending, latest)
     if (!latest.notified) return void showResult(latest)
     if ((await whileLoading(syncContacts)) === undefined) return
     noteSync()
-    showProgress(jobStarted)
+    showProgress(jobStarted, latest)
   }
 
   /** The result of a synchronisation comes first, in its own words. Then the user can choose a file. */
@@ -65,7 +64,7 @@ export function useContactSources(changed: () => unknown) {
     const latest = await latestJob()
     if (!latest) return
     if (latest.notified || !isSync()) return void showImport(latest)
-    if (latest.pending) return showProgress(langDoc.eCommunication.contact.syncModal.jobPending)
+    if (latest.pending) return showProgress(langDoc.eCommunication.contact.syncModal.jobPending, latest)
     void showResult(latest)
     if (!latest.status?.failList.length) void showImport({ ...latest, notified: true })
   }

@@ -2,14 +2,14 @@ import { computed, ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
-import { updateSettings, user } from '@/session/UserData'
+import { accountKey, updateSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { restoreScroll } from '@/ui/lists/restoreScroll'
 import {
   getCategories,
   getOneTimeCommunications,
   getRecurringCommunications,
-  toggleOneTimeBookmark,
+  setOneTimeBookmark,
   userOnboarded,
 } from '../ECommunicationData'
 import type { EmailMessage } from '../records'
@@ -107,12 +107,15 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   const scheduleMessage = ({ ecommid }: EmailMessage, customize = false) =>
     open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
 
-  const sendToggle = inTurn(toggleOneTimeBookmark)
+  const account = accountKey()
+  // A bookmark that still waits for its turn isn't set in another account.
+  const sendBookmark = inTurn(
+    async (...wish: Parameters<typeof setOneTimeBookmark>) => accountKey() === account && setOneTimeBookmark(...wish),
+  )
   async function toggleBookmark(message: EmailMessage) {
-    // The request toggles too. So page and server agree in the end, however often the user taps.
     const toggle = () => (message.bookmarked = !message.bookmarked)
     const isWanted = toggle()
-    if (!(await sendToggle(message.ecommid, isWanted))) toggle()
+    if (!(await sendBookmark(message.ecommid, isWanted))) toggle()
   }
 
   return {

@@ -3,12 +3,11 @@ import type { EmailContact, MailingList } from '../records'
 
 // What the rows of contacts and mailing lists show.
 
-export const contactRow = ({ email, firstname, lastname, optedOut, status }: EmailContact) => ({
+export const contactRow = ({ email, firstname, lastname, status }: EmailContact) => ({
   name: `${firstname} ${lastname}`,
   isPerson: true,
   detail: email,
   active: status === 1,
-  optedOut,
 })
 
 export const listRow = ({ name, memberCount, isPublished }: MailingList) => ({

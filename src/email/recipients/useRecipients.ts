@@ -1,4 +1,7 @@
 import { computed } from 'vue'
+import { notTwice } from '@/platform/notTwice'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { sameRecipients } from '../comparing'
 import { getContactsByIds, getSegments, getSegmentSelected, type RecipientIds } from '../ECommunicationData'
@@ -21,6 +24,24 @@ const idsOf = ({ contacts, segments }: Recipients): RecipientIds => ({
   segments: segments.map(({ id }) => id),
 })
 
+/** Several e-mails of a page may ask at once. */
+const listsNow = notTwice(getSegments)
+
+/** Loads recipients as they are now; those that were deleted are missing. */
+export async function loadRecipients({ contacts, segments }: RecipientIds): Promise<Recipients | undefined> {
+  const [people, lists] = await Promise.all([
+    contacts.length ? getContactsByIds(contacts) : { result: [] },
+    segments.length ? listsNow() : { result: [] },
+  ])
+  if (!people?.result || !lists?.result) return undefined
+  const listIds = new Set(segments.map(String))
+  return { contacts: people.result, segments: lists.result.filter(({ id }) => listIds.has(String(id))) }
+}
+
+/** Leaves out those that are switched off. */
+const reachedIds = ({ contacts, segments }: Recipients) =>
+  idsOf({ contacts: contacts.filter(isActive), segments: segments.filter(({ isPublished }) => isPublished) })
+
 /** The recipients that are chosen in a form. They can't be saved before they have loaded: that would replace them by fewer. */
 export function useRecipients(form: string) {
   let saved = nobody
@@ -30,17 +51,8 @@ export function useRecipients(form: string) {
   /** Loads the saved recipients, or those that are `left` from before a reload. */
   async function find(savedIds = nobody, left?: RecipientIds): Promise<Recipients | undefined> {
     wanted = left
-    const chosen = left ?? savedIds
-    const [contacts, segments] = await Promise.all([
-      chosen.contacts.length ? getContactsByIds(chosen.contacts) : { result: [] },
-      chosen.segments.length ? getSegments() : { result: [] },
-    ])
-    if (!contacts?.result || !segments?.result) return undefined
-    const listIds = new Set(chosen.segments.map(String))
-    const found = {
-      contacts: contacts.result,
-      segments: segments.result.filter(({ id }) => listIds.has(String(id))),
-    }
+    const found = await loadRecipients(left ?? savedIds)
+    if (!found) return undefined
     // Some may have been deleted since. That isn't a change by the user.
     saved = left ? savedIds : idsOf(found)
     return found
@@ -60,6 +72,16 @@ export function useRecipients(form: string) {
     return sameRecipients(ids.value, saved) ? undefined : ids.value
   }
 
+  /** Whether the chosen recipients still get e-mails as the page shows. If not, the user is told and sees who does. */
+  async function areCurrent(): Promise<boolean> {
+    const now = await loadRecipients(ids.value)
+    if (!now) return false
+    const isSame = sameRecipients(reachedIds(now), reachedIds(chosen.value))
+    chosen.value = now
+    if (!isSame) void showAlert(langDoc.eCommunication.message.changedElsewhere.recipients)
+    return isSame
+  }
+
   /**
    * Counts the active people who would get the e-mail. Nothing: they can't be loaded. Unless `exactly`, the answer may be
    * 1 for many: the members of long lists aren't loaded, because one of them is surely active.
@@ -75,5 +97,16 @@ export function useRecipients(form: string) {
     return new Set(people.filter(isActive).map(({ id }) => id)).size
   }
 
-  return { keptAs: `recipients ${form}`, chosen, ids, isEmpty, countReached, unsavedIds, phase, load, again }
+  return {
+    keptAs: `recipients ${form}`,
+    chosen,
+    ids,
+    isEmpty,
+    areCurrent,
+    countReached,
+    unsavedIds,
+    phase,
+    load,
+    again,
+  }
 }

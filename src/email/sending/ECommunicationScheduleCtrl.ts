@@ -3,6 +3,7 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { mayGoOn } from '@/session/meanwhile'
 import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
@@ -25,8 +26,7 @@ import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 import { confirmSending, findProblem, needsReview } from './checks'
 import { defaultDelivery } from './defaultDelivery'
-import { useScheduleOnce } from './scheduleOnce'
-import { useVersions } from './useVersions'
+import { changeSchedule, hasContent, readPlan, useNewSchedule, type Content, type Plan } from './scheduleOnce'
 
 export interface ToSend {
   ecommid: string
@@ -43,15 +43,11 @@ export interface ToSend {
 type Found = Partial<ScheduledMessage> & Pick<ScheduledMessage, 'message'>
 type Sending = Pick<ScheduleWish, 'contacts' | 'segments' | 'active' | 'sendNow' | 'deliverOn'>
 
-const versionOf = ({ contacts, segments, deliverOn }: Sending | Schedule, customizationid = '') => ({
-  contacts,
-  segments,
-  rest: [new Date(deliverOn).getTime(), customizationid],
-})
-
 /** Schedules an e-mail: its words, its recipients and its time. */
 export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers | null) {
   const { ecommid, scheduleid, isDuplicateHistory } = toSend
+  /** The page changes a schedule, instead of making a new one. */
+  const isPlanned = !!scheduleid && !isDuplicateHistory
   const texts = computed(() => langDoc.eCommunication.message.schedule)
 
   const email = ref<CustomEmail>()
@@ -73,26 +69,32 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     }),
     leave,
   )
-  const versions = useVersions(
-    async () => {
-      const now = await getScheduled(scheduleid!)
-      return now && (now.schedule ? versionOf(now.schedule, now.customization?.customizationid) : null)
-    },
-    () => {
-      noteSaved()
-      settle()
-      void openPlanned(scheduleid!)
-    },
-  )
-  const { scheduleOnce, findEarlier } = useScheduleOnce(ecommid, { scheduleid, isDuplicateHistory })
+  const { scheduleOnce, findEarlier, forget } = useNewSchedule(ecommid)
+
+  /** What the planned e-mail holds, as this page has loaded or sent it. */
+  const known: Content[] = []
+
+  /** Whether the planned e-mail may be changed. `asks`: the user decides whether that replaces another page's changes. */
+  function isCurrent(asks = false) {
+    const texts = langDoc.eCommunication.message.changedElsewhere
+    const plan = {
+      read: () => readPlan(scheduleid!),
+      isSame: (now: Plan) => known.some(content => hasContent(now, content)),
+      isOut: ({ isWaiting }: Plan) => !isWaiting,
+    }
+    return mayGoOn(plan, { texts, question: asks ? texts : undefined, show: showPlan })
+  }
+
+  function showPlan(plan: Plan | null) {
+    noteSaved()
+    settle()
+    if (!plan) return leave()
+    return plan.isWaiting ? openPlanned(scheduleid!) : goInstead('main.eCommunication.activity.history')
+  }
 
   const saved = useLoaded(async () => {
-    // With entries from before a reload, the user is still at the same try.
-    const earlier = left ? null : await findEarlier()
-    if (earlier === undefined || isLeft()) return undefined
-    if (earlier) void showAlert(texts.value.feedback.insert[earlier.isWaiting ? 'success' : 'success_sendNow'])
-    if (earlier?.isWaiting) return openPlanned(earlier.scheduleid)
-    const found = scheduleid ? await getScheduled(scheduleid) : await findInLibrary()
+    if (!(await tellEarlier())) return undefined
+    const found = await (isPlanned ? findPlan() : scheduleid ? getScheduled(scheduleid) : findInLibrary())
     if (found === undefined || isLeft()) return undefined
     if (found && validateLoadedMessage(found.message)) return show(found)
     await leaveBecause(texts.value.feedback.invalidEmail, openDashboard)
@@ -103,6 +105,27 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
 
   const openPlanned = (scheduleid: string) =>
     goInstead('main.eCommunication.schedule', { message: { ecommid, scheduleid }, referrer }, true)
+
+  /** Tells what came of an e-mail whose answer got lost on an earlier visit. Answers whether the page goes on. */
+  async function tellEarlier(): Promise<boolean> {
+    // With entries from before a reload, the user is still at the same try.
+    const earlier = isPlanned || left ? null : await findEarlier()
+    if (!earlier || isLeft()) return earlier === null
+    forget()
+    const { scheduleid, isWaiting, answer } = earlier.found
+    const { cspReview, success, success_sendNow } = texts.value.feedback.insert
+    void showAlert(answer.cspSubmission ? cspReview : isWaiting ? success : success_sendNow)
+    if (isWaiting) await openPlanned(scheduleid)
+    return !isWaiting
+  }
+
+  async function findPlan(): Promise<Plan | undefined> {
+    const plan = await readPlan(scheduleid!)
+    if (plan === undefined || plan?.isWaiting) return plan
+    const { gone, out } = langDoc.eCommunication.message.changedElsewhere
+    await leaveBecause(plan ? out : gone, () => showPlan(plan))
+    return undefined
+  }
 
   async function findInLibrary(): Promise<Found | null | undefined> {
     const message = await getCommunication(ecommid, user.settings.disObj?.lang)
@@ -119,12 +142,12 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       subject: subject || message.Subject,
       words: toWords(collection),
       isCopy: isDuplicateHistory,
-      isPlanned: !!schedule && !isDuplicateHistory,
+      isPlanned,
     }
     if (schedule) isEdit = schedule.isEdit
-    if (schedule && !isDuplicateHistory) {
+    if (schedule && isPlanned) {
       planned.value = schedule
-      versions.note(versionOf(schedule, customizationid))
+      known.push({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
       deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
     }
     const { enableAdvisorEditing } = user.settings.entTools?.eCommunicationSettings ?? {}
@@ -162,11 +185,13 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (problem) return showAlert(problem)
     removeSelf()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
-    const people = await whileLoading(() => recipients.countReached(sendNow))
+    const people = await whileLoading(async () =>
+      (await recipients.areCurrent()) ? recipients.countReached(sendNow) : undefined,
+    )
     if (people === undefined) return
     if (!people) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
-    if (planned.value && !(await versions.mayReplace())) return
     if (sendNow && !(await confirmSending(email.value!, recipients.chosen, people))) return
+    if (isPlanned && !(await isCurrent(true))) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 
@@ -174,22 +199,25 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   async function cancelScheduledMessage() {
     const { title, body } = texts.value.confirmAlert.cancel
     const { cancel, yes } = langDoc.eCommunication.message.previewModal.action
-    if (!(await confirmAlert(title, body, noOrYes(cancel, yes)))) return
+    if (!(await confirmAlert(title, body, noOrYes(cancel, yes))) || !(await isCurrent())) return
     const { contacts, segments, deliverOn } = planned.value!
     return send({ contacts, segments, active: false, sendNow: false, deliverOn: new Date(deliverOn) })
   }
 
   async function send(sending: Sending) {
     const { customizationid } = email.value!
+    const wish = { ecommid, scheduleid, isDuplicateHistory, customizationid, isEdit, ...sending }
     email.value!.isPlanned = true
-    versions.note(versionOf(sending, customizationid))
-    const outcome = await whileLoading(() => scheduleOnce({ ecommid, customizationid, isEdit, ...sending }))
-    if (outcome?.sent) return acceptSent(outcome.sent)
-    if (!outcome?.answer) return
-    const { insert, update } = texts.value.feedback
-    const { cspSubmission, successSubmission } = outcome.answer
-    if (!successSubmission) return showAlert((scheduleid ? update : insert).failed)
-    void showAlert(successText(sending, !!cspSubmission))
+    known.push(wish)
+    const { sent, answer } = (await whileLoading(() => (isPlanned ? changeSchedule(wish) : scheduleOnce(wish)))) ?? {}
+    if (!answer) return
+    if (sent) return acceptSent(sent)
+    if (!answer.successSubmission) {
+      const { insert, update } = texts.value.feedback
+      // The time of a planned e-mail may just have come.
+      return (!isPlanned || (await isCurrent())) && showAlert((scheduleid ? update : insert).failed)
+    }
+    void showAlert(successText(sending, !!answer.cspSubmission))
     return finish()
   }
 

@@ -2,20 +2,19 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { mayGoOn } from '@/session/meanwhile'
 import { goInstead } from '@/session/navigation'
 import { useLoaded } from '@/ui/lists/useLoaded'
+import { sameRecipients } from '../comparing'
 import { getSubscription, subscribeMessage } from '../ECommunicationData'
 import { validateLoadedSubscription } from '../messages'
 import { useForm } from '../page/useForm'
 import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
 import type { Subscription } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
-import { useVersions } from './useVersions'
 
-const versionOf = ({ active, ...recipients }: NonNullable<Subscription['subscription']>) => ({
-  ...recipients,
-  rest: [active],
-})
+type Subscribed = NonNullable<Subscription['subscription']>
+const nobody: Subscribed = { active: true, contacts: [], segments: [] }
 
 /** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
@@ -33,21 +32,37 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     leave,
   )
 
-  const versions = useVersions(
-    async () => {
-      const now = await getSubscription(subscribableid)
-      return now && (now.subscription ? versionOf(now.subscription) : null)
-    },
-    () => {
-      noteSaved()
-      settle()
-      void goInstead('main.eCommunication.subscribe', { message: { subscribableid }, referrer }, true)
-    },
-  )
-  const saved = useLoaded(async () => {
+  /** Null: the series has ended; nothing: the server can't be asked. */
+  async function findSeries(): Promise<Subscription | null | undefined> {
     const found = await getSubscription(subscribableid)
+    return found && !validateLoadedSubscription(found) ? null : found
+  }
+
+  /** The subscription as this page has loaded or sent it. */
+  const known: Subscribed[] = []
+
+  /** Whether the subscription may be changed. The user decides whether that replaces another page's changes. */
+  function isCurrent() {
+    const isSame = ({ subscription: now = nobody }: Subscription) =>
+      known.some(own => own.active === now.active && sameRecipients(own, now))
+    const changed = langDoc.eCommunication.message.changedElsewhere
+    return mayGoOn(
+      { read: findSeries, isSame },
+      { texts: { ...changed, gone: texts.value.feedback.invalidSubscription }, question: changed, show: showAnew },
+    )
+  }
+
+  function showAnew(found: Subscription | null) {
+    noteSaved()
+    settle()
+    if (!found) return openDashboard()
+    return goInstead('main.eCommunication.subscribe', { message: { subscribableid }, referrer }, true)
+  }
+
+  const saved = useLoaded(async () => {
+    const found = await findSeries()
     if (found === undefined || isLeft()) return undefined
-    if (found && validateLoadedSubscription(found)) return show(found)
+    if (found) return show(found)
     await leaveBecause(texts.value.feedback.invalidSubscription, openDashboard)
     return undefined
   })
@@ -58,7 +73,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   function show(found: Subscription) {
     if (!found.message.length) void showAlert(texts.value.feedback.noEmailsScheduled)
     series.value = found
-    if (found.subscription) versions.note(versionOf(found.subscription))
+    known.push(found.subscription ?? nobody)
     active.value = found.subscription?.active ?? true
     noteSaved()
 
@@ -70,8 +85,8 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   async function save() {
     const { insert, moreThan50Contacts, update } = texts.value.feedback
     if (recipients.chosen.contacts.length > MOST_CONTACTS) return showAlert(moreThan50Contacts)
-    if (!(await versions.mayReplace())) return
-    versions.note(versionOf({ ...recipients.ids, active: active.value }))
+    if (!(await whileLoading(recipients.areCurrent)) || !(await isCurrent())) return
+    known.push({ ...recipients.ids, active: active.value })
     const answer = await whileLoading(() => subscribeMessage(subscribableid, recipients.ids, active.value))
     if (!answer) return
     const { failed, success } = series.value!.subscription ? update : insert

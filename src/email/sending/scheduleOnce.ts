@@ -1,5 +1,4 @@
-import { local } from '@/platform/storage'
-import { unsavedPlace } from '@/session/unsaved'
+import { useUnanswered } from '@/session/unanswered'
 import { sameRecipients } from '../comparing'
 import {
   getScheduled,
@@ -12,12 +11,45 @@ import {
 } from '../ECommunicationData'
 import type { ScheduledMessage } from '../records'
 
-/** The schedule to change or repeat; a new e-mail has none. */
-type Target = Pick<ScheduleWish, 'scheduleid' | 'isDuplicateHistory'>
-type Wish = Omit<ScheduleWish, keyof Target>
+/** A schedule as the server has it. */
+export interface Plan extends ScheduledMessage {
+  /** Its time hasn't come: it can still be changed. */
+  isWaiting: boolean
+}
 
-/** A request that got no answer: the server may have done what it asked for or not. */
-interface Unanswered {
+/** Null: the schedule was cancelled; nothing: the server can't be asked. */
+export async function readPlan(scheduleid: string): Promise<Plan | null | undefined> {
+  const [queue, found] = await Promise.all([queuedMessages({ page: 1 }), getScheduled(scheduleid)])
+  if (!queue?.messages || found === undefined) return undefined
+  if (!found?.schedule.active) return null
+  return { ...found, isWaiting: queue.messages.some(row => row.scheduleid === scheduleid) }
+}
+
+export type Content = Pick<ScheduleWish, 'contacts' | 'segments' | 'deliverOn' | 'customizationid'>
+
+const MINUTE = 60_000
+
+/** Whether a schedule has these words, recipients and time. "Send Soon" leaves the time as it was. */
+export const hasContent = ({ schedule, customization }: ScheduledMessage, content: Content) =>
+  sameRecipients(schedule, content) &&
+  (customization?.customizationid ?? '') === content.customizationid &&
+  Math.abs(Date.parse(schedule.deliverOn) - new Date(content.deliverOn).getTime()) < MINUTE
+
+/** How far the clocks of this device and of the server may differ. */
+const CLOCK_DIFFERENCE = 10 * MINUTE
+
+/** The ids of an e-mail's schedules that are waiting or were sent after `since`. Nothing: the server can't be asked. */
+async function latestIds(ecommid: string, since: number): Promise<string[] | undefined> {
+  const waiting = (await queuedMessages({ page: 1 }))?.messages
+  const history = waiting && (await sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }))?.result
+  const latest = history?.filter(({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > since)
+  const sent = latest && (await Promise.all(latest.map(({ id }) => sentMessageStats(id))))
+  if (!waiting || !sent || sent.includes(undefined)) return undefined
+  const own = [...waiting, ...sent].filter(email => email?.ecommid === ecommid)
+  return own.flatMap(email => email?.scheduleid || [])
+}
+
+interface Request {
   wish: ScheduleWish
   /** When it was sent, in ms. */
   at: number
@@ -25,102 +57,66 @@ interface Unanswered {
 
 interface Found {
   scheduleid: string
-  /** It can still be changed. */
   isWaiting: boolean
   answer: ScheduleAnswer
 }
 
-const MINUTE = 60_000
-/** How far the clocks of this device and of the server may differ. */
-const CLOCK_DIFFERENCE = 10 * MINUTE
-/** A request that hasn't reached the server by then never will. */
-const LATEST_ARRIVAL = 10 * MINUTE
-
-/** Whether the server made this schedule from this request. */
-function isFrom({ wish, at }: Unanswered, { schedule, customization }: ScheduledMessage): boolean {
-  const [moment, tolerance] = wish.sendNow ? [at, CLOCK_DIFFERENCE] : [new Date(wish.deliverOn).getTime(), MINUTE]
-  return (
-    sameRecipients(schedule, wish) &&
-    (customization?.customizationid ?? '') === wish.customizationid &&
-    Math.abs(Date.parse(schedule.deliverOn) - moment) < tolerance
-  )
-}
-
-/** The ids of an e-mail's schedules that are still waiting; nothing when the server can't be asked. */
-async function waitingIds(ecommid: string): Promise<string[] | undefined> {
-  const queue = (await queuedMessages({ page: 1, sort: 'scheduledDelivery' }))?.messages
-  return queue?.filter(message => message.ecommid === ecommid).map(({ scheduleid }) => scheduleid)
-}
-
-/** The ids of an e-mail's schedules that were sent after `since`; nothing when the server can't be asked. */
-async function sentIds(ecommid: string, since: number): Promise<string[] | undefined> {
-  const history = (await sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }))?.result
-  const latest = history?.filter(({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > since)
-  const statistics = latest && (await Promise.all(latest.map(({ id }) => sentMessageStats(id))))
-  if (!statistics || statistics.includes(undefined)) return undefined
-  return statistics.flatMap(sent => (sent?.ecommid === ecommid && sent.scheduleid ? [sent.scheduleid] : []))
-}
-
 /** Finds what came of a request. Null: the server hasn't got it; undefined: the server can't be asked. */
-async function find(request: Unanswered): Promise<Found | null | undefined> {
-  const { active, ecommid, isDuplicateHistory, scheduleid } = request.wish
-  const [waiting, sent] = await Promise.all([waitingIds(ecommid), sentIds(ecommid, request.at - CLOCK_DIFFERENCE)])
-  if (!waiting || !sent) return undefined
-  const all = [...waiting, ...sent]
-  if (!active) {
-    const isCancelled = !all.includes(scheduleid!)
-    return isCancelled ? { scheduleid: scheduleid!, isWaiting: false, answer: { successSubmission: true } } : null
-  }
-  const ids = scheduleid && !isDuplicateHistory ? [scheduleid] : all
-  const schedules = await Promise.all(ids.map(getScheduled))
-  if (schedules.includes(undefined)) return undefined
-  const place = schedules.findIndex(schedule => schedule && isFrom(request, schedule))
+async function find({ wish, at }: Request): Promise<Found | null | undefined> {
+  const { active, ecommid, sendNow } = wish
+  const planned = wish.isDuplicateHistory ? undefined : wish.scheduleid
+  const ids = planned ? [planned] : await latestIds(ecommid, at - CLOCK_DIFFERENCE)
+  const plans = ids && (await Promise.all(ids.map(readPlan)))
+  if (!plans || plans.includes(undefined)) return undefined
+  const place = plans.findIndex(plan => {
+    if (!active) return !plan
+    // A planned e-mail that should go out now looks as before until it has.
+    return !!plan && hasContent(plan, wish) && !(planned && sendNow && plan.isWaiting)
+  })
   if (place < 0) return null
-  const cspSubmission = schedules[place]!.customization?.reviewStatus === 'initialized'
-  const answer = { successSubmission: true, cspSubmission }
-  return { scheduleid: ids[place]!, isWaiting: waiting.includes(ids[place]!), answer }
+  const plan = plans[place]
+  const cspSubmission = plan?.customization?.reviewStatus === 'initialized'
+  return {
+    scheduleid: ids[place]!,
+    isWaiting: !!plan?.isWaiting && !sendNow,
+    answer: { successSubmission: true, cspSubmission },
+  }
+}
+
+interface Outcome {
+  answer: ScheduleAnswer
+  /** Went out in an earlier try whose answer got lost; then the latest try has sent nothing. */
+  sent?: ScheduleWish
+}
+
+/** Changes or cancels a planned e-mail. */
+export async function changeSchedule(wish: ScheduleWish): Promise<Outcome | undefined> {
+  const answer = await scheduleMessage(wish, async () => (await find({ wish, at: Date.now() }))?.answer)
+  return answer && { answer }
 }
 
 /**
- * Schedules an e-mail once, however often the user has to try. When an answer gets lost, the server may have the e-mail
- * all the same: the next try then changes that schedule. If the e-mail has been sent meanwhile, the next try sends
- * nothing and answers the request that was `sent`.
+ * Schedules a new e-mail once, however often the user has to try. When an answer gets lost, the server may have the e-mail
+ * all the same: the next try then changes that schedule, unless the e-mail has gone out meanwhile.
  */
-export function useScheduleOnce(ecommid: string, target: Target) {
-  /** Stays when the user leaves the page, or closes the app: they may come back to send the e-mail again. */
-  const doubt = unsavedPlace<Unanswered>(`e-mail without an answer ${ecommid} ${target.scheduleid ?? ''}`, local)
+export function useNewSchedule(ecommid: string) {
+  const { findEarlier, sendOnce, forget } = useUnanswered(`e-mail ${ecommid}`, find)
 
-  async function scheduleOnce(wish: Wish) {
-    const lost = doubt.read()
-    const found = lost && (await find(lost))
-    if (lost && found === undefined) return undefined
-    if (lost && found && !found.isWaiting) {
-      doubt.write(undefined)
-      target = {}
-      return { sent: lost.wish }
+  async function scheduleOnce(wish: ScheduleWish): Promise<Outcome | undefined> {
+    const earlier = await findEarlier()
+    if (earlier === undefined) return undefined
+    if (earlier && !earlier.found.isWaiting) {
+      forget()
+      return { sent: earlier.sent.wish, answer: earlier.found.answer }
     }
-    if (lost) {
-      const { scheduleid, isDuplicateHistory } = lost.wish
-      target = found ? { scheduleid: found.scheduleid } : { scheduleid, isDuplicateHistory }
-    }
-    const request = { wish: { ...wish, ...target }, at: Date.now() }
-    // Kept before the answer: the user may reload the page without waiting for it.
-    doubt.write(request)
-    const answer = await scheduleMessage(request.wish, async () => (await find(request))?.answer)
-    // After a refused change the next try checks again: the e-mail may have been sent by then.
-    if (answer) doubt.write(answer.successSubmission || !found ? undefined : lost)
-    return { answer }
+    const request = earlier ? { ...wish, scheduleid: earlier.found.scheduleid, isDuplicateHistory: false } : wish
+    const answer = await sendOnce(
+      { wish: request, at: Date.now() },
+      findLost => scheduleMessage(request, async () => (await findLost())?.answer),
+      ({ successSubmission }) => successSubmission,
+    )
+    return answer && { answer }
   }
 
-  /** Answers like `find`, for a new e-mail of an earlier visit. A planned one shows itself what the server has. */
-  async function findEarlier() {
-    const lost = doubt.read()
-    if (!lost || (target.scheduleid && !target.isDuplicateHistory)) return null
-    const found = await find(lost)
-    const mayStillArrive = Date.now() - lost.at < LATEST_ARRIVAL
-    if (found || (found === null && !mayStillArrive)) doubt.write(undefined)
-    return found
-  }
-
-  return { scheduleOnce, findEarlier }
+  return { scheduleOnce, findEarlier, forget }
 }

@@ -63,12 +63,12 @@ export function ImportCtrl(latest: ContactJobStatus) {
     return acknowledgeJob()
   }
 
-  async function followJob() {
-    const { processed } = await follow(status => (job.value = status))
+  async function followJob(known: ContactJobStatus) {
+    const { processed } = await follow(known, status => (job.value = status))
     if (!processed) problem.value = langDoc.eCommunication.contact.syncModal.jobFailed
     if (!hasResult.value) void acknowledge()
   }
-  if (latest.pending) void followJob()
+  if (latest.pending) void followJob(latest)
   else if (!latest.notified && !hasResult.value) void acknowledge()
 
   function problemOf(file: File): string {
@@ -125,8 +125,8 @@ export function ImportCtrl(latest: ContactJobStatus) {
     hasImported.value = true
     const answer = await importContacts(file, Object.fromEntries(places))
     if (answer?.success) {
+      void followJob(job.value)
       job.value = { success: true, pending: true, notified: false, processed: false }
-      void followJob()
     } else if (answer) problem.value = langDoc.eCommunication.contact.syncModal.jobFailed
   }
 

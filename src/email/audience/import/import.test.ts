@@ -127,6 +127,7 @@ test('a synchronisation without new contacts doesn’t block an import', async (
   vi.advanceTimersByTime(6000)
   await (await open()).acknowledge()
   await syncContacts()
+  vi.advanceTimersByTime(1000)
   expect((await open()).step.value).toBe('processing')
   vi.advanceTimersByTime(6000)
   expect((await open()).step.value).toBe('upload')
