@@ -85,6 +85,9 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     return mayGoOn(plan, { texts, question: asks ? texts : undefined, show: showPlan })
   }
 
+  /** The reason doesn't matter once the time of a planned e-mail has come. */
+  const refuse = async (reason: string) => (!isPlanned || (await isCurrent())) && showAlert(reason)
+
   function showPlan(plan: Plan | null) {
     noteSaved()
     settle()
@@ -182,7 +185,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const sendNow = !!soon
     const now = new Date()
     const problem = findProblem(email.value!, recipients.chosen, sendNow ? now : deliverOn.value, now)
-    if (problem) return showAlert(problem)
+    if (problem) return refuse(problem)
     removeSelf()
     if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
     const people = await whileLoading(async () =>
@@ -212,11 +215,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { sent, answer } = (await whileLoading(() => (isPlanned ? changeSchedule(wish) : scheduleOnce(wish)))) ?? {}
     if (!answer) return
     if (sent) return acceptSent(sent)
-    if (!answer.successSubmission) {
-      const { insert, update } = texts.value.feedback
-      // The time of a planned e-mail may just have come.
-      return (!isPlanned || (await isCurrent())) && showAlert((scheduleid ? update : insert).failed)
-    }
+    if (!answer.successSubmission) return refuse(texts.value.feedback[scheduleid ? 'update' : 'insert'].failed)
     void showAlert(successText(sending, !!answer.cspSubmission))
     return finish()
   }
