@@ -48,6 +48,15 @@ test.each<[string, ShareType, Partial<Share>, Problem | 'fine']>([
   expect(typeof ready === 'string' ? ready : 'fine').toBe(expected)
 })
 
+test.each([
+  ['at its time', '2026-02-03T09:30:00.000Z'],
+  ['when the server chooses, if its time is over', yesterday],
+  ['when the server chooses, if it has no real time', '2102-02-03T09:30:00.000Z'],
+])('an accepted recommendation goes out %s', (when, postTime) => {
+  const { date, postTime: sent } = readyToSend({ ...share, postTime }, 'accept') as Share
+  expect([date, sent]).toEqual(when === 'at its time' ? [share.date, postTime] : [undefined, undefined])
+})
+
 test('a share for now goes out at once; with a review, at the next quarter of an hour', () => {
   const { compliance } = user.settings.entTools!
   expect(compliance).toBe(true)

@@ -1,5 +1,5 @@
 import { goesSomewhere } from '@/articles/accounts'
-import { isExpired } from '@/articles/card/facts'
+import { isExpired, isPlanned } from '@/articles/card/facts'
 import type { Share } from '@/articles/types/Share'
 import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
@@ -7,11 +7,15 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { isEnterpriseCompliance, user } from '@/session/UserData'
+import { toDate } from '@/ui/format/dates'
 import { momentOf, nextQuarter, slotOf } from '@/ui/format/schedule'
 import { defaultTargets } from './defaults'
 
-/** When a share goes out: at once, at its day and time, or this week. "draft": a draft that goes out at its time. */
-export type ShareType = 'now' | 'date' | 'draft' | 'week'
+/**
+ * When a share goes out: at once, at its day and time, or this week. "draft": a draft that goes out at its time. "accept":
+ * what a delegate has recommended, at its time if that is still to come.
+ */
+export type ShareType = 'now' | 'date' | 'draft' | 'week' | 'accept'
 
 /** The account owner for whom a delegate makes a share. */
 export interface Advisor {
@@ -23,10 +27,14 @@ export interface Advisor {
 export type Problem = 'expired' | 'gone' | 'no network' | 'no verified network' | 'no date' | 'too soon'
 
 const LEAD_TIME = 15 * 60_000
+const isTooSoon = ({ postTime }: Share, now: number) => toDate(postTime)!.getTime() < now + LEAD_TIME
 
-/** The fields that say when a share goes out. For "week", the server chooses the moment. */
+/** The fields that say when a share goes out. */
 function timing(share: Share, type: ShareType, now: number): Partial<Share> {
-  if (type === 'week') return { postTime: undefined, slot: false }
+  if (type === 'accept' && isPlanned(share.postTime) && !isTooSoon(share, now)) return {}
+  // Without a moment, the server chooses the next free one.
+  if (type === 'week' || type === 'accept')
+    return { postTime: undefined, date: undefined, time: undefined, slot: false }
   if (type !== 'now') return { postTime: momentOf(share)?.toISOString(), compliantShareNow: undefined }
   // A review needs some minutes.
   const reviewed = isEnterpriseCompliance() && !user.settings.entTools?.complianceExempt
@@ -50,9 +58,9 @@ export function readyToSend(
   if (!goesSomewhere({ ...share, socialNetworks }, networks)) return unverified ? 'no verified network' : 'no network'
 
   const ready = { ...share, socialNetworks, ...timing(share, type, now) }
-  if (type === 'week' || type === 'now') return ready
+  if (type !== 'date' && type !== 'draft') return ready
   if (!ready.postTime) return 'no date'
-  return new Date(ready.postTime).getTime() < now + LEAD_TIME ? 'too soon' : ready
+  return isTooSoon(ready, now) ? 'too soon' : ready
 }
 
 function tellProblem(problem: Problem, type: ShareType, advisor?: Advisor) {

@@ -4,11 +4,12 @@ import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { updateSettings, user } from '@/session/UserData'
+import type { ShareType } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { quoteOffers } from './comment/suggested/wording'
 import { startEditing, type Editing } from './editing'
-import { goesTo, suitsInstagram, withoutInstagram } from './media/rules/networkRules'
+import { goesTo, usualTargets } from './media/rules/networkRules'
 import { accountRows } from './owners/accountRows'
 import { saveShare } from './saving/saveShare'
 import { isUnsaved } from './unsaved/unsaved'
@@ -55,6 +56,11 @@ export async function openShareTools(
 
 export const openTools = (editing: Editing) => openModal(() => import('./tools/ShareTools.vue'), { editing })
 
+/** Saves a share from its card. What the user has to look at first opens in the share tools. */
+export async function saveFromCard(editing: Editing, type: ShareType) {
+  if (!(await saveShare(editing, type))) await openTools(editing)
+}
+
 /** A first share to Facebook that skips the tools: the user hears before who will see it there. */
 function needsFacebookNotice({ share }: Editing): boolean {
   const { Facebook } = user.settings.socialNetworks ?? {}
@@ -64,7 +70,7 @@ function needsFacebookNotice({ share }: Editing): boolean {
 /** Puts an article on the schedule, at a time that the server chooses. */
 async function shareThisWeek(editing: Editing) {
   const { share } = editing
-  if (!suitsInstagram(share)) share.socialNetworks = withoutInstagram(share)
+  share.socialNetworks = usualTargets(share)
   if (needsFacebookNotice(editing)) {
     void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))
     await openFacebookPublishModal()

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -9,11 +9,12 @@ import { popups } from '@/session/popups'
 import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, recommended, scheduled } from '@/shares/ShareArticleService'
+import { modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
-import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
-import { startEditing } from './editing'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
+import { startEditing, type Editing } from './editing'
 import { saveShare } from './saving/saveShare'
-import { deleteShare, shareAgain } from './shareActions'
+import { deleteShare, scheduleRecommended, shareAgain } from './shareActions'
 import { keepUnsaved, unsavedShare } from './unsaved/unsaved'
 
 beforeEach(async () => {
@@ -138,6 +139,23 @@ test('a recommendation that the owner removes goes back to the drafts of the del
   await getShares()
   expect(toasts.at(-1)!.message).toBe(langDoc.sharesScreen.recommendationRemoved)
   expect(drafts.value.find(draft => draft.sURL === sURL)).toMatchObject({ comment, delegate })
+})
+
+test('a recommendation that lacks a required tag is accepted once the owner has seen it in the share tools', async () => {
+  await signInAs('owner')
+  await loadSettings()
+  await getShares()
+  const card = recommended.value.find(({ Link, compliant }) => Link && compliant !== 0)!
+  Object.assign(card, { HashtagsAndMentions: ['#acme'], LockHashtagsAndMentions: true })
+  void scheduleRecommended(card, 0, { list: 'recommended' })
+  await vi.waitFor(() => expect(modals).toHaveLength(1), 60_000)
+  const { editing } = modals[0]!.props as { editing: Editing }
+  expect([editing.share.comment, requests.join().includes('/addShare')]).toEqual([
+    expect.stringMatching(/#acme$/),
+    false,
+  ])
+  await saveShare(editing, 'date')
+  expect(scheduled.value.find(({ sURL }) => sURL === card.sURL)).toMatchObject({ comment: editing.share.comment })
 })
 
 test('a deleted share is gone even if the answer got lost', async () => {

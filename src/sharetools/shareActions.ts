@@ -11,12 +11,12 @@ import { mainAcc, user } from '@/session/UserData'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import { cardsOf, showOtherShare } from '@/shares/records'
 import { isEdited } from '@/shares/sending/comment'
-import { addShare, delShare, editableCopy, updateWebShareForPost } from '@/shares/ShareArticleService'
+import { addShare, delShare, editableCopy, shareIsExpired, updateWebShareForPost } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
 import { givenComment, hasOwnWords } from './comment/givenComments'
 import { startEditing, type Editing } from './editing'
-import { openTools } from './openShareTools'
-import { delegationMarks, saveShare } from './saving/saveShare'
+import { openTools, saveFromCard } from './openShareTools'
+import { delegationMarks } from './saving/saveShare'
 import { forgetUnfinishedShare } from './unsaved/unfinishedShare'
 import { forgetUnsaved, unsavedShare } from './unsaved/unsaved'
 
@@ -104,7 +104,8 @@ export const duplicateShare = (card: CardItem, _position: number, host: CardHost
 
 /** An account owner accepts a recommendation, unless its review is pending. */
 export async function scheduleRecommended(card: CardItem, position: number, host: CardHost) {
-  if (card.compliant !== 0) await saveShare(startEditing(card, host, { position }), 'accept')
+  if (card.compliant !== 0 && !card.running && !shareIsExpired(card))
+    await saveFromCard(startEditing(card, host, { position }), 'accept')
 }
 
 export async function removeWebShares(card: CardItem) {

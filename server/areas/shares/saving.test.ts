@@ -101,14 +101,13 @@ test.each<[string, given: () => Partial<Share>, expected: (given: Partial<Share>
   expect((await save({ currentTimeZone: 300, ...share }))!.postTime).toBe(moment)
 })
 
-test('an owner accepts a recommendation, which gets a time if it has none', async () => {
+test('an owner accepts a recommendation, which gets the next free time if it has none', async () => {
   await signInAs('owner')
   const proposals = (await get<Lists>('/getShares'))!.recommended
   const { delegateRec: _, postTime: __, ...share } = proposals.at(-1)!
-  expect(await save({ ...share, accOwnerAccept: true })).toMatchObject({
-    sURL: share.sURL,
-    postTime: expect.any(String),
-  })
+  const { slot: postTime } = (await get<{ slot: string }>('/getSchedule', { ctz: 0 }))!
+  const accepted = { ...share, accOwnerAccept: true, currentTimeZone: 0 }
+  expect(await save(accepted)).toMatchObject({ sURL: share.sURL, postTime })
   const { shares, recommended } = (await get<Lists>('/getShares'))!
   expect(recommended).toHaveLength(proposals.length - 1)
   expect(shares.map(({ sURL }) => sURL)).toContain(share.sURL)

@@ -73,7 +73,11 @@ function setPostTime(c: Call, share: Share, former?: Share) {
   const settle = (moment: Date) => Object.assign(share, slotOf(moment, behindUTC), { postTime: moment.toISOString() })
   if (share.forceScheduleDate && !isDirect(share)) settle(new Date(share.forceScheduleDate))
   else if (share.postNow || isDirect(share)) settle(new Date())
-  else if (!share.postTime) settle(former?.postTime ? new Date(former.postTime) : nextFreeMoment(c, behindUTC))
+  else if (!share.postTime) {
+    // The time of a recommendation was only proposed.
+    const agreed = former && !former.delegateRec && former.postTime
+    settle(agreed ? new Date(agreed) : nextFreeMoment(c, behindUTC))
+  }
   const last = share.inActiveDate && new Date(share.inActiveDate)
   if (last && new Date(share.postTime!) > last) settle(last)
 }

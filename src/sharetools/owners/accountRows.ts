@@ -1,8 +1,8 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import { fullName, getAccountOwners, getMainUserSettings } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
-import { initSocialNetworks } from '@/shares/ShareArticleService'
 import type { AccountRow } from '../editing'
+import { usualTargets } from '../media/rules/networkRules'
 
 /** The accounts for which the user may share an article: their own, and those of owners who allow it. */
 export function accountRows(share: CardItem): AccountRow[] {
@@ -11,7 +11,7 @@ export function accountRows(share: CardItem): AccountRow[] {
     name,
     oid,
     networks,
-    share: { ...workingCopy(share), comment: '', socialNetworks: initSocialNetworks(share, networks) },
+    share: { ...workingCopy(share), comment: '', socialNetworks: usualTargets(share, networks) },
     selected: false,
     hasOwnComment: false,
   })

@@ -1,20 +1,22 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { getArticles } from '@/articles/content/Articles'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadSettings } from '@/session/UserData'
-import { signInAs } from '@server/testing'
+import { requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { accountRows } from './accountRows'
 import { shareForSeveral } from './shareForSeveral'
 
-test('when one of two owners has withdrawn the delegate’s right, the tools stay open for that owner, and say so', async () => {
+beforeEach(async () => {
   await setInitLang()
   await allTexts()
   await signInAs('delegate')
   await loadSettings()
-  root.errorObj = null
+})
+
+async function openForOwners() {
   const { articles } = (await getArticles('All'))!
   const editing = startEditing(
     articles.find(({ Link, readOnly }) => Link && !readOnly)!,
@@ -23,7 +25,31 @@ test('when one of two owners has withdrawn the delegate’s right, the tools sta
   Object.assign(editing.share, { comment: 'For you.', date: '05 March, 2031', time: '09:30' })
   const rows = accountRows(editing.share).slice(1, 3)
   for (const row of rows) Object.assign(row, { selected: true }).share.socialNetworks = { LinkedIn: true }
-  editing.rows = rows
+  return Object.assign(editing, { rows })
+}
+
+test('nothing is shared for owners before the user has seen the required tags, and Instagram is left out', async () => {
+  const editing = await openForOwners()
+  const [row] = editing.rows
+  Object.assign(editing.share, { HashtagsAndMentions: ['#acme'], LockHashtagsAndMentions: true })
+  for (const { share } of editing.rows)
+    Object.assign(share, { HashtagsAndMentions: ['#acme'], LockHashtagsAndMentions: true })
+  row!.share.socialNetworks = { LinkedIn: true, 'IG|||40552': true }
+  const done = vi.fn()
+  await shareForSeveral(editing, done)
+  expect(editing.share.comment).toBe('For you.\r\n#acme')
+  void shareForSeveral(editing, done)
+  expect([popups.at(-1)!.title, popups.at(-1)!.body]).toEqual([row!.name, langDoc.shareTools.igWarning])
+  expect(row!.share.socialNetworks).toEqual({ LinkedIn: true, 'IG|||40552': false })
+  expect(requests.join()).not.toContain('/addShareMulti')
+  void shareForSeveral(editing, done)
+  await vi.waitFor(() => expect(done).toHaveBeenCalled())
+})
+
+test('when one of two owners has withdrawn the delegate’s right, the tools stay open for that owner, and say so', async () => {
+  root.errorObj = null
+  const editing = await openForOwners()
+  const { rows } = editing
   rows[1]!.oid = 'u-nobody'
 
   const done = vi.fn()

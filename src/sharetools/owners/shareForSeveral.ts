@@ -2,22 +2,26 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { addShare, checkValidPost } from '@/shares/ShareArticleService'
+import { addShare } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { AccountRow, Editing } from '../editing'
 import { reportSave } from '../saving/analytics'
 import { failuresOf } from '../saving/failures'
-import { withoutTooLong } from '../saving/readyToSave'
+import { readyToSave } from '../saving/readyToSave'
 import { delegationMarks } from '../saving/saveShare'
 import { forgetUnsaved } from '../unsaved/unsaved'
 
-/** The share for one account; nothing when something is missing, which the user has been told. */
-function readyFor({ share }: Editing, row: AccountRow) {
-  const { aiGenComment, comment, date, linkedinMentions, postTime, time } = share
-  const words = row.hasOwnComment ? {} : { aiGenComment, comment, linkedinMentions }
-  const copy = { ...row.share, ...words, date, postTime, time, slot: false }
-  copy.socialNetworks = withoutTooLong(copy)
-  const ready = checkValidPost(copy, 'date', row.oid ? { name: row.name, socialNetworks: row.networks } : undefined)
+/** The share for one account; nothing when the user has to look at something first. */
+function readyFor(editing: Editing, row: AccountRow) {
+  const { date, postTime, time } = editing.share
+  const written = row.hasOwnComment ? row.share : editing.share
+  const { aiGenComment, comment, linkedinMentions } = written
+  const share = { ...row.share, aiGenComment, comment, linkedinMentions, date, postTime, time, slot: false }
+  const owner = row.oid ? { name: row.name, socialNetworks: row.networks } : undefined
+  const ready = readyToSave({ ...editing, share }, 'date', false, owner)
+  // The tools show what the check has changed.
+  written.comment = share.comment
+  row.share.socialNetworks = share.socialNetworks
   return ready && { row, share: { ...ready, ...delegationMarks(!!row.oid) } }
 }
 

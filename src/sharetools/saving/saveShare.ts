@@ -3,12 +3,12 @@ import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
-import { addShare, type SaveOutcome } from '@/shares/ShareArticleService'
+import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
 import type { Editing } from '../editing'
 import { forgetUnsaved } from '../unsaved/unsaved'
 import { reportSave } from './analytics'
-import { readyToSave, type SaveType } from './readyToSave'
+import { readyToSave } from './readyToSave'
 import { sharePerNetwork } from './sharePerNetwork'
 import { watchUpload } from './watchUpload'
 
@@ -29,7 +29,7 @@ async function hasConsent({ media }: Editing): Promise<boolean> {
  * Puts the edited share on the schedule, publishes it, or keeps it as a draft. Returns nothing when it wasn't sent: the
  * user has been told why, and finds everything as they wrote it.
  */
-export async function saveShare(editing: Editing, type: SaveType, asDraft = false): Promise<SaveOutcome | undefined> {
+export async function saveShare(editing: Editing, type: ShareType, asDraft = false): Promise<SaveOutcome | undefined> {
   const { card, host, position } = editing
   if (card.running) return undefined
   const ready = readyToSave(editing, type, asDraft)

@@ -68,7 +68,7 @@ test.each([
   const done = vi.fn()
   const card = reactive<CardItem>({ auid: 'new', composed: true, Images: [] })
   const { editing, submit } = open(card, 'compose', done)
-  await vi.waitFor(() => expect(editing.share.postTime).toBeDefined())
+  // Submitting waits for the proposed moment.
   editing.share.comment = 'A thought.'
   loseAnswers(path => path === '/addShare')
   disconnect(path => path === '/getShares' || path === '/deployment.js')

@@ -10,13 +10,13 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { mainAcc } from '@/session/UserData'
 import { tellSaved } from '@/shares/screens/tellSaved'
-import { getSchedule } from '@/shares/ShareArticleService'
+import { getSchedule, type ShareType } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
 import { rememberComment } from '../comment/givenComments'
 import { dropVerdictWithChange } from '../compliance/preCheck'
 import { isNewPost, type Editing } from '../editing'
 import { shareForSeveral } from '../owners/shareForSeveral'
-import { isEmptyPost, type SaveType } from '../saving/readyToSave'
+import { isEmptyPost } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
 import { deleteShare } from '../shareActions'
@@ -30,37 +30,40 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const isNew = isNewPost(editing)
   const isDraft = stage === 'draft' || !!card.draft
   const isSaved = !!card.shared
-  const isTakingLink = ref(false)
-  const isSaving = computed(() => !!card.running || isTakingLink.value)
+  const isPreparing = ref(false)
+  const isSaving = computed(() => !!card.running || isPreparing.value)
 
   // Opening.
 
   rememberComment(card)
   dropVerdictWithChange(editing)
   const { entries, isChanged } = keepUnsaved(editing)
-  void proposeMoment()
+  const proposal = proposeMoment()
 
-  /** Proposes the next free moment for a new share, and for a draft without a moment that the user has chosen. */
+  /** Proposes the next free moment, unless the share has one to come. Drafts keep only what the user has chosen. */
   async function proposeMoment() {
-    const hasMoment = isDraft ? share.slot === false && isPlanned(share.postTime) : isSaved
-    if (hasMoment) return
+    if (isSaved && isPlanned(share.postTime) && (!isDraft || share.slot === false)) return
     const slot = await getSchedule(share)
     if (!editing.changedMoment) Object.assign(share, slot)
   }
 
   // Saving.
 
-  /** Adds the link that is still in its field. Returns false when the user has to look at something first. */
-  async function takeLink(): Promise<boolean> {
-    if (isTakingLink.value) return false
-    isTakingLink.value = true
+  /**
+   * Adds the link that is still in its field, and waits for the proposed moment if that is needed. Returns false when
+   * the user has to look at something first.
+   */
+  async function prepare(needsMoment = false): Promise<boolean> {
+    if (isPreparing.value) return false
+    isPreparing.value = true
+    if (needsMoment) await proposal
     const isTaken = (await editing.takeLink?.()) ?? true
-    isTakingLink.value = false
+    isPreparing.value = false
     return isTaken
   }
 
-  async function save(type: SaveType, asDraft = false) {
-    if (!(await takeLink())) return
+  async function save(type: ShareType, asDraft = false) {
+    if (!(await prepare(type !== 'now' && !asDraft))) return
     const outcome = await saveShare(editing, type, asDraft)
     if (outcome?.kind === 'lost') finishOnceSaved()
     if (outcome?.kind !== 'saved') return
@@ -91,11 +94,14 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     return go(stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
   }
 
-  const submit = () => (editing.rows ? shareForSeveral(editing, done) : save(editing.when))
+  async function submit() {
+    if (!editing.rows) return save(editing.when)
+    if (await prepare(true)) await shareForSeveral(editing, done)
+  }
 
   /** Has the user's own device send the share. A new post stays open: it can still be published. */
   async function sendFromDevice(send: Openers['deviceShare']) {
-    if (!(await takeLink()) || isEmptyPost(editing)) return
+    if (!(await prepare()) || isEmptyPost(editing)) return
     const attached = { files: editing.media.map(({ file }) => file), watched: watchUpload(editing) }
     const isSent = await send(share, editing.position ?? 0, { ...host, attached })
     editing.upload = undefined

@@ -5,7 +5,7 @@ import { langDoc } from '@/session/LangService'
 import { mainAcc, user } from '@/session/UserData'
 import { mayShareNow, shareNowText } from '../compliance/shareNow'
 import { isNewPost, type Editing } from '../editing'
-import type { SaveType } from '../saving/readyToSave'
+import type { ShareType } from '@/shares/ShareArticleService'
 
 /** A button of the share tools. */
 export interface Action {
@@ -17,7 +17,7 @@ export interface Action {
 }
 
 interface Doing {
-  save(type: SaveType, asDraft?: boolean): unknown
+  save(type: ShareType, asDraft?: boolean): unknown
   submit(): unknown
   sendFromDevice(send: Openers['deviceShare']): unknown
   remove(): unknown

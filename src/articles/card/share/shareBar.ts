@@ -110,7 +110,7 @@ function unscheduledBar(article: CardItem, host: CardHost, modern: boolean): Bar
   const accept = { ...shareButton(article, '', modern), leadsTo: 'scheduleRecommended' } as const
   return {
     state: shareState(article, host, isOwner ? langDoc.articleCard.addToSched : host.postLabel),
-    share: isOwner && rulesOf(host).stage === 'recommended' ? accept : undefined,
+    share: isOwner && rulesOf(host).stage === 'recommended' && article.compliant !== 0 ? accept : undefined,
     edit: editButton(article, '', modern),
   }
 }

@@ -48,7 +48,7 @@ export function shareState(article: CardItem, host: CardHost, postLabel = ''): S
 /** Whether a share was published: the server says so, or its time has come while the page is open. */
 export function hasGoneOut(article: CardItem): boolean {
   if (article.posted) return true
-  const state = article.shared ? ownState(article, { list: 'feed' }, '') : undefined
+  const state = article.shared && !article.delegateRec ? ownState(article, { list: 'feed' }, '') : undefined
   return state?.kind === 'dated' && !state.due
 }
 

@@ -1,6 +1,8 @@
 import { splitTarget, type Network } from '@/articles/targetKeys'
 import type { Share, Targets } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
+import type { SocialNetworks } from '@/session/types/NetworkAccount'
+import { initSocialNetworks } from '@/shares/ShareArticleService'
 import { isGif, type Medium, type Post } from '../Medium'
 import { isVideoValidForNetwork } from './video'
 
@@ -15,6 +17,12 @@ export const suitsInstagram = ({ Image, Link }: Share, media: Medium[] = []) =>
 
 export const withoutInstagram = ({ socialNetworks = {} }: Share): Targets =>
   Object.fromEntries(Object.entries(socialNetworks).map(([target, chosen]) => [target, chosen && !isOn('IG', target)]))
+
+/** Where a share goes when the user hasn't looked at its networks: not to Instagram, if that doesn't take it. */
+export function usualTargets(share: Share, networks?: SocialNetworks): Targets {
+  const socialNetworks = initSocialNetworks(share, networks)
+  return suitsInstagram(share) ? socialNetworks : withoutInstagram({ ...share, socialNetworks })
+}
 
 // The shortest and the longest videos that networks take, in seconds.
 const SHORTEST = 3
@@ -50,7 +58,7 @@ interface ContentProblem {
 }
 
 /** Why a chosen network wouldn't take the post, if there is a reason. */
-export function contentProblem({ media, share }: Post): ContentProblem | undefined {
+export function contentProblem({ media, share }: Pick<Post, 'media' | 'share'>): ContentProblem | undefined {
   const { compose, shareTools } = langDoc
   // The user may have chosen the networks after the video.
   const wrongLength = media.some(({ kind }) => kind === 'video') && durationProblem(share, share.videoDuration ?? 0)
