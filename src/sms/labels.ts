@@ -1,12 +1,9 @@
 import { currentLang } from '@/session/LangService'
-import { deviceLocale, frenchDay, jsonDate, toDate, type DateValue } from '@/ui/format/dates'
+import { dateFormat, deviceLocale, frenchDay, jsonDate, toDate, type DateValue } from '@/ui/format/dates'
 
 const MINUTE = 60_000
 const RECENT = 20 * MINUTE
 const DAY = 24 * 60 * MINUTE
-
-/** Made once: it takes long, and a conversation shows many times. */
-let clock: Intl.DateTimeFormat | undefined
 
 /** "5 min ago", "2:05 PM". */
 export function message_time(time: DateValue, now = Date.now()): string {
@@ -14,9 +11,8 @@ export function message_time(time: DateValue, now = Date.now()): string {
   const elapsed = typeof time === 'number' ? now - time : Infinity
   if (elapsed < MINUTE) return 'Just now'
   if (elapsed < RECENT) return `${Math.floor(elapsed / MINUTE)} min ago`
-  clock ??= new Intl.DateTimeFormat(deviceLocale(), { hour: 'numeric', minute: '2-digit' })
   const moment = toDate(time)
-  return moment ? clock.format(moment) : ''
+  return moment ? dateFormat(deviceLocale(), { hour: 'numeric', minute: '2-digit' }).format(moment) : ''
 }
 
 /** "Today", "Tue Mar 05", or "Tue Mar 05 2024" in another year. */

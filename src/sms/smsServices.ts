@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
@@ -9,7 +9,7 @@ import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport,
 export const NEW_MESSAGE = 'nmsg'
 
 /** The conversations, the newest first; nothing before they are loaded. */
-export const contacts = ref<SmsContact[]>()
+export const contacts = shallowRef<SmsContact[]>()
 
 let newest = 0
 watch(
@@ -29,9 +29,12 @@ export async function getContacts(options?: RequestOptions): Promise<boolean> {
   const mine = ++newest
   const answer = await get<SmsContact[]>('/getSMSConversations', {}, options)
   if (!Array.isArray(answer)) return false
+  if (mine !== newest) return true
   const named = answer.map(contact => ({ ...contact, name: contact.name ?? '' }))
   // Conversations with the same time keep their order.
-  if (mine === newest) contacts.value = named.sort((a, b) => timeOf(b) - timeOf(a) || byNumber(a, b))
+  named.sort((a, b) => timeOf(b) - timeOf(a) || byNumber(a, b))
+  // Usually nothing is new, and nothing has to be drawn.
+  if (JSON.stringify(named) !== JSON.stringify(contacts.value)) contacts.value = named
   return true
 }
 

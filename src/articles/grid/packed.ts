@@ -10,10 +10,10 @@ export function usePackedColumns(grid: Readonly<ShallowRef<HTMLElement | null>>,
   const cards = shallowRef<HTMLElement[]>([])
 
   function fit() {
-    for (const card of cards.value) {
-      const rows = `span ${Math.ceil((card.offsetHeight + GAP) / ROW)}`
-      if (card.style.gridRowEnd !== rows) card.style.gridRowEnd = rows
-    }
+    // All heights are read before any is changed: otherwise the browser lays out the page for each card.
+    const spans = cards.value.map(card => `span ${Math.ceil((card.offsetHeight + GAP) / ROW)}`)
+    for (const [place, { style }] of cards.value.entries())
+      if (style.gridRowEnd !== spans[place]) style.gridRowEnd = spans[place]!
   }
 
   function update() {

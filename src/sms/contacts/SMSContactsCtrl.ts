@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
@@ -13,9 +13,11 @@ import { takeGiven } from '../unsent'
 import { usePolling } from '../usePolling'
 
 const POLL = 10_000
-const ROWS = 30
-/** How many conversations are drawn: as many as before when the user comes back, so that the page scrolls to its place. */
-let drawn = ROWS
+/** How many conversations are drawn at a time. */
+const ROWS = 20
+
+/** Where the user left the list. */
+export const left = { scrollTop: 0 }
 
 interface Opened {
   /** New for each opening, so that nothing of the last conversation is left on the screen. */
@@ -34,8 +36,7 @@ export function SMSContactsCtrl() {
   usePolling(() => getContacts({ quiet: true }), POLL)
 
   const searchContactText = ref('')
-  const found = useLongArray(findContacts, { first: drawn, step: ROWS })
-  onScopeDispose(() => (drawn = found.artDis.totalToShow), true)
+  const found = useLongArray(findContacts, { first: Infinity, step: ROWS })
 
   function findContacts() {
     const text = forSearch(searchContactText.value.trim())

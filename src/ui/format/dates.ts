@@ -50,16 +50,29 @@ export const deviceLocale = () => navigator.language || 'en-US'
 /** The locale for dates and numbers. */
 export const localeFor = (lang: string) => (lang === 'fr' ? 'fr-CA' : deviceLocale())
 
+const formats = new Map<string, Intl.DateTimeFormat>()
+
+/** Each format is made once: that takes long, and lists show hundreds of dates. */
+export function dateFormat(locale: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+  // A format without a zone has that of the device, which changes when the user travels.
+  const key = JSON.stringify([locale, options, new Date().getTimezoneOffset()])
+  const known = formats.get(key) ?? new Intl.DateTimeFormat(locale, options)
+  formats.set(key, known)
+  return known
+}
+
 /** In French, the first of a month is "1er". */
 export const inFrench = (day: Date, options: Intl.DateTimeFormatOptions) =>
-  day.toLocaleDateString('fr-CA', options).replace(/(^|\s)1(?=\s)/, '$&er')
+  dateFormat('fr-CA', options)
+    .format(day)
+    .replace(/(^|\s)1(?=\s)/, '$&er')
 
 /** "Jan 5" */
 export function localDate(value: DateValue, lang: string = currentLang(), timeZone?: string): string {
   const options = { month: 'short', day: 'numeric', timeZone } as const
   const date = toDate(value)
   if (!date) return ''
-  return lang === 'fr' ? inFrench(date, options) : date.toLocaleDateString(localeFor(lang), options)
+  return lang === 'fr' ? inFrench(date, options) : dateFormat(localeFor(lang), options).format(date)
 }
 
 const twelveHourRegions = /US|UK|PH|CA|AU|NZ|IN|EG|SA|CO|PK|MY|^en$/
@@ -72,8 +85,10 @@ export function localTime(value: DateValue, lang: string = currentLang(), timeZo
   const clock = twelveHourFormat(lang)
     ? ({ hour: 'numeric', hourCycle: 'h12' } as const)
     : ({ hour: '2-digit', hourCycle: 'h23' } as const)
-  const time = toDate(value)?.toLocaleTimeString('en', { ...clock, minute: '2-digit', timeZone })
-  return time?.replace(/[\s.]/g, '').toLowerCase() ?? ''
+  const time = toDate(value)
+  if (!time) return ''
+  const format = dateFormat('en', { ...clock, minute: '2-digit', timeZone })
+  return format.format(time).replace(/[\s.]/g, '').toLowerCase()
 }
 
 /** The short name of a time zone at that date: "EST", "CEST". Each region has names only for the zones that it uses. */
@@ -81,7 +96,7 @@ export function timezoneLabel(date = new Date(), timeZone?: string): string {
   const regions = [currentLang() === 'fr' ? 'fr-CA' : 'en-CA', 'en-GB', 'en-AU', 'en-IN']
   const labels = regions.map(
     region =>
-      new Intl.DateTimeFormat(region, { timeZone, timeZoneName: 'short' })
+      dateFormat(region, { timeZone, timeZoneName: 'short' })
         .formatToParts(date)
         .find(({ type }) => type === 'timeZoneName')!.value,
   )

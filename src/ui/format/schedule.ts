@@ -1,6 +1,6 @@
 import { currentLang } from '@/session/LangService'
 import { user } from '@/session/UserData'
-import { dayText, inFrench, localDate, localTime, timezoneLabel, toDate, type DateValue } from './dates'
+import { dateFormat, dayText, inFrench, localDate, localTime, timezoneLabel, toDate, type DateValue } from './dates'
 
 /** Day and time as the server writes them, in English: "05 March, 2026" and "09:30". */
 export interface Slot {
@@ -8,25 +8,17 @@ export interface Slot {
   time: string
 }
 
-const clocks = new Map<string, Intl.DateTimeFormat>()
-
 /**
  * Planned times are shown, chosen and sent in one time zone: that of the user's settings, else the device's. Always use
  * the functions of this file for them.
  */
 function userClock(): Intl.DateTimeFormat {
-  const zone = user.settings.profile?.timezone
-  if (!zone) return clockOf()
-  if (!clocks.has(zone)) clocks.set(zone, clockOf(zone))
-  return clocks.get(zone)!
-}
-
-function clockOf(timeZone?: string): Intl.DateTimeFormat {
-  const parts = { year: 'numeric', month: 'long', day: '2-digit', hour: '2-digit', minute: '2-digit' } as const
+  const clock = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const
+  const parts = { year: 'numeric', month: 'long', day: '2-digit', ...clock } as const
   try {
-    return new Intl.DateTimeFormat('en', { ...parts, hourCycle: 'h23', timeZone })
+    return dateFormat('en', { ...parts, timeZone: user.settings.profile?.timezone || undefined })
   } catch {
-    return clockOf() // The device doesn't know the zone.
+    return dateFormat('en', parts) // The device doesn't know the zone.
   }
 }
 
@@ -73,7 +65,7 @@ export function changeMoment(moment: Date, { day, time }: MomentChange): Date {
 
 function dateOfDay(day: string) {
   const [year, , date] = day.split('-')
-  const month = new Date(`${day}T12:00Z`).toLocaleDateString('en', { month: 'long', timeZone: 'UTC' })
+  const month = dateFormat('en', { month: 'long', timeZone: 'UTC' }).format(new Date(`${day}T12:00Z`))
   return `${date} ${month}, ${year}`
 }
 
@@ -103,7 +95,9 @@ export function scheduledDate(value: DateValue): string {
   const timeZone = userZone()
   const day = { weekday: 'short', day: '2-digit', month: 'short', year: 'numeric', timeZone } as const
   if (currentLang() === 'fr') return inFrench(moment, { ...day, day: 'numeric' })
-  const parts = new Intl.DateTimeFormat('en', day).formatToParts(moment).map(({ type, value }) => [type, value])
+  const parts = dateFormat('en', day)
+    .formatToParts(moment)
+    .map(({ type, value }) => [type, value])
   const named = Object.fromEntries(parts)
   return [named.weekday, named.day, named.month, named.year].join(' ')
 }
