@@ -104,7 +104,7 @@ export function ScheduledCtrl(given: StreamChoice) {
 
   function dateSelected(day: string) {
     chosenDay.value = day
-    return show(shares.value.find(share => dayOf(share) === day))
+    return show(shares.value[activeDates.value.indexOf(day)])
   }
 
   async function init() {
