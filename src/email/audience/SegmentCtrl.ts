@@ -63,10 +63,12 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   /** The form waits for all of it: saving fewer members would replace those whom the server has. */
   const saved = useLoaded(async () => {
     void getContacts({ page: 1 }).then(contacts => (contactsTotal.value = contacts?.total ?? 0))
-    const found = known && (await load(known))
-    if (found === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
-    if (known && !found) return undefined
-    if (found) show(found)
+    if (known) {
+      const found = await load(known)
+      if (found === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
+      if (!found) return undefined
+      show(found)
+    }
     if (left) return bringBack(left)
     forget()
     return true

@@ -98,7 +98,8 @@ const newForms: Record<string, () => Promise<NewForm>> = {
     return { editor, rename, saved: async () => (await found('ada@')).map(({ lastname }) => lastname) }
   },
   async list() {
-    const editor = SegmentCtrl()
+    // The route has no list.
+    const editor = SegmentCtrl(null)
     await ready(editor)
     editor.members.add(await found('anouk'))
     editor.form.value.name = 'Byron'
