@@ -107,6 +107,7 @@ test.describe('in two tabs', () => {
     for (const tab of tabs) {
       await commentField(tab).fill('Better words.')
       await modal(tab).getByRole('button', { name: 'Update' }).click()
+      if (tab === page) await expect(modal(tab)).toHaveCount(0)
     }
     await expect(alertDialog(second)).toContainText('This post has changed')
     await alertDialog(second).getByRole('button', { name: 'Cancel' }).click()

@@ -8,6 +8,8 @@ import type { CardItem } from './types/CardItem'
 export interface Opener {
   type: 'week' | 'edit' | ''
   position: number
+  /** The name under which its unsaved words are kept, if the card doesn't tell it any more. */
+  keptAs?: string
 }
 
 type CardAction = (article: CardItem, position: number, host: CardHost) => unknown

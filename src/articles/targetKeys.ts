@@ -1,3 +1,5 @@
+import type { Share } from './types/Share'
+
 /** Networks that a share can be published to, in the order shown. */
 export const networks = ['Twitter', 'IG', 'LinkedIn', 'Facebook'] as const
 export type Network = (typeof networks)[number]
@@ -14,3 +16,6 @@ export function splitTarget(target: string): { network: string; id?: string } {
 }
 
 export const targetKey = (network: string, id?: string | null) => (id ? network + SEPARATOR + id : network)
+
+export const chosenTargets = ({ socialNetworks = {} }: Pick<Share, 'socialNetworks'>) =>
+  Object.keys(socialNetworks).filter(target => socialNetworks[target])

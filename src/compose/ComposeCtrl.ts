@@ -38,8 +38,8 @@ export function ComposeCtrl() {
   async function dropUnfinishedPost() {
     const { keepUnfinished, startNew, unfinished, unfinishedTitle } = langDoc.compose
     const left = begin()
-    if (!root.urlIntent || !isUnsaved(left)) return
-    if (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))) forgetUnsaved(left)
+    if (!root.urlIntent || !isUnsaved(left.keptAs)) return
+    if (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))) forgetUnsaved(left.keptAs)
     else Object.assign(root, noComposeLink)
   }
   void dropUnfinishedPost().then(() => (editing.value = begin()))

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { onReturn } from '@/platform/onReturn'
 import { reportRange, user } from '@/session/UserData'
 import { chooseDays, type Days } from '@/ui/dates/chooseDays'
 import { dayText, toDate } from '@/ui/format/dates'
@@ -24,6 +25,7 @@ export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>, nar
     clear()
     void load()
   }
+  onReturn(() => phase.value === 'ready' && load())
   watch([() => user.oid, () => String(reportDays()), narrowedBy], loadAnew, { immediate: true })
   return { answer, phase, load }
 }

@@ -3,6 +3,7 @@ export interface SafeStorage {
   get(key: string): string | null
   set(key: string, value: string): void
   remove(key: string): void
+  keys(): string[]
   /** Reads the value and removes it. */
   take(key: string): string | null
   /** The stored JSON, or nothing when there is none or it doesn't parse. */
@@ -22,6 +23,7 @@ function safe(open: () => Storage): SafeStorage {
   const storage: SafeStorage = {
     get: key => attempt(() => open().getItem(key), null),
     set: (key, value) => attempt(() => open().setItem(key, value), undefined),
+    keys: () => attempt(() => Object.keys(open()), []),
     remove: key => attempt(() => open().removeItem(key), undefined),
     take(key) {
       const value = storage.get(key)

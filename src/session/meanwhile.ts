@@ -25,11 +25,16 @@ export async function findNow<T>({ read, isSame, isOut }: Known<T>): Promise<Now
 
 interface Telling<T> {
   /** What the user is told in each case, in one sentence. */
-  texts: { changed: string; gone?: string; out?: string }
+  texts: { changed: string | ((now: T) => string); gone?: string; out?: string }
   /** For an edited record: what asks the user whether their version replaces the other one. */
   question?: { title: string; body: string }
   /** Shows on the page what the server has. */
   show(now: T | null): unknown
+}
+
+function sentenceFor<T>({ is, record }: Now<T>, texts: Telling<T>['texts']): string {
+  const sentence = (is !== 'same' && texts[is]) || texts.changed
+  return typeof sentence === 'string' ? sentence : sentence(record as T)
 }
 
 /**
@@ -43,7 +48,7 @@ export async function mayGoOn<T>(known: Known<T>, { texts, question, show }: Tel
   if (now.is === 'changed' && question) {
     const answers = noOrYes(langDoc.controller.btnCancel, langDoc.shareTools.replace)
     if (await confirmAlert(question.title, question.body, answers)) return now.record
-  } else void showAlert(texts[now.is] ?? texts.changed)
+  } else void showAlert(sentenceFor(now, texts))
   await show(now.record)
   return undefined
 }

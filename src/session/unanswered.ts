@@ -44,5 +44,5 @@ export function useUnanswered<Sent, Found>(name: string, find: (sent: Sent) => P
     return answer
   }
 
-  return { findEarlier, sendOnce, forget }
+  return { findEarlier, sendOnce, forget, tries }
 }

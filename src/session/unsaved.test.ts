@@ -32,3 +32,15 @@ test('what is entered stays for its user and account, until it is saved', () => 
   expect(visit('Hello again', 'saved')).toBe('Hello')
   expect(visit()).toBeUndefined()
 })
+
+test('what is entered when the tab is closed waits for the next page, and for no other', () => {
+  user.settings = { uuid: 'u-maya' }
+  visit('Hello')
+  window.dispatchEvent(new Event('pagehide'))
+  sessionStorage.clear()
+  window.dispatchEvent(new Event('pageshow'))
+  expect(visit()).toBe('Hello')
+  sessionStorage.clear()
+  window.dispatchEvent(new Event('pageshow'))
+  expect(visit()).toBeUndefined()
+})

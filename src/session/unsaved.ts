@@ -1,14 +1,38 @@
 import { useEventListener, watchDebounced } from '@vueuse/core'
 import { onScopeDispose } from 'vue'
-import { session } from '@/platform/storage'
+import { deployment } from '@/platform/deployment'
+import { local, session } from '@/platform/storage'
 import { accountKey } from './UserData'
 
+const PREFIX = 'unsaved '
+/** Of entries that a closed page has left. */
+const LEFT = 'left '
+
+/** When a tab is closed, its entries wait on the device for the next page of their user. */
+function leaveEntries() {
+  for (const key of session.keys()) if (key.startsWith(PREFIX)) local.set(LEFT + key, session.get(key)!)
+}
+
+function takeEntries() {
+  for (const left of local.keys().filter(key => key.startsWith(LEFT))) {
+    const [key, value] = [left.slice(LEFT.length), local.take(left)!]
+    if (session.get(key) === null) session.set(key, value)
+  }
+}
+
+takeEntries()
+window.addEventListener('pageshow', takeEntries)
+window.addEventListener('pagehide', leaveEntries)
+// The phone may end the app in the background without a word.
+if (deployment.app)
+  document.addEventListener('visibilitychange', () => (document.hidden ? leaveEntries() : takeEntries()))
+
 /**
- * Storage for unsaved entries of this user and account. It outlives a reload and a new sign-in; `local` storage also
- * outlives the tab.
+ * Storage for unsaved entries of this user and account. It outlives a reload, a new sign-in, and the tab. In `local`
+ * storage, all tabs share an entry.
  */
 export function unsavedPlace<T>(name: string, storage = session) {
-  const key = `unsaved ${accountKey()} ${name}`
+  const key = `${PREFIX}${accountKey()} ${name}`
   return {
     read: () => storage.read<T>(key),
     write: (value: T | undefined) => (value === undefined ? storage.remove(key) : storage.write(key, value)),
@@ -39,7 +63,8 @@ export function useUnsaved<T>(name: string, entered: () => T | undefined) {
     if (hasChanged && !isOver) place.write(value)
   }
   watchDebounced(entered, keep, { debounce: 300, deep: true })
-  useEventListener('pagehide', keep)
+  // Before the entries are left for the next page.
+  useEventListener('pagehide', keep, { capture: true })
   onScopeDispose(() => {
     keep()
     isOver = true

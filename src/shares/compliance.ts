@@ -9,14 +9,14 @@ import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors
 import { markObjected } from '@/ui/format/comment'
 import { cardsOf, entriesOf } from './records'
 
-/** Reads the state of a share's review and shows it on every screen. Returns nothing when it couldn't be read. */
-export async function checkCompliance(share: Share): Promise<ShareAnswer | undefined> {
+/** Reads the state of a share's review, and shows it on every screen. Returns nothing when it couldn't be read. */
+export async function checkCompliance(share: Share): Promise<Share | undefined> {
   const answer = await get<ShareAnswer>('/getShare', { sURL: share.sURL }, { quiet: true })
   if (!answer || answer.error) return undefined
-  const { checkCompliance, compliance, complianceEntId, compliant, compliantShareId } = answer
-  const review = { checkCompliance, compliance, complianceEntId, compliant: compliant ?? undefined, compliantShareId }
+  const { checkCompliance, compliance, complianceEntId, compliant, errorArr } = answer
+  const review = { checkCompliance, compliance, complianceEntId, compliant: compliant ?? undefined }
   for (const record of [...entriesOf(share), ...cardsOf(share)]) Object.assign(record, review)
-  return answer
+  return { ...share, ...review, errorArr }
 }
 
 /** The service sends these when no words of the comment are to blame. */

@@ -6,6 +6,7 @@ import { get, isRecord } from '@/session/http'
 import { currentlyDelegating, getMainUserSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { momentOf } from '@/ui/format/schedule'
+import { fromServer } from './sending/comment'
 
 /** The answer of the server. */
 export interface ShareLists {
@@ -91,7 +92,7 @@ export function getShares(quiet = false): Promise<boolean> {
 /** Loads the lists unless they have been loaded before. */
 export const haveShares = async () => loaded || getShares()
 
-export const listOrEmpty = (list?: Share[]) => (Array.isArray(list) ? list : [])
+export const listOrEmpty = (list?: Share[]) => (Array.isArray(list) ? list.map(fromServer) : [])
 
 async function load(quiet: boolean): Promise<boolean> {
   const before = changes
@@ -100,12 +101,30 @@ async function load(quiet: boolean): Promise<boolean> {
   if (before !== changes) return load(quiet)
 
   const arrived = {
-    shares: lists.shares,
+    shares: listOrEmpty(lists.shares),
     history: listOrEmpty(lists.history),
     recommended: listOrEmpty(lists.recommended),
     draft: listOrEmpty(lists.draft),
   }
   getArticlePermissions(Object.values(arrived).flat())
   Object.assign(held, arrived)
+  whenLoaded.forEach(act => act())
+  readNextOutcome()
   return (loaded = true)
 }
+
+/** How long the networks may take to publish a share, in ms. */
+const PUBLISHING = 15_000
+const DAY = 24 * 60 * 60_000
+let nextOutcome: ReturnType<typeof setTimeout> | undefined
+
+/** When the time of the next share has come, the lists are loaded again: they say which networks have taken it. */
+function readNextOutcome() {
+  clearTimeout(nextOutcome)
+  const now = Date.now()
+  const due = Math.min(...held.shares.map(postedAt).filter(moment => moment > now))
+  if (due < now + DAY) nextOutcome = setTimeout(() => getShares(true), due - now + PUBLISHING)
+}
+
+/** These run when the lists have just come from the server. */
+export const whenLoaded: (() => void)[] = []

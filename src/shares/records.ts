@@ -3,11 +3,11 @@ import { hasGoneOut } from '@/articles/card/share/shareState'
 import { sameArticle } from '@/articles/content/lists/identity'
 import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
-import { held, isOwnDraft, noteChange } from './lists'
+import { held, isOwnDraft, noteChange, whenLoaded } from './lists'
 
 /** The fields that sharing adds to an article. */
 const shareState = [
-  ...(['shared', 'sURL', 'fts', 'saveId', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
+  ...(['shared', 'sURL', 'fts', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
   ...(['date', 'time', 'postTime', 'slot', 'socialNetworks', 'socialNetworksShared', 'mediaIds', 'errorArr'] as const),
   ...(['checkCompliance', 'compliant', 'compliance', 'complianceEntId', 'compliantShareId'] as const),
   ...(['preCheckDisposition', 'policyViolations', 'edited'] as const),
@@ -90,3 +90,25 @@ export function showOtherShare(gone: Share) {
     article.comment = other.comment
   }
 }
+
+const isAsIn = (article: Share, share: Share) =>
+  [...shareState, 'comment' as const].every(field => JSON.stringify(article[field]) === JSON.stringify(share[field]))
+
+/** Articles show what has become of their shares elsewhere. */
+function followLists() {
+  const open = [...held.shares, ...held.recommended, ...held.draft.filter(isOwnDraft)]
+  const byId = new Map([...open, ...held.history].map(share => [share.sURL, share]))
+  for (const article of heldArticles() as Share[]) {
+    if (article.running || !article.auid) continue
+    const isShared = !!article.shared && !!article.sURL
+    const share = isShared ? byId.get(article.sURL) : open.find(other => sameArticle(other, article))
+    if (share && !isAsIn(article, share)) {
+      copyShareState(article, share)
+      article.comment = share.comment
+    } else if (!share && isShared && !hasGoneOut(article)) {
+      if (article.edited) article.comment = ''
+      copyShareState(article)
+    }
+  }
+}
+whenLoaded.push(followLists)

@@ -2,7 +2,6 @@ import type { Share, Targets } from '@/articles/types/Share'
 import { get, post } from '@/session/http'
 import { beingDeleted, getShares, noteChange } from './lists'
 import { cardsOf, entriesOf, copyShareState, removeFromLists } from './records'
-import { forgetSavedId } from './sending/lostSaves'
 
 /**
  * Deletes a share that hasn't gone out. It leaves every screen at once, and comes back when the server fails. Returns
@@ -19,10 +18,8 @@ export async function delShare(share: Share): Promise<boolean> {
     return (await getShares(true)) && !entriesOf(deleted).length ? {} : undefined
   }
   const done = (await post('/delShare', deleted, { inPassing: true, findLost })) !== undefined
-  if (done) {
-    removeFromLists(deleted)
-    forgetSavedId(deleted.sURL)
-  } else for (const { card, before } of cards) copyShareState(card, before)
+  if (done) removeFromLists(deleted)
+  else for (const { card, before } of cards) copyShareState(card, before)
   beingDeleted.delete(deleted.sURL)
   return done
 }

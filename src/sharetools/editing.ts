@@ -4,6 +4,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import type { Channel } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
@@ -20,6 +21,8 @@ export interface Editing extends Post {
   /** The copy that is edited. */
   share: CardItem
   card: CardItem
+  /** The card as the user saw it when they began. */
+  known: CardItem
   host: CardHost
   /** Where the card stands in its list. */
   position?: number
@@ -56,10 +59,11 @@ export interface AccountRow {
 export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) =>
   rulesOf(host).stage === 'written' && !card.shared
 
-/** Each share of an article keeps its own entries: the words of another one must not get into it. */
-function nameFor(card: CardItem, host: CardHost): string {
-  const { artid, auid, Link, oldSURL, shareAgain, shared, sURL } = card
-  if (isNewPost({ card, host })) return 'new post'
+/**
+ * The name under which unsaved entries are kept. Each share of an article has its own: the words of another one must not
+ * get into it.
+ */
+export function nameFor({ artid, auid, Link, oldSURL, shareAgain, shared, sURL }: CardItem): string {
   if (shared && sURL) return `share ${sURL}`
   return shareAgain ? `again ${oldSURL}` : `article ${artid ?? Link ?? auid}`
 }
@@ -70,10 +74,12 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
   return reactive({
     share: {
       ...copy,
-      networkSuggestedComments: networkComments(copy),
+      // A saved share has its own comment.
+      networkSuggestedComments: shared ? undefined : networkComments(copy),
       socialNetworks: shared && socialNetworks ? socialNetworks : initSocialNetworks(copy),
     },
     card,
+    known: workingCopy(card),
     host,
     media: [],
     adding: 0,
@@ -82,7 +88,7 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
     when: 'date',
     changedMoment: false,
     preCheck: { running: false, disposition, violations },
-    keptAs: nameFor(card, host),
+    keptAs: isNewPost({ card, host }) ? 'new post' : nameFor(card),
     ...given,
   })
 }

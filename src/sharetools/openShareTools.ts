@@ -4,7 +4,8 @@ import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { updateSettings, user } from '@/session/UserData'
-import type { ShareType } from '@/shares/ShareArticleService'
+import { tellSaved } from '@/shares/screens/tellSaved'
+import { getShares, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { quoteOffers } from './comment/suggested/wording'
@@ -28,7 +29,7 @@ function mayGoAtOnce({ comment, HashtagsAndMentions, LockHashtagsAndMentions, sh
  */
 export async function openShareTools(
   card: CardItem,
-  { position, type }: Opener,
+  { keptAs, position, type }: Opener,
   host: CardHost,
   toSeveralOwners = false,
 ): Promise<unknown> {
@@ -36,14 +37,14 @@ export async function openShareTools(
   if (hasGoneOut(card) && !toSeveralOwners) return openers.duplicateShare(card, position, host)
   // What is planned goes to networks, as do shares for account owners.
   const tab = card.shared || toSeveralOwners ? 'social' : channelsOf(card)[0]
-  const editing = startEditing(card, host, { position, tab })
+  const editing = startEditing(card, host, { position, tab, ...(keptAs && { keptAs }) })
   if (type === 'week' && !toSeveralOwners) {
     if (tab === 'email') return openers.deviceShare(card, position, host)
     if (tab === 'sms') return openers.SMSShare(card, position, host)
-    if (mayGoAtOnce(card) && !isUnsaved(editing)) return shareThisWeek(editing)
+    if (mayGoAtOnce(card) && !isUnsaved(editing.keptAs)) return shareThisWeek(editing)
   }
   if (toSeveralOwners) {
-    editing.keptAs = `${editing.keptAs} for several accounts`
+    editing.keptAs = keptAs ?? `${editing.keptAs} for several accounts`
     // Each account can have its own comment; the networks of an account then share it.
     delete editing.share.networkSuggestedComments
     editing.rows = accountRows(editing.share)
@@ -57,8 +58,10 @@ export async function openShareTools(
 export const openTools = (editing: Editing) => openModal(() => import('./tools/ShareTools.vue'), { editing })
 
 /** Saves a share from its card. What the user has to look at first opens in the share tools. */
-export async function saveFromCard(editing: Editing, type: ShareType) {
-  if (!(await saveShare(editing, type))) await openTools(editing)
+export async function saveFromCard(editing: Editing, type: ShareType): Promise<SaveOutcome | undefined> {
+  const outcome = await saveShare(editing, type)
+  if (!outcome) await openTools(editing)
+  return outcome
 }
 
 /** A first share to Facebook that skips the tools: the user hears before who will see it there. */
@@ -69,7 +72,10 @@ function needsFacebookNotice({ share }: Editing): boolean {
 
 /** Puts an article on the schedule, at a time that the server chooses. */
 async function shareThisWeek(editing: Editing) {
-  const { share } = editing
+  const { card, share } = editing
+  // It may have been shared elsewhere: then its card shows that now.
+  if (!(await getShares())) return
+  if (card.shared) return tellSaved(card)
   share.socialNetworks = usualTargets(share)
   if (needsFacebookNotice(editing)) {
     void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))

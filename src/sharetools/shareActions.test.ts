@@ -8,11 +8,11 @@ import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
-import { drafts, getShares, recommended, scheduled } from '@/shares/ShareArticleService'
+import { addShare, drafts, getShares, recommended, scheduled } from '@/shares/ShareArticleService'
 import { modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import { startEditing, type Editing } from './editing'
+import { nameFor, startEditing, type Editing } from './editing'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, scheduleRecommended, shareAgain } from './shareActions'
 import { keepUnsaved, unsavedShare } from './unsaved/unsaved'
@@ -28,13 +28,13 @@ beforeEach(async () => {
 const undo = () => toasts.at(-1)!.link!.follow()
 
 test('undo restores an unscheduled share, with a new short link in its comment', async () => {
-  const share = scheduled.value.find(({ compliant }) => compliant === 1)!
+  const share = scheduled.value.find(({ composed, edited }) => !composed && !edited)!
   const linkTo = (id?: string) => `Read it: ${user.settings.sURLDomain}${id}`
-  Object.assign(share, { comment: linkTo(share.sURL), edited: false })
+  await addShare({ ...share, comment: linkTo(share.sURL), suggestedComments: [linkTo(share.sURL)] }, { card: share })
   const { auid, postTime, socialNetworks } = share
   const find = () => scheduled.value.find(other => other.auid === auid)
 
-  await deleteShare(share)
+  await deleteShare(find()!)
   expect(find()).toBeUndefined()
   disconnect()
   await undo()
@@ -53,8 +53,8 @@ test('undo restores a deleted draft as a draft', async () => {
 
 test('a post that is taken off the schedule is a draft with its words and pictures, until undo restores it', async () => {
   const post = scheduled.value.find(({ composed, Images }) => composed && Images?.length)!
-  const { comment, Images, postTime, sURL } = post
-  const kept = (list: Share[]) => list.find(share => share.sURL === sURL)
+  const { auid, comment, Images, postTime } = post
+  const kept = (list: Share[]) => list.find(share => share.auid === auid)
   const tools = effectScope()
   const editing = startEditing(post, { list: 'schedule' })
   tools.run(() => keepUnsaved(editing))
@@ -63,8 +63,8 @@ test('a post that is taken off the schedule is a draft with its words and pictur
 
   await deleteShare(post)
   await getShares()
-  const draft = startEditing(kept(drafts.value)!, { list: 'drafts' })
-  expect([unsavedShare(draft)?.comment, unsavedPlace('unfinished share').read()]).toEqual(['Not saved yet.', undefined])
+  const unsaved = unsavedShare(nameFor(kept(drafts.value)!))
+  expect([unsaved?.comment, unsavedPlace('unfinished share').read()]).toEqual(['Not saved yet.', undefined])
   expect([kept(scheduled.value), kept(drafts.value)]).toMatchObject([undefined, { comment, Images }])
   await undo()
   await getShares()
@@ -100,13 +100,13 @@ test.each<[string, isDraft: boolean, isWanted: (article: CardItem) => unknown, c
   ],
 ])('a share with %s that is taken off the schedule becomes a draft: %s', async (_, isDraft, isWanted, change) => {
   const card = await schedule(isWanted, change)
-  const { comment, sURL } = card
+  const { auid, comment, sURL } = card
   loseAnswers(path => path === '/addShare')
   await deleteShare(scheduled.value.find(share => share.sURL === sURL)!)
   await getShares()
   const { movedToDrafts, unscheduled } = langDoc.sharesScreen
   expect(toasts.at(-1)!.message).toBe(isDraft ? movedToDrafts : unscheduled)
-  expect(drafts.value.some(draft => draft.sURL === sURL && draft.comment === comment)).toBe(isDraft)
+  expect(drafts.value.some(draft => draft.auid === auid && draft.comment === comment)).toBe(isDraft)
   expect([!!card.shared, !!card.draft]).toEqual([isDraft, isDraft])
   await undo()
   expect(scheduled.value.find(share => share.sURL === card.sURL)).toMatchObject({ comment, time: '09:30' })
@@ -134,11 +134,11 @@ test('a recommendation that the owner removes goes back to the drafts of the del
   await signInAs('owner')
   await loadSettings()
   await getShares()
-  const { comment, delegate, sURL } = recommended.value.find(share => share.edited)!
+  const { auid, comment, delegate, sURL } = recommended.value.find(share => share.edited)!
   await deleteShare(recommended.value.find(share => share.sURL === sURL)!)
   await getShares()
   expect(toasts.at(-1)!.message).toBe(langDoc.sharesScreen.recommendationRemoved)
-  expect(drafts.value.find(draft => draft.sURL === sURL)).toMatchObject({ comment, delegate })
+  expect(drafts.value.find(draft => draft.auid === auid)).toMatchObject({ comment, delegate })
 })
 
 test('a recommendation that lacks a required tag is accepted once the owner has seen it in the share tools', async () => {

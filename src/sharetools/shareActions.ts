@@ -1,32 +1,60 @@
 import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
+import { formatMonthDateTime } from '@/articles/card/share/shareState'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
-import { confirmAlert, noOrYes } from '@/session/alerts'
+import type { Share } from '@/articles/types/Share'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { pendoTrackShareEvents } from '@/session/analytics'
 import { langDoc } from '@/session/LangService'
+import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
-import { mainAcc, user } from '@/session/UserData'
+import { currentAccountName, mainAcc, user } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
 import { LINK_TOKEN } from '@/shares/commentLength'
-import { cardsOf, showOtherShare } from '@/shares/records'
+import { knownShare, showNow } from '@/shares/knownShare'
+import { cardsOf, showOtherShare, showSaved } from '@/shares/records'
 import { isEdited } from '@/shares/sending/comment'
-import { addShare, delShare, editableCopy, shareIsExpired, updateWebShareForPost } from '@/shares/ShareArticleService'
+import {
+  addShare,
+  delShare,
+  editableCopy,
+  getShares,
+  shareIsExpired,
+  updateWebShareForPost,
+} from '@/shares/ShareArticleService'
+import { fillText } from '@/texts/fillText'
 import { showToast } from '@/ui/messages/toasts'
 import { givenComment, hasOwnWords } from './comment/givenComments'
-import { startEditing, type Editing } from './editing'
+import { nameFor, startEditing, type Editing } from './editing'
 import { openTools, saveFromCard } from './openShareTools'
 import { delegationMarks } from './saving/saveShare'
-import { forgetUnfinishedShare } from './unsaved/unfinishedShare'
-import { forgetUnsaved, unsavedShare } from './unsaved/unsaved'
+import { forgetUnsaved, moveUnsaved, unsavedShare } from './unsaved/unsaved'
 
 /** Whether the user has written something for a planned share, even if it isn't saved yet. */
 function isOwnWork(card: CardItem): boolean {
-  const unsaved = unsavedShare(startEditing(card, { list: 'schedule' }))
+  const unsaved = unsavedShare(nameFor(card))
   const latest = { ...card, ...unsaved }
   const edited = card.edited || (!!unsaved && isEdited(latest, card.comment))
   return !!card.composed || hasOwnWords(card) || hasOwnWords({ ...latest, edited })
 }
+
+/** What the user hears when a share isn't any more what its card shows. */
+function textsAbout({ delegateRec }: CardItem) {
+  const { accepted, changed, deleted, published, withdrawn } = langDoc.shareTools.meanwhile
+  return {
+    changed: (now: Share) =>
+      delegateRec && !now.delegateRec && !now.draft
+        ? fillText(accepted, { '[name]': currentAccountName(), '[moment]': formatMonthDateTime(now) ?? '' })
+        : changed,
+    gone: delegateRec ? withdrawn : deleted,
+    out: published,
+  }
+}
+
+/** Tells what has become of a share that can't be changed any more. */
+export const tellOver = ({ known }: Editing, now: Share | null) => showAlert(textsAbout(known)[now ? 'out' : 'gone'])
 
 /**
  * Takes a share that hasn't gone out off the schedule, the drafts or the recommendations. If the user has written
@@ -34,51 +62,67 @@ function isOwnWork(card: CardItem): boolean {
  */
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
+  const show = (now: Share | null) => showNow(card, now)
+  if (!(await mayGoOn(knownShare(card), { texts: textsAbout(card), show }))) return
   if (!card.draft && isOwnWork(card)) return moveToDrafts(card)
-  const former = startEditing(card, { list: 'feed' })
-  const { fts: _, shared: __, sURL, ...deleted } = editableCopy(card)
-  // Its short link is deleted as well.
-  deleted.comment = deleted.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN)
+
+  const before = asNewShare(card)
   const comment = givenComment(card)
   const cards = cardsOf(card)
+  const keptAs = nameFor(card)
   if (!(await delShare(card))) return
   for (const shown of cards) shown.comment = comment
-  showOtherShare({ ...deleted, sURL })
-  forgetUnsaved(former)
+  showOtherShare({ ...before, sURL: card.sURL })
+  forgetUnsaved(keptAs)
 
   const { draftDeleted, recommendationRemoved, unscheduled } = langDoc.sharesScreen
-  const done = deleted.draft ? draftDeleted : deleted.delegateRec ? recommendationRemoved : unscheduled
-  offerUndo(done, cards[0] ?? card, deleted)
+  const done = before.draft ? draftDeleted : before.delegateRec ? recommendationRemoved : unscheduled
+  const shown = cards[0] ?? card
+  const undo = async () => (await addShare(before, { card: shown, given: before.comment })).kind === 'saved'
+  offerUndo(done, shown, undo)
 }
 
 async function moveToDrafts(card: CardItem) {
-  const before = editableCopy(card)
-  const { movedToDrafts, recommendationRemoved } = langDoc.sharesScreen
+  const before = asNewShare(card)
   // What an owner declines goes back to the drafts of the delegate who wrote it.
   const isDeclined = !!before.delegateRec && mainAcc()
   const ownMarks = { delegate: undefined, delegateRec: undefined, delegateScheduled: undefined, ...delegationMarks() }
-  const draft = { ...before, ...(isDeclined ? {} : ownMarks), draft: true }
-  if ((await addShare(draft, { card })).kind !== 'saved') return
-  showOtherShare(draft)
-  // Changes that weren't saved come back when the draft is opened.
-  forgetUnfinishedShare(startEditing(card, { list: 'drafts' }))
-  offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, before)
+  if (!(await replaceShare(card, { ...before, ...(isDeclined ? {} : ownMarks), draft: true }))) return
+  const { movedToDrafts, recommendationRemoved } = langDoc.sharesScreen
+  offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, () => replaceShare(card, before))
+}
+
+/** A copy that is saved as another share. Its short link will be another one as well. */
+function asNewShare(card: CardItem): CardItem {
+  const { fts: _, shared: __, sURL, ...share } = editableCopy(card)
+  return { ...share, comment: share.comment?.replaceAll(`${user.settings.sURLDomain}${sURL}`, LINK_TOKEN) }
+}
+
+/** Saves the share of a card anew, and only then deletes the former one: its words are never without a place. */
+async function replaceShare(card: CardItem, next: CardItem): Promise<boolean> {
+  const former = workingCopy(card)
+  const outcome = await addShare(next, { given: next.comment })
+  if (outcome.kind !== 'saved') return false
+  if (!(await delShare({ ...former }))) {
+    await delShare(outcome.share)
+    return false
+  }
+  showOtherShare(former)
+  showSaved({ ...outcome.share }, card)
+  moveUnsaved(nameFor(former), nameFor(card))
+  return true
 }
 
 const TIME_TO_UNDO = 10_000
 
-/** Says what has been done, and offers to bring the share back as it was `before`, again if that fails. */
-function offerUndo(done: string, card: CardItem, before: CardItem) {
+/** Says what has been done, and offers to `undo` it, again if that fails. */
+function offerUndo(done: string, card: CardItem, undo: () => Promise<boolean>) {
+  const follow = async () => void ((await undo()) || offerUndo(done, card, undo))
   showToast(done, {
-    title: before.origTitle || before.Title,
+    title: card.origTitle || card.Title,
     article: card,
     life: TIME_TO_UNDO,
-    link: {
-      text: langDoc.sharesScreen.undo,
-      async follow() {
-        if ((await addShare(before, { card, given: before.comment })).kind !== 'saved') offerUndo(done, card, before)
-      },
-    },
+    link: { text: langDoc.sharesScreen.undo, follow },
   })
 }
 
@@ -100,12 +144,26 @@ export function shareAgain(card: CardItem, host: CardHost): Editing {
   return editing
 }
 
-export const duplicateShare = (card: CardItem, _position: number, host: CardHost) => openTools(shareAgain(card, host))
+export async function duplicateShare(card: CardItem, _position: number, host: CardHost) {
+  // Its time has come while the page was open: the server knows which networks have taken it.
+  if (!card.posted) await getShares()
+  return openTools(shareAgain(card, host))
+}
 
 /** An account owner accepts a recommendation, unless its review is pending. */
 export async function scheduleRecommended(card: CardItem, position: number, host: CardHost) {
-  if (card.compliant !== 0 && !card.running && !shareIsExpired(card))
-    await saveFromCard(startEditing(card, host, { position }), 'accept')
+  if (card.compliant === 0 || card.running || shareIsExpired(card)) return
+  const editing = startEditing(card, host, { position })
+  const outcome = await saveFromCard(editing, 'accept')
+  if (outcome?.kind === 'over') void tellOver(editing, outcome.share)
+}
+
+/** What the user has written for a share that is over goes on as a new share. */
+export function goOnAsNew({ host, media, share, when }: Editing) {
+  const editing = shareAgain(share, host)
+  Object.assign(editing, { media, when })
+  editing.share.socialNetworks = share.socialNetworks
+  return openTools(editing)
 }
 
 export async function removeWebShares(card: CardItem) {
@@ -118,9 +176,10 @@ export async function removeWebShares(card: CardItem) {
   )
 }
 
-/** An article with one share for each network can only be changed on the schedule. */
-export async function networkSuggestedAlert() {
+/** An article with one share for each network can only be changed where these are listed. */
+export async function networkSuggestedAlert({ draft }: CardItem) {
   const { btnCancel, btnOk } = langDoc.controller
-  if (await confirmAlert('', langDoc.multiNetworkCommentEditModal.msg, noOrYes(btnCancel, btnOk)))
-    await go('main.shares.schedule', {}, true)
+  const { drafts, msg } = langDoc.multiNetworkCommentEditModal
+  if (await confirmAlert('', draft ? drafts : msg, noOrYes(btnCancel, btnOk)))
+    await go(draft ? 'main.shares.draft' : 'main.shares.schedule', {}, true)
 }

@@ -33,9 +33,12 @@ lists.get('/getSharesByDate', c => {
   })
 })
 
+/** What is known of a share's review. */
 lists.get('/getShare', c => {
   const share = sharesOf(c).get(c.req.query('sURL') ?? '')
-  return c.json(share ? withReactions(share) : { error: 'noShare' })
+  if (!share) return c.json({ error: 'noShare' })
+  const { checkCompliance, compliance, complianceEntId, compliant = null, errorArr } = share
+  return c.json({ checkCompliance, compliance, complianceEntId, compliant, errorArr })
 })
 
 lists.post('/getPdfPerformance', async c => {

@@ -1,13 +1,10 @@
-import { isNetwork, splitTarget, type Network } from '@/articles/targetKeys'
+import { chosenTargets, isNetwork, splitTarget, type Network } from '@/articles/targetKeys'
 import type { SendError, Share } from '@/articles/types/Share'
 import { charactersLeft } from '@/shares/commentLength'
 import { langLib } from '@/texts'
 import { between, randomOf } from '../../pictures/random'
 import type { Person } from '../../sample/person'
 import { approvedProfiles } from '../people/account'
-
-export const chosenTargets = ({ socialNetworks = {} }: Share) =>
-  Object.keys(socialNetworks).filter(target => socialNetworks[target])
 
 const sendError = (target: string, reason: Partial<SendError>): SendError => {
   const { network, id } = splitTarget(target)

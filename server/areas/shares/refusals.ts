@@ -1,10 +1,11 @@
+import { chosenTargets } from '@/articles/targetKeys'
 import type { Share, ShareRefusal } from '@/articles/types/Share'
 import type { LanguageTable } from '@/texts'
 import { withdrawnTitles } from '../../sample/articles/special'
 import { textsFor } from '../../texts'
 import { settingsOf, type Call } from '../../world'
 import { isUnsafeLink } from '../content/links'
-import { chosenTargets } from './publishing'
+
 import { listOf } from './store'
 
 type Reason = NonNullable<ShareRefusal['errorType']>

@@ -1,4 +1,4 @@
-import { isNetwork, splitTarget, targetKey } from '@/articles/targetKeys'
+import { chosenTargets, isNetwork, splitTarget, targetKey } from '@/articles/targetKeys'
 import type { Share, ShareAnswer, Targets } from '@/articles/types/Share'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import type { Form } from '../../form'
@@ -11,7 +11,7 @@ import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { beginReview } from './compliance'
 import { existingShareOf, mayChange } from './existingShare'
 import { nextFreeMoment } from './lists'
-import { chosenTargets, pendingProfiles } from './publishing'
+import { pendingProfiles } from './publishing'
 import { reasonAgainst, refusal } from './refusals'
 import { bareId, isDirect, listOf, newId, shareLists, sharesOf, storeShare } from './store'
 import { attach, fileFault, withForm } from './uploads'
@@ -42,7 +42,6 @@ const isShare = is.record<Share>({
   inActiveDate: date,
   Link: text,
   postTime: date,
-  saveId: text,
   socialNetworks: is.optional(is.table),
   streamTitle: text,
   sURL: text,
@@ -121,11 +120,9 @@ async function save(c: Call, form: Form): Promise<object> {
   }
   await attach(c, share, files)
 
-  // No `await` from here on: the same save may arrive twice at the same time.
   const former = existingShareOf(c, share)
   if (former && !mayChange(c, former)) return forbidden
-  if (former && listOf(former) === 'history')
-    return share.fts === false ? refusal(c, 'userNeedsAWatchOrCalendar') : answerOf(c, former)
+  if (former && listOf(former) === 'history') return refusal(c, 'userNeedsAWatchOrCalendar')
   if (!share.draft) setPostTime(c, share, former)
   if (isDayFull(c, share, former)) return refusal(c, 'dailyLimit', former)
 
@@ -140,12 +137,14 @@ async function save(c: Call, form: Form): Promise<object> {
   return { ...answerOf(c, share), commentScrubbed }
 }
 
-/** The saved share, with the errors of its networks. */
+/** The saved share, with the errors of its networks. Only then `posted` says whether it went out all the same. */
 function answerOf(c: Call, share: Share): Partial<ShareAnswer> {
   const went = listOf(share) === 'history'
   const errorArr = share.errorArr ?? (went || share.draft ? [] : pendingProfiles(accountOf(c), share))
-  const answer = { ...share, ...(errorArr.length && { errorArr }), ...(went && share.posted && { valid: true }) }
-  if (!went || share.posted) return answer
+  const { posted, ...kept } = share
+  if (!errorArr.length) return went ? { ...kept, valid: true } : kept
+  const answer = { ...kept, errorArr, ...(posted && { posted, valid: true }) }
+  if (!went || posted) return answer
 
   // No network took it. The accounts that failed are no longer chosen.
   const lost = errorArr
@@ -167,7 +166,9 @@ saving.post('/addShareMulti', async c => {
   if (!owner) return refuse(c, textsFor(c).errorModal.msg7)
   c.set('account', owner)
   const { firstName, lastName } = owner.settings.profile!
-  return c.json({ ...(await answerForm(c)), user: { firstName, lastName } })
+  const { error, errorArr, errorType, message, valid } = (await answerForm(c)) as ShareAnswer
+  const refusal = error || valid === false ? { allowClose: true, error, errorType, message, valid } : {}
+  return c.json({ ...refusal, errorArr, user: { firstName, lastName } })
 })
 
 /** Finds what a share has in common with another share for the same network and time. */

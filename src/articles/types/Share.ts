@@ -112,8 +112,6 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   draft?: boolean
   /** False once saved: the next save changes this share instead of making another. */
   fts?: boolean
-  /** Differs for each save, but stays the same when a save is sent again because its answer got lost. */
-  saveId?: string
   /** Made from an earlier share, whose id is `oldSURL`. */
   shareAgain?: boolean
   oldSURL?: string

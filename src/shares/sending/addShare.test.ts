@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getArticles } from '@/articles/content/Articles'
 import type { Share } from '@/articles/types/Share'
-import { upload } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
@@ -13,7 +12,6 @@ import { delShare, getShares, history, recommended, scheduled, totalShares } fro
 import { checkValidPost, type ShareType } from '../validation'
 import { addShare } from './addShare'
 import { editableCopy } from './comment'
-import { toForm } from './request'
 
 async function actAs(name: SampleName) {
   await signInAs(name)
@@ -68,23 +66,6 @@ test('two saves at a time make one share; a third with other words changes it', 
   await getShares()
   expect(totalShares.value).toBe(before + 1)
   expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
-})
-
-test('the user decides whether their version replaces one that was saved on another page', async () => {
-  const { card, share } = await write('One')
-  await addShare(share, { card })
-  const [mine, theirs] = [editableCopy(card), { ...editableCopy(card), comment: 'Theirs', saveId: 'theirs' }]
-  await upload('/addShare', toForm(theirs, []))
-
-  async function update(answer: string) {
-    const saving = addShare({ ...mine, comment: 'Mine' }, { card })
-    await vi.waitFor(() => expect(popups).toHaveLength(1))
-    popups[0]!.tap(popups[0]!.buttons.find(({ text }) => text === answer)!)
-    return { ...(await saving), comment: card.comment }
-  }
-  expect(await update('Cancel')).toMatchObject({ kind: 'refused', comment: 'Theirs' })
-  expect(await update('Replace')).toMatchObject({ kind: 'saved', comment: 'Mine' })
-  expect(await addShare({ ...mine, comment: 'Mine again' }, { card })).toMatchObject({ kind: 'saved' })
 })
 
 test('a share is saved although there is a similar one, which an alert names', async () => {
@@ -147,23 +128,26 @@ test('once the connection is back, the user hears whether a share has arrived', 
   expect(other.card.shared).toBeFalsy()
 })
 
-test.each<[SampleName, ShareType, string]>([
-  ['member', 'date', 'Better words.'],
-  ['consumer', 'now', 'Look at this.'],
-])('saved again after its answer got lost, a share of the %s for %s is there once', async (name, type, latest) => {
-  await actAs(name)
-  const { share } = await write('Look at this.', type)
-  const count = () => totalShares.value + history.value.length
-  const before = count()
-  loseAnswers(path => path === '/addShare')
-  disconnect(path => path === '/getShares')
-  await addShare(share)
-  reconnect()
-  expect(await addShare({ ...share, comment: 'Better words.' })).toMatchObject({ kind: 'saved' })
-  await getShares()
-  expect(count()).toBe(before + 1)
-  expect([...scheduled.value, ...history.value].find(({ auid }) => auid === share.auid)!.comment).toBe(latest)
-})
+test.each<[SampleName, ShareType, string, string]>([
+  ['member', 'date', 'saved', 'Better words.'],
+  ['consumer', 'now', 'over', 'Look at this.'],
+])(
+  'saved again after its answer got lost, a share of the %s for %s is there once',
+  async (name, type, kind, latest) => {
+    await actAs(name)
+    const { share } = await write('Look at this.', type)
+    const count = () => totalShares.value + history.value.length
+    const before = count()
+    loseAnswers(path => path === '/addShare')
+    disconnect(path => path === '/getShares')
+    await addShare(share)
+    reconnect()
+    expect(await addShare({ ...share, comment: 'Better words.' })).toMatchObject({ kind })
+    await getShares()
+    expect(count()).toBe(before + 1)
+    expect([...scheduled.value, ...history.value].find(({ auid }) => auid === share.auid)!.comment).toBe(latest)
+  },
+)
 
 test('a deleted share is gone at once, and back in its place when the server fails', async () => {
   const { card, share } = await write()
@@ -231,9 +215,9 @@ test.each([
   expect(scheduled.value.find(({ sURL }) => sURL === accepted.sURL)!.comment).toBe('One')
 })
 
-test('an answer without a body counts as lost: the share is found on the schedule', async () => {
+test.each(['', '{}', '{"valid":true}'])('after the answer “%s”, the share is found on the schedule', async answer => {
   const { card, share } = await write()
-  replaceAnswer('/addShare', '')
+  replaceAnswer('/addShare', answer)
   expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
   expect([card.shared, told()]).toEqual([true, []])
 })

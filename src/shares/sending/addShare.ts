@@ -2,14 +2,16 @@ import { getArticlePermissions } from '@/articles/content/permissions'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
-import { confirmAlert, noOrYes } from '@/session/alerts'
-import { get, send, upload, type RequestOptions } from '@/session/http'
+import { send, upload, type RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
+import { showToast } from '@/ui/messages/toasts'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../records'
-import { findLostSave, hasChanged, isLost, noteAnswer, noteLostSave, savedIds, saveIdOf } from './lostSaves'
-import { tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
+import { isMadeFrom, type Sent } from '../sameShare'
+import { fromServer } from './comment'
+import { findSent, tellOnceKnown, unansweredShare } from './lostShares'
+import { isProfilePending, tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, type Place } from './request'
 
 export interface Sending extends Place {
@@ -23,6 +25,8 @@ export interface Sending extends Place {
   owner?: string
   /** Follows and stops the upload. */
   watched?: RequestOptions['watched']
+  /** Runs when a share whose answer got lost turns out to be saved. */
+  arrived?: (share: Share) => void
 }
 
 /** What became of a share. The user has been told about all problems. */
@@ -32,6 +36,8 @@ export type SaveOutcome =
   | { kind: 'refused'; answer: ShareAnswer }
   /** The answer got lost. Once the connection is back, the user hears whether the share has arrived. */
   | { kind: 'lost' }
+  /** It has gone out meanwhile, or with null it was deleted: other words can only be a new share. */
+  | { kind: 'over'; share: Share | null }
 
 interface Save {
   content: string
@@ -52,31 +58,39 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   if (before?.content === content) return before.outcome
 
   const [copy] = JSON.parse(content) as [CardItem]
-  const latest = { content, outcome: Promise.resolve(before?.outcome).then(() => save(key, copy, sending)) }
+  const outcome = Promise.resolve(before?.outcome).then(former => save(key, copy, sending, former))
+  const latest = { content, outcome }
   running.set(key, latest)
-  function settle() {
-    if (running.get(key) !== latest) return
-    running.delete(key)
-    // The owner may accept it at any moment, so other words are a new recommendation.
-    if (sending.owner) savedIds.delete(key)
-  }
-  latest.outcome.then(settle, settle)
-  return latest.outcome
+  const settle = () => void (running.get(key) === latest && running.delete(key))
+  outcome.then(settle, settle)
+  return outcome
 }
 
-async function save(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
-  if (isLost(key)) {
-    let kept = await findLostSave(key)
-    // The first look may have joined a load that began without a connection.
-    if (kept === undefined && isLost(key)) kept = await findLostSave(key)
-    if (kept === undefined && isLost(key)) return tellLoss()
-    // A published share can't be changed any more.
-    if (kept?.posted) return found(kept)
-  }
-  return dispatch(key, share, sending)
+async function save(key: string, share: CardItem, sending: Sending, former?: SaveOutcome): Promise<SaveOutcome> {
+  const { card, owner } = sending
+  const sent = prepareShare(share, sending)
+  const { findEarlier, forget } = unansweredShare(key)
+  const earlier = former?.kind === 'saved' ? { found: former.share } : await findEarlier()
+  if (earlier === undefined) return tellLoss()
+  if (!earlier || sent.fts === false) return dispatch(key, sent, sending)
+
+  const { found } = earlier
+  if (!owner) showSaved({ ...found }, card)
+  const isDone = isMadeFrom({ share: sent, at: 0 })(found)
+  if (isDone || found.posted) forget()
+  if (isDone) return { kind: 'saved', share: found, errors: found.errorArr ?? [] }
+  if (found.posted) return { kind: 'over', share: found }
+  return dispatch(key, { ...sent, sURL: found.sURL, fts: false }, sending)
 }
 
-const found = (share: Share): SaveOutcome => ({ kind: 'saved', share, errors: share.errorArr ?? [] })
+/** The share as it is sent. With its id, it changes a saved one. */
+function prepareShare(share: CardItem, { card, files, owner, ...sending }: Sending): Share {
+  // A share that is made again, or for an owner, still has the id of its original.
+  const isSaved = !owner && (share.fts === false || share.shared)
+  const identity = isSaved ? { fts: false } : { fts: undefined, sURL: undefined }
+  const given = sending.given ?? (isSaved || !card?.shared ? card?.comment : undefined)
+  return prepare({ ...share, ...identity }, given, filesToSend(files), sending)
+}
 
 function tellLoss(): SaveOutcome {
   root.errorObj = { message: 'noConnection' }
@@ -88,13 +102,6 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
   return Object.values(networkSuggestedComments).some(Boolean) ? '/addShareNetworks?bp=t' : '/addShare'
 }
 
-/** The id of the saved share that this one changes; nothing for a new share. */
-function idToChange(key: string, share: CardItem, owner?: string): string | undefined {
-  // A share that is made again, or for an owner, still has the id of its original.
-  const isSaved = !owner && (share.fts === false || share.shared)
-  return savedIds.get(key) ?? (isSaved ? share.sURL : undefined)
-}
-
 /** Looks for a share with the same content in the same account. What is wrong with an owner's account, the save itself tells. */
 function findSimilar(share: Share, owner?: string) {
   const account = owner ? `?oid=${encodeURIComponent(owner)}` : ''
@@ -103,65 +110,63 @@ function findSimilar(share: Share, owner?: string) {
   return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet: !!owner })
 }
 
-/** The user decides whether their version replaces one that was saved on another page. */
-function mayReplace(): Promise<boolean | undefined> {
-  const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
-  return confirmAlert(changedElsewhereTitle, changedElsewhere, noOrYes(langDoc.controller.btnCancel, replace))
-}
-
-async function dispatch(key: string, share: CardItem, sending: Sending): Promise<SaveOutcome> {
-  const { owner, watched } = sending
-  let sURL = idToChange(key, share, owner)
-  const kept = sURL && !owner ? await get<ShareAnswer>('/getShare', { sURL }, { quiet: true }) : undefined
-  if (kept?.sURL && share.delegateRec && !kept.delegateRec && !kept.draft) {
-    // What an owner has accepted stays as it is: other words are a new recommendation.
-    sURL = undefined
-    showSaved(kept)
-  } else if (kept?.sURL && hasChanged(kept, share, key) && !(await mayReplace())) {
-    showSaved(kept, sending.card)
-    return { kind: 'refused', answer: kept }
-  }
-  // The card of another share stays as it is.
-  const card = !sURL && sending.card?.shared ? undefined : sending.card
-  const files = filesToSend(sending.files)
-  const given = sending.given ?? card?.comment
-  const sent = prepare({ ...share, sURL, fts: sURL ? false : undefined, saveId: saveIdOf(key) }, given, files, sending)
-
-  const similar = await findSimilar(sent, owner)
+async function dispatch(key: string, share: Share, sending: Sending): Promise<SaveOutcome> {
+  const { arrived, owner, watched } = sending
+  const similar = await findSimilar(share, owner)
   if (similar === undefined && !owner) return { kind: 'lost' }
   if (similar?.share) tellDuplicate(similar.share)
 
-  const outcome = await send<ShareAnswer>('POST', addressFor(sent, owner), toForm(sent, files), {
-    quiet: true,
-    wantsRecord: true,
-    watched,
-  })
-  // What was refused for owners is told together, once all their shares are sent.
-  if (outcome.kind === 'refused' && !(owner && outcome.body.allowClose)) root.errorObj = outcome.body
-  if (outcome.kind === 'answer' || outcome.kind === 'refused')
-    return takeAnswer(key, sent, outcome.body as ShareAnswer, { card, owner })
-  if (outcome.kind === 'stopped' || outcome.kind === 'stale') return { kind: 'lost' }
+  const sent: Sent = { share, at: Date.now(), owner }
+  // The card of another share stays as it is.
+  const card = share.fts === undefined && sending.card?.shared ? undefined : sending.card
+  const show = (found: Share) => void (owner || showSaved({ ...found }, card))
+  let canAsk = true
+  const outcome = await unansweredShare(key).sendOnce(sent, async () => {
+    const form = toForm(share, filesToSend(sending.files))
+    const reply = await send<ShareAnswer | null>('POST', addressFor(share, owner), form, { quiet: true, watched })
+    if (reply.kind === 'stopped' || reply.kind === 'stale') return { kind: 'lost' } satisfies SaveOutcome
+    // What was refused for owners is told together, once all their shares are sent.
+    if (reply.kind === 'refused' && !(owner && reply.body.allowClose)) root.errorObj = reply.body
+    const answer = 'body' in reply ? (reply.body as ShareAnswer | null) : null
+    const decided = answer && takeAnswer(sent, answer, card)
+    if (decided) return decided
 
-  const arrived = await noteLostSave(key, { sent, card, owner })
-  return arrived ? found(arrived) : tellLoss()
+    const found = await findSent(sent)
+    canAsk = found !== undefined
+    if (!found) return undefined
+    show(found)
+    return { kind: 'saved', share: found, errors: found.errorArr ?? [] } satisfies SaveOutcome
+  })
+  if (outcome) return outcome
+  if (!canAsk)
+    tellOnceKnown(key, sent, found => {
+      show(found)
+      arrived?.(found)
+    })
+  return tellLoss()
 }
 
-function takeAnswer(key: string, sent: CardItem, answer: ShareAnswer, { card, owner }: Sending): SaveOutcome {
-  const { errorArr, sURL, user: _, valid, ...kept } = answer
-  noteAnswer(key)
+/** What the server's answer says; nothing when it says neither yes nor no. */
+function takeAnswer({ owner, share }: Sent, answer: ShareAnswer, card?: Share): SaveOutcome | undefined {
+  const { error, errorArr, sURL, user, valid, ...kept } = answer
   if (errorArr && !owner) tellErrors(errorArr, answer)
-  if (answer.error && !owner) void tellRefusal(answer)
-  const isRefusedByAll = kept.postNow && !kept.posted
-  if (!sURL || answer.error || valid === false || isRefusedByAll) return { kind: 'refused', answer }
+  if (error && !owner) void tellRefusal(answer)
+  const isLeftOut = !!errorArr && answer.shared === false
+  const isRefusedByAll = !!share.postNow && !answer.posted && !!errorArr?.some(refusal => !isProfilePending(refusal))
+  if (isLeftOut && !owner)
+    showToast(langDoc.controller.pstFailed, { kind: 'info', title: share.origTitle || share.Title })
+  if (error || valid === false || isLeftOut || isRefusedByAll) return { kind: 'refused', answer }
 
-  const saved = getArticlePermissions({ ...kept, sURL, fts: false, errorArr })
-  savedIds.set(key, sURL)
-  if (!owner) {
-    showSaved(saved, card)
-    tellChanges(answer)
-    if (saved.checkCompliance) void followReview(card ?? saved)
-    const { bannerNotification, campaignNotification, nid, notification } = sent
-    if ((campaignNotification || notification) && !bannerNotification) void openers.clickNotification({ nid })
-  }
-  return { kind: 'saved', share: saved, errors: errorArr ?? [] }
+  const errors = errorArr ?? []
+  // The answer for an owner needs no more than the owner's name.
+  if (owner) return user || errorArr ? { kind: 'saved', share: { ...share, ...kept }, errors } : undefined
+  if (!sURL) return undefined
+  const posted = share.postNow && !kept.checkCompliance ? true : kept.posted
+  const saved = getArticlePermissions(fromServer({ ...kept, posted, sURL, fts: false, errorArr }))
+  showSaved(saved, card)
+  tellChanges(answer)
+  if (saved.checkCompliance) void followReview(card ?? saved)
+  const { bannerNotification, campaignNotification, nid, notification } = share as CardItem
+  if ((campaignNotification || notification) && !bannerNotification) void openers.clickNotification({ nid })
+  return { kind: 'saved', share: saved, errors }
 }

@@ -6,6 +6,8 @@ import { whileLoading } from '@/session/loader'
 import { getShares, held, noteChange } from '../lists'
 import { removeFromLists } from '../records'
 import { removeContactShare } from '../removal'
+import { isMadeFrom, type Sent } from '../sameShare'
+import { fromServer } from './comment'
 import { tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, without, type Place } from './request'
 
@@ -33,27 +35,20 @@ const ofComment: (keyof CommentCounts)[] = [
   'WebCommentLength',
 ]
 
-async function readLink(saveId: string): Promise<Share | undefined> {
+/** The ids of the links that were made on this page. */
+const received = new Set<string | undefined>()
+
+/** Looks for a link whose answer got lost. */
+async function readLink(sent: Sent, kind: ContactShareKind): Promise<Share | undefined> {
   noteChange()
   if (!(await getShares(true))) throw new Error('The lists can’t be read yet.')
-  return held.history.find(share => share.saveId === saveId)
+  return held.history.find(link => link[kind] && !received.has(link.sURL) && isMadeFrom(sent)(link))
 }
 
-async function removeUnused(saveId: string) {
-  const link = await readLink(saveId)
+async function removeUnused(link: Share | undefined) {
   if (!link) return
   await removeContactShare(link.sURL!)
   removeFromLists(link)
-}
-
-/** Looks for a link whose answer got lost. Without a connection, nobody gets that link: it is deleted later. */
-async function findLost(saveId: string): Promise<Share | undefined> {
-  try {
-    return await readLink(saveId)
-  } catch {
-    void fetchPatiently(() => removeUnused(saveId)).catch(() => {})
-    return undefined
-  }
 }
 
 /**
@@ -66,7 +61,6 @@ export function addContactShare(
   { contactguid, contactType, watched, ...sending }: ContactSending = {},
 ): Promise<Share | undefined> {
   const files = filesToSend(sending.files)
-  const saveId = crypto.randomUUID()
   const sent: Share = {
     ...without(prepare(share, share.comment, files, sending), [
       ...ofSchedule,
@@ -75,23 +69,30 @@ export function addContactShare(
       ...ofComment,
     ]),
     [kind]: true,
-    saveId,
     deviceShare: kind !== 'contactShare' || undefined,
     contactguid,
     contactType,
     postTime: new Date().toISOString(),
   }
   async function send() {
-    const answer = await upload<ShareAnswer>('/addShare', toForm(sent, files), {
-      watched,
-      wantsRecord: true,
-      findLost: () => findLost(saveId),
-    })
+    const find = () => readLink({ share: sent, at: Date.now() }, kind)
+    async function findLost() {
+      try {
+        return await find()
+      } catch {
+        // Without a connection, nobody gets that link: it is deleted later.
+        void fetchPatiently(async () => removeUnused(await find())).catch(() => {})
+        return undefined
+      }
+    }
+    const options = { watched, wantsRecord: true, findLost }
+    const answer = await upload<ShareAnswer>('/addShare', toForm(sent, files), options)
     if (answer?.errorArr) tellErrors(answer.errorArr)
     if (answer?.error) void tellRefusal(answer)
     if (!answer?.sURL || answer.error) return undefined
-    const prefix = answer.deviceShare ? 'd' : answer.contactShare ? 'c' : ''
-    return { ...answer, sURL: prefix + answer.sURL }
+    received.add(answer.sURL)
+    const prefix = kind === 'contactShare' ? 'c' : 'd'
+    return fromServer({ ...answer, sURL: prefix + answer.sURL })
   }
   return watched ? send() : whileLoading(send)
 }

@@ -60,10 +60,9 @@ test('each network has its own comment; where none came with the article, it beg
   const article = {
     comment: 'Common',
     networkSuggestedComments: { Twitter: 'Short' },
-    socialNetworks: { 'LinkedIn|||20114': true, Twitter: true, IG: false },
-    shared: true,
   }
   const { VM, share } = open(article)
+  share.value.socialNetworks = { 'LinkedIn|||20114': true, Twitter: true, IG: false }
   expect([VM.networks.value, VM.text.value]).toEqual([['LinkedIn', 'Twitter'], 'Common'])
   VM.network.value = 'Twitter'
   VM.text.value += 'er'

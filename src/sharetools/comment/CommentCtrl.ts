@@ -7,9 +7,12 @@ import { useMentions } from './mentions'
 import { networksOf, type CommentNetwork } from './networkComments'
 import type { Offer } from './suggested/wording'
 
-/** `network` is set where each network has its own comment: `text` is the one of this network then. */
-export function CommentCtrl(share: Ref<CardItem>) {
-  const networks = computed(() => (share.value.networkSuggestedComments ? networksOf(share.value) : []))
+/**
+ * `network` is set where each network has its own comment: `text` is the one of this network then. What doesn't go to
+ * networks has one comment.
+ */
+export function CommentCtrl(share: Ref<CardItem>, toNetworks = () => true) {
+  const networks = computed(() => (share.value.networkSuggestedComments && toNetworks() ? networksOf(share.value) : []))
   const chosen = ref<CommentNetwork>()
   const network = computed({
     get: () => networks.value.find(name => name === chosen.value) ?? networks.value[0],

@@ -9,7 +9,7 @@ import { reportSave } from '../saving/analytics'
 import { failuresOf } from '../saving/failures'
 import { readyToSave } from '../saving/readyToSave'
 import { delegationMarks } from '../saving/saveShare'
-import { forgetUnsaved } from '../unsaved/unsaved'
+import { endEditing } from '../unsaved/unsaved'
 
 /** The share for one account; nothing when the user has to look at something first. */
 function readyFor(editing: Editing, row: AccountRow) {
@@ -59,7 +59,7 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
     return openShareMultiError(failures)
   }
 
-  forgetUnsaved(editing)
+  endEditing(editing)
   done()
   const { shareToPublisher, shareToPublishers } = langDoc.shareTools
   void showAlert(shares.length > 1 ? shareToPublishers : shareToPublisher)

@@ -12,6 +12,7 @@ const networksOf = (errors: SendError[] = []) =>
 function failuresOfOne(outcome: SaveOutcome): string[] {
   if (outcome.kind === 'saved') return networksOf(outcome.errors)
   if (outcome.kind === 'lost') return [langDoc.errorShareToAll.noAnswer]
+  if (outcome.kind === 'over') return [langDoc.errorShareToAll.alreadyShared]
   const { error, errorArr, message } = outcome.answer
   const networks = networksOf(errorArr)
   return !error && networks.length ? networks : [error || message || langDoc.errorModal.msg1]

@@ -24,7 +24,7 @@ beforeEach(async () => {
   await allTexts()
   await loadSettings()
   await getShares()
-  const { articles } = (await getArticles('All'))!
+  const { articles } = (await getArticles('All', { reload: true }))!
   card = articles.find(
     ({ comment, Link, readOnly, shared, video }) => Link && !comment && !readOnly && !shared && !video,
   )!

@@ -2,11 +2,13 @@ import type { Share } from '@/articles/types/Share'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
+import { findNow } from '@/session/meanwhile'
+import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, mainAcc, user } from '@/session/UserData'
+import { knownShare, showNow } from '@/shares/knownShare'
 import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
 import type { Editing } from '../editing'
-import { forgetUnsaved } from '../unsaved/unsaved'
+import { endEditing } from '../unsaved/unsaved'
 import { reportSave } from './analytics'
 import { readyToSave } from './readyToSave'
 import { sharePerNetwork } from './sharePerNetwork'
@@ -25,27 +27,57 @@ async function hasConsent({ media }: Editing): Promise<boolean> {
   return !!(await confirmAlert(consentTitle, sanitise(consent), noOrYes(btnCancel, btnOk)))
 }
 
+/** Whether a saved share can still be changed. If it was changed meanwhile, the user decides which version stays. */
+async function findOut({ card, known, share }: Editing): Promise<SaveOutcome | 'open'> {
+  const now = await findNow(knownShare(known))
+  if (!now) return { kind: 'lost' }
+  if (now.is === 'gone' || now.is === 'out') {
+    showNow(card, now.record)
+    return { kind: 'over', share: now.record }
+  }
+  if (now.is === 'same') return 'open'
+  if (known.delegateRec && !now.record.delegateRec && !now.record.draft && !mainAcc()) {
+    // What an owner has accepted stays as it is: other words are a new recommendation.
+    Object.assign(share, { fts: undefined, shared: undefined })
+    showNow(card, now.record)
+    return 'open'
+  }
+  const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
+  const answers = noOrYes(langDoc.controller.btnCancel, replace)
+  if (await confirmAlert(changedElsewhereTitle, changedElsewhere, answers)) return 'open'
+  showNow(card, now.record)
+  return { kind: 'refused', answer: now.record }
+}
+
 /**
  * Puts the edited share on the schedule, publishes it, or keeps it as a draft. Returns nothing when it wasn't sent: the
- * user has been told why, and finds everything as they wrote it.
+ * user has been told why, and finds everything as they wrote it. `arrived` runs when the answer got lost, and the share
+ * turns out to be saved.
  */
-export async function saveShare(editing: Editing, type: ShareType, asDraft = false): Promise<SaveOutcome | undefined> {
-  const { card, host, position } = editing
+export async function saveShare(
+  editing: Editing,
+  type: ShareType,
+  asDraft = false,
+  arrived?: (share: Share) => void,
+): Promise<SaveOutcome | undefined> {
+  const { card, host, known, position } = editing
   if (card.running) return undefined
-  const ready = readyToSave(editing, type, asDraft)
-  if (!ready || !(await hasConsent(editing))) return undefined
-
-  const wasShared = !!card.shared
   card.running = true
   try {
+    const state = known.shared ? await findOut(editing) : 'open'
+    if (state !== 'open') return state
+    const ready = readyToSave(editing, type, asDraft)
+    if (!ready || !(await hasConsent(editing))) return undefined
+
+    const wasShared = !!card.shared
     const share = { ...ready, ...delegationMarks() }
     const files = editing.media.map(({ file }) => file)
     const watched = watchUpload(editing)
     const outcome = share.networkSuggestedComments
       ? await sharePerNetwork(share, editing)
-      : await addShare(share, { card, files, position, filter: host.filter, watched })
+      : await addShare(share, { card, files, position, filter: host.filter, watched, arrived })
     if (outcome?.kind === 'saved') {
-      forgetUnsaved(editing)
+      endEditing(editing)
       reportSave(editing, type, wasShared)
       if (!wasShared) void proposeComment(card)
       host.saved?.(outcome.share)

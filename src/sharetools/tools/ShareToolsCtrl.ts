@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { channelsOf } from '@/articles/content/permissions'
 import type { Openers } from '@/articles/openers'
@@ -9,6 +9,7 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { mainAcc } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule, type ShareType } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
@@ -19,8 +20,8 @@ import { shareForSeveral } from '../owners/shareForSeveral'
 import { isEmptyPost } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
-import { deleteShare } from '../shareActions'
-import { forgetUnsaved, keepUnsaved } from '../unsaved/unsaved'
+import { deleteShare, goOnAsNew, tellOver } from '../shareActions'
+import { endEditing, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
 
 /** `done` closes the share tools. */
@@ -64,22 +65,27 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   async function save(type: ShareType, asDraft = false) {
     if (!(await prepare(type !== 'now' && !asDraft))) return
-    const outcome = await saveShare(editing, type, asDraft)
-    if (outcome?.kind === 'lost') finishOnceSaved()
+    const sent = entries()
+    const outcome = await saveShare(editing, type, asDraft, found => (entries() === sent ? finish() : goOnWith(found)))
+    if (outcome?.kind === 'over') return goOnAfter(outcome.share)
     if (outcome?.kind !== 'saved') return
     done()
     if (outcome.share.artReShareId || outcome.share.sURL !== card.sURL) await showNewShare(outcome.share)
     else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
   }
 
-  /** The share may turn out to have arrived. Then its words must not be sent a second time. */
-  function finishOnceSaved() {
-    const sent = entries()
-    watch(
-      () => card.saveId,
-      () => !editing.isFinished && entries() === sent && finish(),
-      { once: true },
-    )
+  /** The share was saved although its answer got lost, but the user has gone on writing: the next save changes it. */
+  function goOnWith({ sURL }: Share) {
+    Object.assign(share, { fts: false, shared: true, sURL })
+    editing.known = workingCopy(card)
+  }
+
+  /** The share has gone out or was deleted meanwhile. What the user has written for it can be a new share. */
+  async function goOnAfter(now: Share | null) {
+    const hasWritten = isChanged()
+    finish()
+    await tellOver(editing, now)
+    if (hasWritten) await goOnAsNew(editing)
   }
 
   /** A share that was made beside another one has no card on this page: its list opens. */
@@ -111,7 +117,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   // Closing.
 
   function finish() {
-    forgetUnsaved(editing)
+    endEditing(editing)
     done()
   }
 

@@ -1,8 +1,13 @@
 import { onScopeDispose } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
+import type { CardItem } from '@/articles/types/CardItem'
+import { rulesOf } from '@/articles/types/cardRules'
 import { allTexts, langDoc } from '@/session/LangService'
+import { go } from '@/session/navigation'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
+import { isMadeFrom } from '@/shares/sameShare'
+import { unansweredShare } from '@/shares/sending/lostShares'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
@@ -17,17 +22,16 @@ interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | '
 const NAME = 'unfinished share'
 const place = () => unsavedPlace<UnfinishedShare>(NAME)
 
-export function keepUnfinishedShare({ card, host, keptAs, position, rows }: Editing, isUnfinished: () => boolean) {
+export function keepUnfinishedShare({ host, keptAs, known, position, rows }: Editing, isUnfinished: () => boolean) {
   const { filter, list, view } = host
   useUnsaved<UnfinishedShare>(NAME, () =>
     isUnfinished()
-      ? // A running save ends with the page.
-        { card: { ...card, running: false }, host: { filter, list, view }, keptAs, position, toSeveralOwners: !!rows }
+      ? { card: known, host: { filter, list, view }, keptAs, position, toSeveralOwners: !!rows }
       : undefined,
   )
 }
 
-export function forgetUnfinishedShare({ keptAs }: Editing) {
+export function forgetUnfinishedShare(keptAs: string) {
   if (place().read()?.keptAs !== keptAs) return
   place().write(undefined)
   hideBar()
@@ -50,20 +54,35 @@ export function hideBarWhileOpen() {
   hideBar()
 }
 
+/** Whether the share was saved just as the user has left it, although the answer got lost. */
+async function hasArrived({ card, keptAs }: UnfinishedShare): Promise<boolean> {
+  const share: CardItem = { ...card, ...unsavedPlace<{ share: CardItem }>(keptAs).read()?.share }
+  const { findEarlier, forget } = unansweredShare(`/${share.auid}`)
+  const earlier = await findEarlier()
+  if (!earlier || !isMadeFrom({ share, at: 0 })(earlier.found)) return false
+  forget()
+  unsavedPlace(keptAs).write(undefined)
+  place().write(undefined)
+  return true
+}
+
 export async function offerUnfinishedShare() {
   if (!place().read()) return
   await allTexts()
   const unfinished = place().read()
   if (!unfinished || openTools) return
-  const { card, host, position = 0, toSeveralOwners } = unfinished
+  const { card, host, keptAs, position = 0, toSeveralOwners } = unfinished
+  if (await hasArrived(unfinished)) return showToast(langDoc.shareTools.arrivedAfterAll, { title: card.Title })
+  const isNew = rulesOf(host).stage === 'written'
   async function open() {
-    await openers.openShareTools(card, { type: 'edit', position }, host, toSeveralOwners)
+    if (isNew) return go('main.compose')
+    await openers.openShareTools(card, { type: 'edit', position, keptAs }, host, toSeveralOwners)
     // The page may have no card that would show it.
     if (card.shared && isPlanned(card.postTime)) showToast(langDoc.shareTools.newPostScheduled, { title: card.Title })
   }
   const title = truncateText(TITLE_LENGTH, card.origTitle || card.Title)
   bar = {
-    message: fillText(langDoc.shareTools.unfinished, { '[title]': title }),
+    message: isNew ? langDoc.shareTools.unfinishedPost : fillText(langDoc.shareTools.unfinished, { '[title]': title }),
     buttonName: langDoc.sharedTerms.continue,
     buttonFunction: () => void open(),
     dismissed: () => place().write(undefined),

@@ -8,7 +8,7 @@ import { signInAs } from '@server/testing'
 import { startEditing, type AccountRow, type Editing } from '../editing'
 import { moveTo } from '../schedule/moment'
 import { offerUnfinishedShare } from './unfinishedShare'
-import { forgetUnsaved, isUnsaved, keepUnsaved } from './unsaved'
+import { endEditing, isUnsaved, keepUnsaved } from './unsaved'
 
 beforeEach(async () => {
   await signInAs('member')
@@ -23,7 +23,7 @@ async function write(card: CardItem, rows: AccountRow[] | undefined, change: (ed
   const editing = startEditing(card, { list: 'feed' }, { rows })
   scope.run(() => keepUnsaved(editing))
   change(editing)
-  await vi.waitFor(() => expect(isUnsaved(editing)).toBe(true))
+  await vi.waitFor(() => expect(isUnsaved(editing.keptAs)).toBe(true))
   scope.stop()
 }
 
@@ -44,7 +44,7 @@ test('the comments for each network outlive a reload, until they are saved or gi
   await write(card, undefined, ({ share }) => (share.networkSuggestedComments!.LinkedIn = 'Mine'))
   const again = openAgain(card)
   expect(again.share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Mine', Twitter: 'Short' })
-  forgetUnsaved(again)
+  endEditing(again)
   expect(openAgain(card).share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Theirs' })
 })
 
@@ -112,7 +112,7 @@ test('after a new start, a bar leads back to the unfinished share, until that is
   await offerUnfinishedShare()
   expect(shownBar.value).toBeUndefined()
 
-  forgetUnsaved(again)
+  endEditing(again)
   closeTools()
   await offerUnfinishedShare()
   expect(shownBar.value).toBeUndefined()

@@ -5,13 +5,13 @@ import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
 import { pageFields } from '@/shares/records'
 import { toDate } from '@/ui/format/dates'
-import { isNewPost, type Editing } from '../editing'
+import type { Editing } from '../editing'
 import { removeLink } from '../media/attach'
 import { takesEdits, takesMedia, type Medium } from '../media/Medium'
 import { forgetUnfinishedShare, hideBarWhileOpen, keepUnfinishedShare } from './unfinishedShare'
 
 /** What the user has entered in the share tools: it outlives a reload and other pages. */
-interface Unsaved {
+interface Unsaved extends Pick<Editing, 'tab' | 'when'> {
   share: Partial<CardItem>
   rows: ReturnType<typeof rowsOf>
   typedLink: string
@@ -61,11 +61,11 @@ function shareToKeep(editing: Editing): Partial<CardItem> {
   return { ...wordsOf(share), ...link, notes, Image, Images, socialNetworks, ...chosenMoment(editing) }
 }
 
-function bringBack(editing: Editing, { rows: keptRows, share: kept, typedLink }: Unsaved) {
+function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when }: Unsaved) {
   const { rows = [], share } = editing
   const { networkSuggestedComments, ...others } = kept
   editing.changedMoment = others.slot === false
-  editing.typedLink = typedLink
+  Object.assign(editing, { tab, typedLink, when })
   // A link that the user has removed stays away.
   if (others.composed && !others.Link) removeLink(editing)
   Object.assign(share, others)
@@ -80,10 +80,10 @@ function bringBack(editing: Editing, { rows: keptRows, share: kept, typedLink }:
 
 // From the opening of the share tools until the share is saved or given up.
 
-const placeOf = ({ keptAs }: Editing) => unsavedPlace<Unsaved>(keptAs)
+const placeOf = (keptAs: string) => unsavedPlace<Unsaved>(keptAs)
 
-export const isUnsaved = (editing: Editing) => !!placeOf(editing).read()
-export const unsavedShare = (editing: Editing) => placeOf(editing).read()?.share
+export const isUnsaved = (keptAs: string) => !!placeOf(keptAs).read()
+export const unsavedShare = (keptAs: string) => placeOf(keptAs).read()?.share
 
 /** Brings back what the user left unsaved, and keeps what they enter from now on. */
 export function keepUnsaved(editing: Editing) {
@@ -94,18 +94,16 @@ export function keepUnsaved(editing: Editing) {
   const isToKeep = () => !editing.isFinished && isChanged()
 
   let files = newKey()
-  const { left } = useUnsaved<Unsaved>(editing.keptAs, () =>
-    isToKeep()
-      ? { share: shareToKeep(editing), rows: rowsOf(editing), typedLink: editing.typedLink, files }
-      : undefined,
-  )
+  const { left } = useUnsaved<Unsaved>(editing.keptAs, () => {
+    const { tab, typedLink, when } = editing
+    return isToKeep() ? { share: shareToKeep(editing), rows: rowsOf(editing), tab, typedLink, when, files } : undefined
+  })
   if (left) {
     files = left.files
     bringBack(editing, left)
   }
   keepMedia(editing, files, !!left)
-  // The compose page itself leads back to a new post.
-  if (!isNewPost(editing)) keepUnfinishedShare(editing, isToKeep)
+  keepUnfinishedShare(editing, isToKeep)
   return { entries, isChanged }
 }
 
@@ -123,12 +121,22 @@ function keepMedia(editing: Editing, key: number, comesBack: boolean) {
   if (comesBack) void bringBackMedia()
 }
 
-/** To be called when the share is saved or given up. */
-export function forgetUnsaved(editing: Editing) {
-  const place = placeOf(editing)
-  const left = place.read()
+/** For a share that has taken the place of another one. */
+export function moveUnsaved(from: string, to: string) {
+  placeOf(to).write(placeOf(from).read())
+  placeOf(from).write(undefined)
+  forgetUnfinishedShare(from)
+}
+
+export function forgetUnsaved(keptAs: string) {
+  const left = placeOf(keptAs).read()
   if (left) void forgetFiles(left.files)
-  place.write(undefined)
-  forgetUnfinishedShare(editing)
+  placeOf(keptAs).write(undefined)
+  forgetUnfinishedShare(keptAs)
+}
+
+/** To be called when the share is saved or given up. */
+export function endEditing(editing: Editing) {
+  forgetUnsaved(editing.keptAs)
   editing.isFinished = true
 }

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { markExpired, isValidArticleStreams } from '@/articles/content/Articles'
+import { noteLeaving, noteReturn } from '@/platform/onReturn'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { doServerMsg } from '@/session/messages/serverMessages'
 import { currentRoute, go, goInstead, routeParams } from '@/session/navigation'
@@ -17,6 +18,7 @@ let pausedTS: number | undefined
 
 export function pause() {
   pausedTS = Date.now()
+  noteLeaving()
 }
 
 /** The user has typed on the present screen, which a reload might lose. */
@@ -35,6 +37,7 @@ export function noteTyping() {
  * the feed again, while the screen stays as it was.
  */
 export async function reloadFromAppResume() {
+  noteReturn()
   const away = pausedTS === undefined ? 0 : Date.now() - pausedTS
   // Offline, the absence lasts until the connection is back.
   if (away <= LONG_ABSENCE || !navigator.onLine) return openPendingIntent()

@@ -13,6 +13,14 @@ export const shareTools = {
   changedElsewhereTitle: 'This post has changed',
   changedElsewhere: 'It was changed on another page since you opened it. Do you want to replace the new version with yours?',
   replace: 'Replace',
+  /** About a share that isn't any more what the page shows. */
+  meanwhile: {
+    accepted: '[name] has accepted this post. It is planned for [moment].',
+    changed: 'This post was changed on another page. You see the new version now.',
+    deleted: 'This post was deleted on another page.',
+    published: 'This post has been published in the meantime.',
+    withdrawn: 'This recommendation has been withdrawn.',
+  },
   neverArrived: 'The connection broke off before your post reached us. It hasn’t been saved: please share it again.',
   newPostScheduled: 'New post scheduled',
   btnLoad: 'Load',
@@ -63,6 +71,7 @@ export const shareTools = {
   linkedInText: 'Results from LinkedIn',
   createPost: 'Create post',
   unfinished: 'You haven’t finished your post about “[title]”.',
+  unfinishedPost: 'You haven’t finished your new post.',
   editPost: 'Edit post',
   comment: 'Comment',
   link: 'Link',
@@ -267,6 +276,7 @@ export const compose = {
 
 export const multiNetworkCommentEditModal = {
   msg: 'Click OK to go to the Schedule page to edit each share.',
+  drafts: 'Click OK to go to your drafts to edit each of them.',
 }
 
 export const pdfPreviewModal = {

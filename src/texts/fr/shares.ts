@@ -14,6 +14,13 @@ export const shareTools: typeof en.shareTools = {
   changedElsewhereTitle: 'Cette publication a changé',
   changedElsewhere: 'Elle a été modifiée sur une autre page depuis que vous l’avez ouverte. Voulez-vous remplacer la nouvelle version par la vôtre ?',
   replace: 'Remplacer',
+  meanwhile: {
+    accepted: '[name] a accepté cette publication. Elle est prévue pour le [moment].',
+    changed: 'Cette publication a été modifiée sur une autre page. Vous voyez maintenant la nouvelle version.',
+    deleted: 'Cette publication a été supprimée sur une autre page.',
+    published: 'Cette publication est parue entre-temps.',
+    withdrawn: 'Cette recommandation a été retirée.',
+  },
   neverArrived: 'La connexion a été coupée avant que votre publication nous parvienne. Elle n’a pas été enregistrée : veuillez la partager à nouveau.',
   newPostScheduled: 'Nouvelle publication planifiée',
   btnLoad: 'Charger',
@@ -64,6 +71,7 @@ export const shareTools: typeof en.shareTools = {
   linkedInText: 'Résultats de LinkedIn',
   createPost: 'Créer une publication',
   unfinished: 'Vous n’avez pas terminé votre publication sur « [title] ».',
+  unfinishedPost: 'Vous n’avez pas terminé votre nouvelle publication.',
   editPost: 'Modifier la publication',
   comment: 'Commentaire',
   link: 'Lien',
@@ -268,6 +276,7 @@ export const compose: typeof en.compose = {
 
 export const multiNetworkCommentEditModal: typeof en.multiNetworkCommentEditModal = {
   msg: 'Cliquez sur OK pour ouvrir la page Calendrier et modifier chaque partage.',
+  drafts: 'Cliquez sur OK pour ouvrir vos brouillons et modifier chacun d’eux.',
 }
 
 export const pdfPreviewModal: typeof en.pdfPreviewModal = {

@@ -8,6 +8,8 @@ export interface ListState {
   loading: boolean
   again: () => unknown
 
+  /** Several pages have been loaded: loading the list again would begin with the first one. */
+  hasPages?: boolean
   moreDataCanBeLoaded?: boolean
   loadMoreData?: () => Promise<unknown>
   loadingNextPage?: boolean

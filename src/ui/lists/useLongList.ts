@@ -31,7 +31,7 @@ export function useLongList<T, Question extends unknown[]>(
   const countHidden = () => entries.value.length - artDis.totalToShow
 
   /** The next page. A new object after each load, so that an answer for the former list changes nothing. */
-  const page = ref<{ state: 'open' | 'loading' | 'end' | 'failed' }>({ state: 'open' })
+  const page = ref<{ state: 'open' | 'loading' | 'end' | 'failed'; isLater?: boolean }>({ state: 'open' })
   watch(loading, () => (page.value = { state: 'open' }), { flush: 'sync' })
   const loadingNextPage = computed(() => page.value.state === 'loading')
   const canLoadPage = () =>
@@ -49,7 +49,7 @@ export function useLongList<T, Question extends unknown[]>(
     const asked = page.value
     asked.state = 'loading'
     const outcome = await getNextPage!(quiet)
-    asked.state = outcome === 'more' ? 'open' : outcome
+    Object.assign(asked, { state: outcome === 'more' ? 'open' : outcome, isLater: true })
   }
 
   /**
@@ -72,6 +72,7 @@ export function useLongList<T, Question extends unknown[]>(
     artDis,
     shown,
     chunks,
+    hasPages: computed(() => !!page.value.isLater),
     moreDataCanBeLoaded,
     loadMoreData,
     loadingNextPage,

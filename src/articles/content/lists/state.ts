@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { onScopeDispose, reactive, watch } from 'vue'
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import type { Article } from '../../types/Article'
@@ -34,8 +34,19 @@ export const content: Content = reactive({
   searchOrder: null,
 })
 
-/** An article that came through two streams has two records. */
-export const heldArticles = () => [...new Set(Object.values(content.articles ?? {}).flat())]
+const shownLists = new Set<() => Article[]>()
+
+/** For a list of articles that the content store doesn't hold, as those of a search: sharing one changes its card there. */
+export function followShares(list: () => Article[]) {
+  shownLists.add(list)
+  onScopeDispose(() => shownLists.delete(list))
+}
+
+/** An article that came through two streams, or through a search as well, has several records. */
+export const heldArticles = () => {
+  const lists = [...Object.values(content.articles ?? {}), ...[...shownLists].map(list => list())]
+  return [...new Set(lists.flat())]
+}
 
 /** Each number goes up with a change. An answer that was asked for under an earlier number comes too late. */
 export const latest = {

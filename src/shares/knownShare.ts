@@ -1,0 +1,26 @@
+import type { Share } from '@/articles/types/Share'
+import type { Known } from '@/session/meanwhile'
+import { workingCopy } from '@/session/workingCopy'
+import { getShares, held } from './lists'
+import { copyShareState, cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved } from './records'
+import { isUnchanged } from './sameShare'
+
+/** A share as the user sees it now, to ask later what it has become. */
+export function knownShare(share: Share): Known<Share> {
+  const known = workingCopy(share)
+  return {
+    read: async () => ((await getShares()) ? (entriesOf(known)[0] ?? null) : undefined),
+    isSame: isUnchanged(known),
+    isOut: ({ sURL }) => held.history.some(sent => sent.sURL === sURL),
+  }
+}
+
+/** Brings the cards of a share to what the server has; null: it has none. */
+export function showNow(card: Share, now: Share | null) {
+  if (now) return showSaved({ ...now }, card)
+  const gone = { ...card }
+  removeFromLists(gone)
+  for (const record of cardsOf(gone)) copyShareState(record)
+  copyShareState(card)
+  showOtherShare(gone)
+}

@@ -1,0 +1,124 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getArticles } from '@/articles/content/Articles'
+import type { CardItem } from '@/articles/types/CardItem'
+import type { Share } from '@/articles/types/Share'
+import { post, upload } from '@/session/http'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { popups } from '@/session/popups'
+import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
+import { toForm } from '@/shares/sending/request'
+import { drafts, getShares, history, recommended, scheduled } from '@/shares/ShareArticleService'
+import { toasts } from '@/ui/messages/toasts'
+import type { SampleName } from '@server/sample/person'
+import { signInAs } from '@server/testing'
+import { startEditing } from './editing'
+import { openShareTools } from './openShareTools'
+import { saveShare } from './saving/saveShare'
+import { deleteShare, scheduleRecommended } from './shareActions'
+
+async function actAs(name: SampleName, owner?: string) {
+  await signInAs(name)
+  await loadSettings()
+  if (owner && loadAccountOwnersSettings(owner)) await loadSettings()
+  await getShares()
+}
+
+beforeEach(async () => {
+  await setInitLang()
+  await allTexts()
+  await actAs('consumer')
+})
+
+const told = () => popups.map(({ body }) => String((body as { html?: string }).html ?? body))
+const texts = () => langDoc.shareTools.meanwhile
+
+/** What another page saves: this one doesn't know it. */
+const saveElsewhere = (share: Share) => upload('/addShare', toForm(share, []))
+
+/** An article of the feed with a planned share. */
+async function plan(more: Partial<Share> = {}): Promise<CardItem> {
+  const { articles } = (await getArticles('All'))!
+  const card = articles.find(({ Link, readOnly, shared, video }) => Link && ![readOnly, shared, video].some(Boolean))!
+  const editing = startEditing(card, { list: 'feed' })
+  const moment = { date: '05 March, 2031', time: '09:30', socialNetworks: { LinkedIn: true } }
+  Object.assign(editing.share, { comment: 'One', ...moment, ...more })
+  await saveShare(editing, 'date', !!more.draft)
+  return card
+}
+
+test('the user decides whether their version replaces one that was saved on another page', async () => {
+  const card = await plan()
+  const editing = startEditing(card, { list: 'feed' })
+  editing.share.comment = 'Mine'
+  await saveElsewhere({ ...card, comment: 'Theirs' })
+
+  async function update(answer: string) {
+    const saving = saveShare(editing, 'date')
+    await vi.waitFor(() => expect(popups).toHaveLength(1))
+    popups[0]!.tap(popups[0]!.buttons.find(({ text }) => text === answer)!)
+    return [(await saving)?.kind, card.comment, editing.share.comment]
+  }
+  expect(await update('Cancel')).toEqual([undefined, 'Theirs', 'Mine'])
+  expect(await update('Replace')).toEqual(['saved', 'Mine', 'Mine'])
+})
+
+test.each<[string, elsewhere: (share: Share) => unknown, shares: string[]]>([
+  ['has gone out', share => saveElsewhere({ ...share, postNow: true }), ['One']],
+  ['was deleted', share => post('/delShare', share), []],
+])('a share that %s can’t be changed, withdrawn or brought back any more', async (_, elsewhere, expected) => {
+  const card = await plan()
+  const editing = startEditing(card, { list: 'feed' })
+  editing.share.comment = 'Mine'
+  const onOldPage = workingCopy(card)
+  await elsewhere(workingCopy(card))
+  expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'over' })
+  await deleteShare(onOldPage)
+  expect(told()).toEqual([expected.length ? texts().published : texts().deleted])
+  const all = [...scheduled.value, ...drafts.value, ...history.value]
+  expect(all.filter(({ Link }) => Link === card.Link).map(({ comment }) => comment)).toEqual(expected)
+  expect(!!card.shared).toBe(expected.length > 0)
+})
+
+test('a draft that was planned on another page isn’t deleted, and its card shows when it goes out', async () => {
+  const card = await plan({ draft: true })
+  const { draft: _, ...planned } = workingCopy(card)
+  await saveElsewhere({ ...planned, postTime: '2031-03-05T14:30:00.000Z' })
+  await deleteShare(card)
+  expect([told(), card.draft, scheduled.value.some(({ sURL }) => sURL === card.sURL)]).toEqual([
+    [texts().changed],
+    undefined,
+    true,
+  ])
+})
+
+test('an article that was shared on another device isn’t planned a second time by a press', async () => {
+  const { articles } = (await getArticles('All'))!
+  const card = articles.find(
+    ({ comment, Link, readOnly, shared }) => Link && ![comment, readOnly, shared].some(Boolean),
+  )!
+  await saveElsewhere({ ...card, socialNetworks: { LinkedIn: true }, postTime: '2031-03-05T14:30:00.000Z' })
+  await openShareTools(card, { type: 'week', position: 0 }, { list: 'feed' })
+  expect(scheduled.value.filter(({ Link }) => Link === card.Link)).toHaveLength(1)
+  expect(toasts.at(-1)!.message).toMatch(/^Planned for Mar 5/)
+})
+
+test('a delegate hears that a recommendation was accepted, and its owner that it was withdrawn', async () => {
+  await actAs('delegate', 'u-owner')
+  const [accepted, withdrawn] = recommended.value.filter(({ compliant, delegate }) => delegate && compliant !== 0)
+  const { delegateRec: _, ...share } = workingCopy(accepted!)
+  await actAs('owner')
+  const onOldPage = recommended.value.find(({ sURL }) => sURL === withdrawn!.sURL)!
+  await saveElsewhere({ ...share, accOwnerAccept: true, postTime: '2031-03-05T14:30:00.000Z' })
+
+  await actAs('delegate', 'u-owner')
+  await deleteShare(accepted!)
+  expect(told()).toEqual([expect.stringMatching(/^Daniel Roth has accepted this post\. It is planned for Mar 5/)])
+  await post('/delShare', withdrawn)
+
+  popups.length = 0
+  await actAs('owner')
+  await scheduleRecommended(onOldPage, 0, { list: 'recommended' })
+  expect(told()).toEqual([texts().withdrawn])
+  expect(scheduled.value.some(({ sURL }) => sURL === accepted!.sURL)).toBe(true)
+})
