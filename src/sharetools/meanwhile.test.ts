@@ -59,7 +59,7 @@ test('the user decides whether their version replaces one that was saved on anot
     popups[0]!.tap(popups[0]!.buttons.find(({ text }) => text === answer)!)
     return [(await saving)?.kind, card.comment, editing.share.comment]
   }
-  expect(await update('Cancel')).toEqual([undefined, 'Theirs', 'Mine'])
+  expect(await update('Cancel')).toEqual(['refused', 'Theirs', 'Mine'])
   expect(await update('Replace')).toEqual(['saved', 'Mine', 'Mine'])
 })
 
