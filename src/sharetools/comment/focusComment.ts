@@ -1,8 +1,10 @@
 import { nextTick } from 'vue'
+import type { AccountRow } from '../editing'
 
-export const COMMENT_ID = 'txtarea_Comments'
+/** The id of the comment's field; an account can have its own comment. */
+export const commentId = (row?: AccountRow) => `txtarea_Comments${row?.hasOwnComment ? (row.oid ?? 'Own') : ''}`
 
-export async function focusComment() {
+export async function focusComment(row?: AccountRow) {
   await nextTick()
-  document.getElementById(COMMENT_ID)?.focus()
+  document.getElementById(commentId(row))?.focus()
 }

@@ -5,7 +5,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { compliancePreCheck, outcomeOf } from './preCheck'
-import { shareArticleNow } from './shareNow'
+import { mayShareNow, shareArticleNow } from './shareNow'
 
 beforeEach(async () => {
   await signInAs('member')
@@ -56,4 +56,15 @@ test.each([
   root.enterprise = true
   Object.assign(user.settings.entTools!, tools)
   expect(shareArticleNow({ auid: 'a', sid })).toBe(atOnce)
+})
+
+test('posts that aren’t reviewed go out at once, and nothing does that the organisation has fixed a date for', () => {
+  root.enterprise = true
+  user.settings.entTools!.skipComplianceComposed = true
+  expect([true, false].map(composed => shareArticleNow({ auid: 'a', composed }))).toEqual([true, false])
+  const forceScheduleDate = new Date(Date.now() + 86_400_000).toISOString()
+  const offered = [{}, { forceScheduleDate }].map(fixed =>
+    mayShareNow(startEditing({ auid: 'a', ...fixed }, { list: 'feed' })),
+  )
+  expect(offered).toEqual([true, false])
 })

@@ -23,7 +23,8 @@ export async function recognise(file: File): Promise<Chosen> {
 export async function fetchPicture(address: string): Promise<File> {
   const answer = await fetch(mediaAddress(address)!)
   if (!answer.ok) throw new Error(answer.statusText)
-  const { file } = await recognise(new File([await answer.blob()], fileName(address)))
+  const picture = await answer.blob()
+  const { file } = await recognise(new File([picture], fileName(address), { type: picture.type }))
   return file
 }
 

@@ -17,8 +17,7 @@ function readyFor(editing: Editing, row: AccountRow) {
   const written = row.hasOwnComment ? row.share : editing.share
   const { aiGenComment, comment, linkedinMentions } = written
   const share = { ...row.share, aiGenComment, comment, linkedinMentions, date, postTime, time, slot: false }
-  const owner = row.oid ? { name: row.name, socialNetworks: row.networks } : undefined
-  const ready = readyToSave({ ...editing, share }, 'date', false, owner)
+  const ready = readyToSave({ ...editing, share }, 'date', false, row)
   // The tools show what the check has changed.
   written.comment = share.comment
   row.share.socialNetworks = share.socialNetworks

@@ -4,11 +4,12 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { mainAcc } from '@/session/UserData'
 import { without } from '@/shares/sending/request'
-import { checkValidPost, shareIsExpired, type Advisor, type ShareType } from '@/shares/ShareArticleService'
+import { checkValidPost, shareIsExpired, type ShareType } from '@/shares/ShareArticleService'
 import { focusComment } from '../comment/focusComment'
 import { withMandatoryTags } from '../comment/mandatoryTags'
 import { charactersLeftOn } from '../comment/networkComments'
-import type { Editing } from '../editing'
+import { numberProblem } from '../compliance/number'
+import type { AccountRow, Editing } from '../editing'
 import type { Post } from '../media/Medium'
 import { contentProblem, withoutInstagram } from '../media/rules/networkRules'
 
@@ -32,18 +33,21 @@ export function isEmptyPost({ media, share }: Pick<Post, 'media' | 'share'>): bo
 }
 
 /**
- * The share as it can be saved, for the user or for an account owner. Nothing when something is missing: the user has
+ * The share as it can be saved, for the user or for the account of a `row`. Nothing when something is missing: the user has
  * been told, or looks at what was added to the comment, before they try again.
  */
 export function readyToSave(
-  editing: Pick<Editing, 'media' | 'preCheck' | 'share'>,
+  editing: Pick<Editing, 'host' | 'media' | 'preCheck' | 'share'>,
   type: ShareType,
   asDraft = false,
-  advisor?: Advisor,
+  row?: AccountRow,
 ): Share | undefined {
   const { preCheck, share } = editing
+  const advisor = row?.oid ? { name: row.name, socialNetworks: row.networks } : undefined
   const { articleListingCtrl, service } = langDoc
   if (isEmptyPost(editing) || shareIsExpired(share)) return undefined
+  const wrongNumber = numberProblem(editing)
+  if (wrongNumber) return void showAlert(wrongNumber)
 
   const targets = withoutTooLong(share)
   if (someChosen(share.socialNetworks) && !someChosen(targets))
@@ -58,7 +62,7 @@ export function readyToSave(
   if (comment !== (share.comment ?? '')) {
     share.comment = comment
     // The user reads the added tags before the share goes out.
-    if (type !== 'week') return void focusComment()
+    if (type !== 'week') return void focusComment(row)
   }
 
   const problem = type === 'week' ? undefined : contentProblem(editing)
@@ -66,7 +70,7 @@ export function readyToSave(
     // As the alert says, the other networks get it when the user saves again.
     const others = withoutInstagram(share)
     if (problem.code === 'notForInstagram' && someChosen(others)) share.socialNetworks = others
-    return void showAlert(problem.text, undefined, advisor?.name)
+    return void showAlert(problem.text, undefined, row?.name)
   }
 
   if (!share.delegateRec || !mainAcc()) return checkValidPost({ ...edited, comment }, type, advisor)

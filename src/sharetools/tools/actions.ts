@@ -34,7 +34,8 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   const publishes = mainAcc(true)
   /** A delegate can only recommend the article again. */
   const isAccepted = isSaved && !isDraft && !publishes && !card.delegateRec
-  const isClassic = !!user.settings.entTools?.useOldShareModal
+  const { aiGeneratedUserCommentsWithChatGPT: writesComments, useOldShareModal } = user.settings.entTools ?? {}
+  const isClassic = !!useOldShareModal && !(isNew && writesComments)
 
   const isBusy = () => editing.preCheck.running || !!card.running || editing.adding > 0
   const mayNotGoOut = () => isBusy() || editing.preCheck.disposition === 'rejected'
@@ -58,7 +59,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   }
 
   function shareNow(): Action | undefined {
-    if (editing.rows || !mayShareNow(host)) return undefined
+    if (editing.rows || !mayShareNow(editing)) return undefined
     return { name: 'shareNow', text: shareNowText(share), act: () => doing.save('now'), disabled: mayNotGoOut() }
   }
 

@@ -45,6 +45,7 @@ export const shareTools = {
   loadMsgPlaceHolder: 'Add your link',
   complianceNotesSubtitle: 'Optional compliance number',
   complianceNotesPlaceHolder: 'Add compliance number',
+  numberTooLong: 'The compliance number can have up to [most] characters, and has [count]. Please shorten it.',
   complianceNotesTooltip: 'You may add an ID for approved content that will be included with the compliance submission (40 character limit)',
   schedule: 'Schedule',
   submit: 'Submit',

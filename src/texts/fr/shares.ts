@@ -45,6 +45,7 @@ export const shareTools: typeof en.shareTools = {
   loadMsgPlaceHolder: 'Ajoutez votre lien',
   complianceNotesSubtitle: 'Numéro de conformité (facultatif)',
   complianceNotesPlaceHolder: 'Ajoutez un numéro de conformité',
+  numberTooLong: 'Le numéro de conformité peut compter jusqu’à [most] caractères, et en a [count]. Raccourcissez-le.',
   complianceNotesTooltip: 'Vous pouvez ajouter l’identifiant d’un contenu approuvé. Il sera joint à la demande d’examen de conformité (40 caractères maximum).',
   schedule: 'Planifier',
   submit: 'Envoyer',

@@ -13,7 +13,8 @@ export function showSuggestedComments(article: CardItem): boolean {
   const { hasAdminComment, Link, rss, suggestedComments = [] } = article
   const { entTools } = user.settings
   const hasChoice = suggestedComments.length > 1
-  if (!entTools || (hasAdminComment && hasChoice)) return true
+  if (hasAdminComment && hasChoice) return true
+  if (!entTools) return !!Link || hasChoice
   if (!entTools.aiGeneratedUserComments || entTools.aiGeneratedUserCommentsWithChatGPT) return false
   return (!!Link || hasChoice) && !rss && !hasNetworkComments(article) && isReadable(article) && isEditable(article)
 }
