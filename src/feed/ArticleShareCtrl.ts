@@ -10,7 +10,7 @@ import { USUAL_DAYS } from '@/platform/launch/earlyRequests'
 import { noteStart } from '@/platform/launch/lastStart'
 import { markup } from '@/platform/markup'
 import { local } from '@/platform/storage'
-import { showAlert } from '@/session/alerts'
+import { showAlert, tellNoAccess } from '@/session/alerts'
 import { post, get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -125,6 +125,7 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (!streamIntent) return
     root.streamIntent = null
     const { title } = streamOf(streamIntent)
+    if (!title) return void tellNoAccess()
     if (root.streamSubModalIntent !== 'open') return void loadFilter(streamIntent, title)
     root.streamSubModalIntent = null
     void openers.streamConfig({ title })

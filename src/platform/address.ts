@@ -30,6 +30,9 @@ export function getCookie(name: string): string {
   return piece ? decode(piece.slice(name.length + 1)) : ''
 }
 
+/** Whether two e-mail addresses are the same: capitals don't count. */
+export const isSameEmail = (a = '', b = '') => a.trim().toLowerCase() === b.trim().toLowerCase()
+
 /** The domain under which long-lived cookies are kept. */
 export function getCurrentDomain(host = window.location.hostname): string {
   const labels = host.split('.')

@@ -8,6 +8,10 @@ export async function showAlert(body: PopupText, btnName = 'OK', title: PopupTex
   await showPopup({ title, body, buttons, outlivesRoute: true }).answer
 }
 
+/** For a link to something that this user may not see or share. */
+export const tellNoAccess = (text = langDoc.errorModal.noAccess) =>
+  showAlert(text, langDoc.campaignNotifications.textButtonLabel, langDoc.errorModal.title)
+
 export const noOrYes = (
   no: string,
   yes: string,

@@ -7,15 +7,16 @@ import { clearAddress } from '@/platform/launch/intents'
 import { noteStart } from '@/platform/launch/lastStart'
 import { local } from '@/platform/storage'
 import { whenIdle } from '@/platform/whenIdle'
-import { showAlert, showAlertNoClose } from '@/session/alerts'
-import { removeLoginCookie } from '@/session/AppSettings'
+import { showAlert, showAlertNoClose, tellNoAccess } from '@/session/alerts'
+import { logoutUser, removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, currentLang, langDoc, setInitLang } from '@/session/LangService'
-import { hideLoader, showLoader } from '@/session/loader'
+import { hideLoader, showLoader, whileLoading } from '@/session/loader'
 import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
+import { keepOpen, showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
-import { allowCompose, loadAccountOwnersSettings, updateSettings, user } from '@/session/UserData'
+import { allowCompose, loadAccountOwnersSettings, showLogout, updateSettings } from '@/session/UserData'
 import { checkMessaging } from './auth/checkMessaging'
 import { takeSettings } from './earlySettings'
 import { firstScreen, type FirstScreen } from './firstScreen'
@@ -131,7 +132,7 @@ export function SignInCtrl(options: SignInOptions) {
 
     const screen = chooseScreen(record)
     if (screen) await open(screen)
-    else showAlertNoClose(langDoc.service.roleWithoutContent)
+    else explainMissingRights()
     if (screen && currentRoute() === 'signin') return fail()
     const startsElsewhere = screen?.isDefault && screen.route !== 'main.articles'
     noteStart({ lang: currentLang(), ...(startsElsewhere && { daysAgo: false }) })
@@ -143,11 +144,18 @@ export function SignInCtrl(options: SignInOptions) {
     })
   }
 
+  /** The user may only sign out. */
+  function explainMissingRights() {
+    const onTap = () => (void whileLoading(logoutUser), keepOpen)
+    const buttons = showLogout() ? [{ text: langDoc.sideMenu.logout, type: 'button-primary' as const, onTap }] : []
+    const body = langDoc.service.roleWithoutContent
+    showPopup({ title: root.appTitle, body, buttons, dismissal: 'never', outlivesRoute: true })
+  }
+
   const chooseScreen = (record: UserSettings) =>
     firstScreen({
       record,
       mayCompose: allowCompose(),
-      mayText: user.smsAllowed,
       intents: waitingIntents(),
       path: root.urlPath,
       search: window.location.search,
@@ -155,7 +163,7 @@ export function SignInCtrl(options: SignInOptions) {
       canOpen,
     })
 
-  async function open({ route, params, clears, isDefault, offersUpgrade }: FirstScreen) {
+  async function open({ route, params, clears, isDefault, isRefused, offersUpgrade }: FirstScreen) {
     await goInstead(route, isDefault ? { onBoardingComplete: options.onBoardingComplete } : params)
     // The screen's code didn't load: the next try needs the links again.
     if (currentRoute() === 'signin') return
@@ -163,6 +171,7 @@ export function SignInCtrl(options: SignInOptions) {
     else markFollowed(root)
     root.urlPath = ''
     clearAddress()
+    if (isRefused) void tellNoAccess()
     if (offersUpgrade) void showAlert(langDoc.controller.upgradeCompanyAccount)
     if (isDefault && pluginContact?.errorMsg) showAlertNoClose(pluginContact.errorMsg)
   }

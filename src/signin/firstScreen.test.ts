@@ -3,7 +3,12 @@ import { firstScreen, type StartState, type FirstScreen } from './firstScreen'
 
 const contacts = 'main.eCommunication.collections.contacts'
 const dashboard = 'main.eCommunication.dashboard'
-const open = ['main.articles', 'main.shares.history', 'main.prospects.leads', contacts, dashboard]
+const eMails = ['main.eCommunication.subscribe', 'main.eCommunication.schedule', dashboard, contacts]
+const open = ['main.articles', 'main.compose', 'main.shares.history', 'main.prospects.leads', ...eMails]
+const only = (...routes: string[]) => ({
+  record: { publish: false },
+  canOpen: (route: string) => routes.includes(route),
+})
 const member: StartState = {
   record: {
     publish: true,
@@ -11,7 +16,6 @@ const member: StartState = {
     entTools: { cid: 'c', client: 'X' },
   },
   mayCompose: true,
-  mayText: true,
   intents: {},
   path: '',
   search: '',
@@ -24,8 +28,10 @@ const streamName = (name: string) => ({ params: { streamName: name } })
 
 test.each<[string, Partial<StartState>, string | undefined, Partial<FirstScreen>?]>([
   ['no link', {}, 'main.articles', { isDefault: true }],
-  ['may only text', { record: { publish: false } }, 'main.smscontacts', { isDefault: true }],
-  ['may do neither', { record: { publish: false }, mayText: false }, undefined],
+  ['may only text', only('main.smscontacts'), 'main.smscontacts', { isDefault: true }],
+  ['may only send e-mails', only(dashboard), dashboard, { isDefault: true }],
+  ['may only act for others', only('main.delegation'), 'main.delegation', { isDefault: true }],
+  ['may do nothing', only(), undefined],
 
   [
     'several links: the e-mail to subscribe',
@@ -40,10 +46,16 @@ test.each<[string, Partial<StartState>, string | undefined, Partial<FirstScreen>
     },
   ],
   ['an e-mail to schedule', { intents: { ecommScheduleIntent: '8' } }, 'main.eCommunication.schedule'],
+  [
+    'an e-mail, without the right to e-mails',
+    { intents: { ecommScheduleIntent: '8' }, canOpen: route => route === 'main.articles' },
+    'main.articles',
+    { isRefused: true, clears: 'ecommScheduleIntent' },
+  ],
   ['an article before bookmarks', { intents: { articleIntent: 'a', bookmarksIntent: true } }, 'main.articles', {}],
   ['bookmarks', { intents: { bookmarksIntent: true } }, 'main.articles', streamName('Bookmarks')],
   ['a link to compose', { intents: { urlIntent: 'u' } }, 'main.compose'],
-  ['a link sent to this user', { intents: { urlIntent: 'u', emailIntent: 'ann@x.example' } }, 'main.compose'],
+  ['a link sent to this user', { intents: { urlIntent: 'u', emailIntent: 'Ann@X.example' } }, 'main.compose'],
   ['a link sent to another user', { intents: { urlIntent: 'u', emailIntent: 'bob@x.example' } }, 'main.articles'],
   ['a link, without the right to compose', { intents: { urlIntent: 'u' }, mayCompose: false }, 'main.articles'],
 

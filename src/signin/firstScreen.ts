@@ -1,12 +1,11 @@
 import { campaign } from '@/email/campaign'
-import { queryValue } from '@/platform/address'
+import { isSameEmail, queryValue } from '@/platform/address'
 import type { LaunchIntents } from '@/platform/launch/intents'
 import type { UserSettings } from '@/session/types/UserSettings'
 
 export interface StartState {
   record: Pick<UserSettings, 'publish' | 'profile' | 'entTools'>
   mayCompose: boolean
-  mayText: boolean
   intents: Partial<LaunchIntents>
   /** The address that the user opened, as a route name. */
   path: string
@@ -24,13 +23,21 @@ export interface FirstScreen {
   clears?: 'bookmarksIntent' | 'ecommSubscribeIntent' | 'ecommScheduleIntent' | 'urlPath'
   /** The user followed no link. */
   isDefault?: boolean
+  /** The user may not open what the launch link asks for. */
+  isRefused?: boolean
   /** A consumer followed an organisation's link. */
   offersUpgrade?: boolean
 }
 
-/** The first screen of a signed-in user: of the launch link, else of the address, else the one that their rights allow. */
+/**
+ * The first screen of a signed-in user: of the launch link, else of the address, else the one that their rights allow.
+ * Nothing for a user without any right.
+ */
 export function firstScreen(start: StartState): FirstScreen | undefined {
-  return screenOfLink(start) ?? screenOfPath(start) ?? defaultScreen(start)
+  const linked = screenOfLink(start)
+  if (linked && start.canOpen(linked.route)) return linked
+  const other = screenOfPath(start) ?? defaultScreen(start)
+  return linked && other ? { ...other, clears: linked.clears, isRefused: true } : other
 }
 
 function screenOfLink({ intents, mayCompose, record }: StartState): FirstScreen | undefined {
@@ -51,7 +58,7 @@ function screenOfLink({ intents, mayCompose, record }: StartState): FirstScreen 
   if (intents.bookmarksIntent)
     return { route: 'main.articles', params: { streamName: 'Bookmarks' }, clears: 'bookmarksIntent' }
   if (intents.urlIntent) {
-    const isForUser = !emailIntent || emailIntent === record.profile?.email
+    const isForUser = !emailIntent || isSameEmail(emailIntent, record.profile?.email)
     return { route: mayCompose && isForUser ? 'main.compose' : 'main.articles' }
   }
   return undefined
@@ -78,10 +85,11 @@ function screenOfPath({ path, canOpen }: StartState): FirstScreen | undefined {
   return route ? { route, clears: 'urlPath' } : undefined
 }
 
-function defaultScreen({ record, mayText, search, hasContact }: StartState): FirstScreen | undefined {
+function defaultScreen({ record, search, hasContact, canOpen }: StartState): FirstScreen | undefined {
   if (!record.entTools && queryValue('email', search) && queryValue('accessCode', search))
     return { route: 'main.settings.account', offersUpgrade: true }
   if (hasContact) return { route: 'main.contact' }
   if (record.publish) return { route: 'main.articles', isDefault: true }
-  return mayText ? { route: 'main.smscontacts', isDefault: true } : undefined
+  const route = ['main.smscontacts', 'main.eCommunication.dashboard', 'main.delegation'].find(canOpen)
+  return route ? { route, isDefault: true } : undefined
 }

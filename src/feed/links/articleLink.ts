@@ -6,8 +6,9 @@ import { openers } from '@/articles/openers'
 import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
+import { isSameEmail } from '@/platform/address'
 import { noComposeLink } from '@/platform/launch/intents'
-import { confirmAlert, showAlert } from '@/session/alerts'
+import { confirmAlert, tellNoAccess } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
@@ -42,17 +43,15 @@ function takeLink(given: ArticleLink): ArticleLink {
   return link
 }
 
-const tellNoAccess = () =>
-  showAlert(langDoc.errorModal.msg7, langDoc.campaignNotifications.textButtonLabel, langDoc.errorModal.title)
-
 /** Opens the page to write a post, unless the link was meant for another user. Answers whether there was a link. */
 export async function followComposeLink(): Promise<boolean> {
   const { emailIntent, urlIntent } = root
   if (!urlIntent) return false
-  if (allowCompose() && (!emailIntent || emailIntent === user.settings.profile?.email)) await go('main.compose')
+  if (allowCompose() && (!emailIntent || isSameEmail(emailIntent, user.settings.profile?.email)))
+    await go('main.compose')
   else {
     Object.assign(root, { ...noComposeLink, emailIntent: null })
-    await tellNoAccess()
+    await tellNoAccess(langDoc.errorModal.msg7)
   }
   return true
 }
@@ -82,11 +81,11 @@ function loadedArticle({ artid, ats, sid }: ArticleLink): Article | undefined {
 export async function followArticleLink(given: ArticleLink, host: CardHost): Promise<boolean> {
   const link = takeLink(given)
   if (!link.ats && !link.artid) return false
-  const forOwners = !!link.email && link.email !== user.settings.profile?.email
+  const forOwners = !!link.email && !isSameEmail(link.email, user.settings.profile?.email)
 
   function open(article: CardItem, toOwners: boolean) {
     Articles.bringToFront(article)
-    if (!mayShare(article)) return tellNoAccess()
+    if (!mayShare(article)) return tellNoAccess(langDoc.errorModal.msg7)
     // A published article can only be shared again.
     if (article.posted && !toOwners) return openers.duplicateShare(article, 0, host)
     return openers.openShareTools(article, { type: '', position: 0 }, host, toOwners)
@@ -110,6 +109,6 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
 
   if (article && (known || isOwnStream(article) || (link.sURL && allowCompose()))) await open(article, forOwners)
   else if (article && ownersMayShare(article)) await askForOwners(article)
-  else await tellNoAccess()
+  else await tellNoAccess(langDoc.errorModal.msg7)
   return true
 }

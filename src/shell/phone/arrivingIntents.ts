@@ -1,7 +1,9 @@
 import { campaign } from '@/email/campaign'
+import { isSameEmail } from '@/platform/address'
 import type { IntentReceiver } from '@/platform/launch/deepLinks'
 import type { LaunchIntents } from '@/platform/launch/intents'
-import { currentRoute, go, goInstead } from '@/session/navigation'
+import { tellNoAccess } from '@/session/alerts'
+import { canOpen, currentRoute, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { allowCompose, user } from '@/session/UserData'
 import { keepIntents, markFollowed, waitingIntents } from '@/signin/keptIntents'
@@ -26,7 +28,7 @@ const openFeed = () => go('main.articles', {}, true)
 export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
   customURLoaded(asked) {
     arrive(asked, () => {
-      const isForUser = !!asked.emailIntent && asked.emailIntent === user.settings.profile?.email
+      const isForUser = !!asked.emailIntent && isSameEmail(asked.emailIntent, user.settings.profile?.email)
       return allowCompose() && isForUser ? go('main.compose', {}, true) : openFeed()
     })
   },
@@ -39,7 +41,8 @@ export const arrivingIntents: Omit<IntentReceiver, 'loadOAuth'> = {
       const subscribableid = asked.ecommSubscribeIntent ?? undefined
       const ecommid = asked.ecommScheduleIntent ?? undefined
       const list = subscribableid ? 'subscribe' : 'schedule'
-      return go(`main.eCommunication.${list}`, campaign(list, { subscribableid, ecommid }), true)
+      const route = `main.eCommunication.${list}`
+      return canOpen(route) ? go(route, campaign(list, { subscribableid, ecommid }), true) : tellNoAccess()
     })
   },
 

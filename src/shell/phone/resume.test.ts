@@ -55,9 +55,10 @@ test('after a long absence the record is loaded once, and the server’s message
   await vi.waitFor(() => expect(requests).toContain('POST /updateSettings'))
   expect(user.settings.serverMsg).toBeUndefined()
 
+  requests.length = 0
   away(30)
   await reloadFromAppResume()
-  expect(reloads()).toBe(1)
+  expect(reloads()).toBe(0)
 })
 
 test('without a connection, loading waits', async () => {

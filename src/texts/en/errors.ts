@@ -15,6 +15,7 @@ export const errorModal = {
   msg6: 'Cannot find article',
   msg7: 'You do not have access to share this piece of content',
   msg8: 'You do not have direct access to share this piece of content, however it seems your advisor does.',
+  noAccess: 'Your account can’t open what this link leads to.',
 }
 
 export const loginModal = {

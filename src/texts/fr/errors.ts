@@ -17,6 +17,7 @@ export const errorModal: typeof en.errorModal = {
   msg6: 'Article introuvable',
   msg7: 'Vous n’êtes pas autorisé à partager ce contenu',
   msg8: 'Vous n’êtes pas directement autorisé à partager ce contenu, mais il semble que le propriétaire du compte le soit.',
+  noAccess: 'Votre compte ne peut pas ouvrir ce à quoi mène ce lien.',
 }
 
 export const loginModal: typeof en.loginModal = {
