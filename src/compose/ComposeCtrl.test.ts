@@ -32,3 +32,14 @@ test.each([
   expect([root.urlIntent, !!place.read()]).toEqual([link, !startsNew])
   scope.stop()
 })
+
+test('a link replaces a post that holds nothing but the link before it', async () => {
+  const place = unsavedPlace(startEditing({ auid: '1' }, { list: 'compose' }).keptAs)
+  place.write({ share: { Link: 'https://a.example', Title: 'A', Images: [] }, files: 1 })
+  root.urlIntent = 'https://b.example'
+  const scope = effectScope()
+  const VM = scope.run(ComposeCtrl)!
+  await vi.waitFor(() => expect(VM.editing.value).toBeDefined())
+  expect([popups.length, root.urlIntent, place.read()]).toEqual([0, 'https://b.example', undefined])
+  scope.stop()
+})

@@ -9,7 +9,7 @@ import { go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { currentlyDelegating, isSuperAdvisor, user } from '@/session/UserData'
-import { forgetUnsaved, isUnsaved, startEditing } from '@/sharetools/onPage'
+import { forgetUnsaved, isWritten, startEditing } from '@/sharetools/onPage'
 
 const newPost = (): CardItem => ({
   auid: String(Date.now()),
@@ -38,8 +38,9 @@ export function ComposeCtrl() {
   async function dropUnfinishedPost() {
     const { keepUnfinished, startNew, unfinished, unfinishedTitle } = langDoc.compose
     const left = begin()
-    if (!root.urlIntent || !isUnsaved(left.keptAs)) return
-    if (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))) forgetUnsaved(left.keptAs)
+    if (!root.urlIntent) return
+    if (!isWritten(left.keptAs) || (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))))
+      forgetUnsaved(left.keptAs)
     else Object.assign(root, noComposeLink)
   }
   void dropUnfinishedPost().then(() => (editing.value = begin()))

@@ -1,4 +1,4 @@
 /** The share tools for a page that hosts them. */
 export { startEditing } from './editing'
 export { default as ShareTools } from './tools/ShareTools.vue'
-export { forgetUnsaved, isUnsaved } from './unsaved/unsaved'
+export { forgetUnsaved, isWritten } from './unsaved/unsaved'

@@ -85,6 +85,17 @@ const placeOf = (keptAs: string) => unsavedPlace<Unsaved>(keptAs)
 export const isUnsaved = (keptAs: string) => !!placeOf(keptAs).read()
 export const unsavedShare = (keptAs: string) => placeOf(keptAs).read()?.share
 
+/** Whether the kept post has anything beside a link, which is quickly entered again. */
+export function isWritten(keptAs: string): boolean {
+  const kept = placeOf(keptAs).read()
+  if (!kept) return false
+  const { comment, Images, Link, networkSuggestedComments = {}, notes } = kept.share
+  return (
+    !(Link || kept.typedLink) ||
+    !!(comment || notes || Images?.length || Object.values(networkSuggestedComments).some(Boolean))
+  )
+}
+
 /** Brings back what the user left unsaved, and keeps what they enter from now on. */
 export function keepUnsaved(editing: Editing) {
   hideBarWhileOpen()
