@@ -5,6 +5,6 @@ const page = document.getElementById('app')!
 const problem = deploymentProblem()
 if (problem) page.textContent = problem
 else {
-  document.documentElement.lang = (startLanguage() ?? navigator.language).startsWith('fr') ? 'fr' : 'en'
+  document.documentElement.lang = startLanguage()
   void import('@/shell/engage/start').then(({ start }) => start(page))
 }

@@ -5,8 +5,7 @@ import { session } from '@/platform/storage'
 import { parts } from '@/texts/parts'
 
 const page = document.getElementById('app')!
-const language = startLanguage()
-const french = (language ?? navigator.language).startsWith('fr')
+const lang = startLanguage()
 
 /** Shows why the app can't start. Its texts and styles aren't loaded yet. */
 function explain(problem: string) {
@@ -21,14 +20,13 @@ function begin() {
   // faster than none: without one, the router throws and catches an error, for which browsers read all of the code again.
   session.write('vue-router:scroll', {})
   // Until the user's record is loaded, this is the page's language.
-  const lang = language === 'fr' ? 'fr' : 'en'
   document.documentElement.lang = lang
   const texts = parts[lang].first()
   import('@/shell/start')
     .then(({ start }) => start(page))
     .catch(error => {
       explain(
-        french
+        lang === 'fr'
           ? `${deployment.appTitle} n’a pas pu se charger. Vérifiez votre connexion, puis rechargez la page.`
           : `${deployment.appTitle} couldn’t be loaded. Please check your connection, then reload the page.`,
       )

@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { startLanguage } from '@/platform/launch/lastStart'
+import type { SampleName } from '@server/sample/person'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { allTexts, currentLang, getUserLang, langDoc, setInitLang, setLang, withOverrides } from './LangService'
 import { loadSettings, user } from './UserData'
@@ -8,18 +10,40 @@ beforeEach(async () => {
   localStorage.clear()
 })
 
-test('the language chosen on the device wins and goes into the record; without a choice the record decides', async () => {
-  await signInAs('french')
+const signIn = async (name: SampleName) => {
+  await signInAs(name)
   await loadSettings()
   await setInitLang()
-  expect(langDoc.sideMenu.home).toBe('Accueil')
-  expect(requests).not.toContain('POST /updateSettings')
+}
 
-  localStorage.setItem('language', 'en')
-  await setInitLang()
+test('all users of a browser keep their own language; a visitor’s choice goes to the user who signs in next', async () => {
+  await signIn('french')
+  expect([langDoc.sideMenu.home, startLanguage()]).toEqual(['Accueil', 'en'])
+  await signIn('member')
   expect(langDoc.sideMenu.home).toBe('Home')
-  await vi.waitFor(async () => expect((await loadSettings())?.disObj?.lang).toBe('en'))
-  expect(getUserLang(user.settings)).toBe('fr')
+  await setLang('fr')
+  await signIn('owner')
+  expect([langDoc.sideMenu.home, startLanguage()]).toEqual(['Home', 'fr'])
+  expect(requests.filter(request => request === 'POST /updateSettings')).toHaveLength(1)
+
+  user.settings = {}
+  await setLang('fr')
+  expect(startLanguage()).toBe('fr')
+  await signIn('consumer')
+  await vi.waitFor(async () => expect((await loadSettings())?.disObj?.lang).toBe('fr'))
+  expect(localStorage.getItem('language')).toBeNull()
+  await signIn('owner')
+  expect(langDoc.sideMenu.home).toBe('Home')
+  expect(getUserLang({ disObj: { termsLang: 'fr' } })).toBe('fr')
+})
+
+test.each([
+  ['fr-CA', 'fr'],
+  ['de', 'en'],
+])('the first page of a browser in %s is in %s', (browser, lang) => {
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue(browser)
+  expect(startLanguage()).toBe(lang)
+  vi.restoreAllMocks()
 })
 
 test('when the server refuses a language, the page switches back', async () => {
@@ -27,10 +51,10 @@ test('when the server refuses a language, the page switches back', async () => {
   await loadSettings()
   const shown: string[] = []
   disconnect(path => path === '/updateSettings' && !!shown.push(langDoc.sideMenu.home))
-  await setLang('fr', false, true)
+  await setLang('fr')
   shown.push(langDoc.sideMenu.home)
   expect(shown).toEqual(['Accueil', 'Home'])
-  expect([user.settings.disObj?.lang, localStorage.getItem('language')]).toEqual(['en', 'en'])
+  expect(user.settings.disObj?.lang).toBe('en')
 })
 
 test('a delegate’s language never reaches the owner’s record', async () => {
@@ -41,8 +65,8 @@ test('a delegate’s language never reaches the owner’s record', async () => {
   localStorage.setItem('language', 'fr')
   await setInitLang()
   expect(currentLang()).toBe('fr')
-  await setLang('en', false, true)
-  await setLang('fr', false, true)
+  await setLang('en')
+  await setLang('fr')
   expect([currentLang(), localStorage.getItem('language'), user.settings.disObj?.lang]).toEqual(['fr', 'fr', 'en'])
   expect(requests).not.toContain('POST /updateSettings')
 })

@@ -1,12 +1,13 @@
 import { shallowReactive } from 'vue'
+import { noteStart } from '@/platform/launch/lastStart'
 import { local } from '@/platform/storage'
-import { reloadTheApp } from '@/platform/windows'
 import type { LanguageTable } from '@/texts'
 import { parts } from '@/texts/parts'
 import { root } from './root'
 import type { InterfaceLanguage, TextOverrides } from './types/DisObj'
 import type { UserSettings } from './types/UserSettings'
 import { currentlyDelegating } from './user/acting'
+import { getUUID } from './user/record'
 import { updateSettings } from './user/save'
 import { getMainUserSettings, user } from './user/state'
 
@@ -71,38 +72,41 @@ export function withOverrides(table: TextOverrides, overrides: TextOverrides): T
   return result
 }
 
-/**
- * Activates the language chosen on this device, else the one in the user's record. A choice on the device goes into the
- * user's record, but never into that of an account owner.
- */
+/** Storage key of the language that a visitor has chosen, until it is in the record of the user who signs in. */
+const visitorsChoice = 'language'
+
+/** Activates the user's language. For a visitor, and for a user without any, that of the start stays. */
 export async function setInitLang() {
-  const chosen = known(local.get('language'))
-  if (!chosen) local.remove('language')
+  const chosen = known(local.get(visitorsChoice))
+  if (!chosen) local.remove(visitorsChoice)
   const { disObj, uuid } = getMainUserSettings()
-  // Before the record is loaded, the language of the start stays.
-  const active = await activate(chosen ?? known(disObj?.lang) ?? (uuid ? 'en' : state.lang))
-  if (active && chosen) void rememberOnServer(chosen)
+  const active = await activate(chosen ?? known(disObj?.lang) ?? state.lang)
+  if (active && chosen && uuid) void saveLang(chosen)
 }
 
-/**
- * Switches the interface language, without `lang` to the other one, and remembers it on this device. With
- * `uSettingsBool` it also goes into the user's record; if the server refuses that, the page switches back.
- */
-export async function setLang(lang?: string, reloadBool = false, uSettingsBool = false) {
+/** Switches the interface language, without `lang` to the other one. If it can't be saved, the page switches back. */
+export async function setLang(lang?: string) {
   const former = state.lang
   const chosen = lang === undefined ? (former === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
   if (chosen === former || !(await activate(chosen))) return
-  local.set('language', chosen)
-
-  if (uSettingsBool && !(await rememberOnServer(chosen))) {
-    if (state.lang === chosen) await setLang(former)
-  } else if (reloadBool) reloadTheApp(uSettingsBool)
+  if (!getUUID()) local.set(visitorsChoice, chosen)
+  else if (!(await saveLang(chosen)) && state.lang === chosen) await activate(former)
 }
 
-async function rememberOnServer(lang: InterfaceLanguage): Promise<boolean> {
-  const { disObj, uuid } = user.settings
-  if (!uuid || !disObj || disObj.lang === lang || currentlyDelegating()) return true
-  return updateSettings('languageToggle', record => (record.disObj!.lang = lang))
+/** Saves the language in the user's own record. A delegate's choice waits on this device until they leave the owner's. */
+async function saveLang(lang: InterfaceLanguage): Promise<boolean> {
+  if (currentlyDelegating()) {
+    local.set(visitorsChoice, lang)
+    return true
+  }
+  const isSaved =
+    user.settings.disObj?.lang === lang ||
+    (await updateSettings('languageToggle', record => (record.disObj = { ...record.disObj, lang })))
+  if (isSaved) {
+    local.remove(visitorsChoice)
+    noteStart({ lang })
+  }
+  return isSaved
 }
 
 /** The language of the user's interests and content. */

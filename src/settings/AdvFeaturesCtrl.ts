@@ -3,7 +3,6 @@ import { pendoTrack } from '@/platform/analytics'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
-import type { InterfaceLanguage } from '@/session/types/DisObj'
 import { updateSettings, user, useSavedChoice } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import type { MenuItem } from '@/ui/menus/MenuItem'
@@ -42,7 +41,7 @@ export function AdvFeaturesCtrl() {
     Object.entries(languageNames()).map(([lang, text]) => ({
       text,
       checked: lang === currentLang(),
-      act: () => void setLang(lang as InterfaceLanguage, false, true),
+      act: () => void setLang(lang),
     }))
 
   const showLeaderOptin = computed(() => !!tools()?.leaderboards && !tools()?.excludeFromReports)

@@ -27,6 +27,6 @@ const key = 'habits'
 export const lastStart = (): LastStart => local.read<LastStart>(key) ?? {}
 export const noteStart = (found: LastStart) => local.write(key, { ...lastStart(), ...found })
 
-/** The language chosen on this device. Signed-in users else get that of their last start, or the browser's. */
-export const startLanguage = (): string | undefined =>
-  local.get('language') ?? (seemsSignedIn() ? (lastStart().lang ?? navigator.language.slice(0, 2)) : undefined)
+/** Until the record is loaded: the language that a visitor has chosen, else that of the last user, else the browser's. */
+export const startLanguage = () =>
+  /^fr/i.test(local.get('language') ?? lastStart().lang ?? navigator.language) ? 'fr' : 'en'
