@@ -48,8 +48,8 @@ test.each<[string, ErrorRecord, RegExp, string[], string]>([
     'an owner who has withdrawn the right',
     { error: 'accOwnErr', message: 'x' },
     /no longer have permission/,
-    ['OK'],
-    'never',
+    ['Close', 'Refresh'],
+    'tap',
   ],
   [
     'a server that does not answer',

@@ -16,19 +16,20 @@ import { explainShareErrors } from './shareErrors'
 const RESTART_DELAY = 1000
 
 /** Starts the app again, on the phone with a new session. Not without a connection: the page would stay empty. */
-async function reloadEnterprise() {
+async function reloadEnterprise(keepAddress: boolean) {
   if (!(await isConnected())) return tellNotLoaded()
   closeAllErrorModals()
   if (deployment.app) void removeLoginCookie(true)
   showSpinner()
-  setTimeout(reloadTheApp, RESTART_DELAY)
+  setTimeout(reloadTheApp, RESTART_DELAY, keepAddress)
 }
 
-const restart = (text = langDoc.controller.btnOk): PopupButton => ({
+/** By default, the next start opens the first page: the present one may be the problem. */
+const restart = (text = langDoc.controller.btnOk, keepAddress = false): PopupButton => ({
   text,
   type: 'button-primary',
   onTap() {
-    void reloadEnterprise()
+    void reloadEnterprise(keepAddress)
     return keepOpen
   },
 })
@@ -39,9 +40,9 @@ type Explanation = PopupOptions & {
 }
 
 /** For an error after which the app can only start again. */
-const fatal = (body: PopupOptions['body'], button?: string): PopupOptions => ({
+const fatal = (body: PopupOptions['body'], button = restart()): PopupOptions => ({
   body,
-  buttons: [restart(button)],
+  buttons: [button],
   dismissal: 'never',
 })
 
@@ -56,10 +57,15 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
     case 'oldVersion':
       return fatal(fillText(errorModal.msg5, { '[AppTitle]': root.appTitle }))
     case 'linkedin-init':
-      return fatal((errorModal.msg2 + errorModal.msg2b).trim(), enterpriseErrorModal.btnLogin)
+      return fatal((errorModal.msg2 + errorModal.msg2b).trim(), restart(enterpriseErrorModal.btnLogin, true))
     case 'accOwnErr':
       await allTexts()
-      return fatal(langDoc.delegationMessage.delegateLostPermission)
+      return {
+        body: langDoc.delegationMessage.delegateLostPermission,
+        // What the user was writing for the owner can still be copied.
+        buttons: [{ text: langDoc.sharedTerms.close, type: 'button-light' }, restart(langDoc.taball.btnRefresh)],
+        dismissal: 'tap',
+      }
     case 'oauth-enterprise':
       void removeLoginCookie()
       return record.msg
