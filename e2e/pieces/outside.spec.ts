@@ -24,6 +24,9 @@ const attacks = [
   '<base href="https://outside.example/">',
   '<style>main { display: none }</style>',
   '<p class="dialog" style="position: fixed; inset: 0">Sign in</p>',
+  '<p style="margin: -900px; padding: 900px; background: white">Sign in</p>',
+  '<p dir="rtl"><img usemap="#m" width="3000" height="3000" style="transform: scale(9); z-index: 9" src="/img/TLV.svg"></p>',
+  '<table width="9000" height="9000" bgcolor="white"><tr><td>Sign in</td></tr></table>',
   '<form action="https://outside.example"><input name=password><button>Sign in</button></form>',
   "{{constructor.constructor('ran()')()}}",
   '$& $1 \\ (a+)+ [x',
@@ -58,9 +61,22 @@ test('text from outside runs no code and covers nothing, wherever it is drawn', 
         .map(element => element.outerHTML),
     )
 
+  /** The page's own titles and controls over which text from outside lies. */
+  const covered = () =>
+    page.locator('section > :is(h2, button, textarea)').evaluateAll(own =>
+      own
+        .filter(part => {
+          const { left, top, width, height } = part.getBoundingClientRect()
+          const seen = document.elementFromPoint(left + width / 2, top + height / 2)
+          return !part.contains(seen) && seen?.closest('span.box')
+        })
+        .map(part => part.textContent),
+    )
+
   for (const attack of attacks) {
     await page.getByLabel('Words').fill(attack)
     expect(await dangers(), attack).toEqual([])
+    expect(await covered(), attack).toEqual([])
     await page.getByRole('button', { name: 'Toast' }).click()
     for (const opener of ['Popup', 'Modal', 'Error']) {
       await page.getByRole('button', { name: opener, exact: true }).click()

@@ -59,7 +59,13 @@ test.each<[string, Partial<UserSettings>, Partial<EntTools>, tabs: string, more:
     'help',
   ],
   ['may text only', {}, { smsEnabled: true }, '', ''],
-  ['may compose but not publish, and has leads', { prospect: true }, { allowEmail: true }, 'reports settings help', 'prospects'],
+  [
+    'may compose but not publish, and has leads',
+    { prospect: true },
+    { allowEmail: true },
+    'reports settings help',
+    'prospects',
+  ],
 ])('tabs of a user who %s', (_, record, tools, tabs, more) => {
   actAs({ socialNetworks: { LinkedIn: { share: true } }, ...record, entTools: { cid: '', client: '', ...tools } })
   expect([tabBar().tabs.join(' '), tabBar().more.join(' ')]).toEqual([tabs, more])

@@ -1,10 +1,10 @@
 import { deployment } from '@/platform/deployment'
+import { markup } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { hideLoader } from '@/session/loader'
 import { showPopup } from '@/session/popups'
 import { root } from '@/session/root'
-import { markupText } from '@/texts/markupText'
 import { loadExternalWin } from '../externalLinks'
 
 /** `failures` has a line for each account owner whom a recommendation didn't reach, and for each of their networks. */
@@ -28,12 +28,12 @@ export async function linkToCompanySocialWithConfirmation(key: string) {
  */
 function endWith(title: string, body = '', address?: string) {
   hideLoader()
-  const link = '[body]<p><a class="button button-primary" href="[address]">[continue]</a></p>'
-  const values = { '[body]': body, '[continue]': langDoc.sharedTerms.continue }
+  const link = (to: string) =>
+    markup`${body}<p><a class="button button-primary" href="${to}" target="_blank" rel="noopener noreferrer">${langDoc.sharedTerms.continue}</a></p>`
   return showPopup({
     icon: root.appIcon,
     title,
-    body: address ? markupText(link, { ...values, '[address]': address }) : body,
+    body: address ? link(address) : body,
     buttons: [],
     outlivesRoute: true,
   })
