@@ -18,5 +18,8 @@ test.each([
     '<img src="https://a.example/b"><img src="/deleteContact?id=1" srcset="/logout 2x"><video poster="/logout"></video>',
     '<img src="https://a.example/b"><img><video></video>',
   ],
-  ['<p style="background-image: URL(/logout)">A</p><p style="background-image: u\\72l(/logout)">B</p>', '<p>A</p><p>B</p>'],
+  [
+    '<p style="background-image: URL(/logout)">A</p><p style="background-image: u\\72l(/logout)">B</p>',
+    '<p>A</p><p>B</p>',
+  ],
 ])('%j', (markup, html) => expect(sanitise(markup).html).toBe(html))

@@ -82,10 +82,14 @@ test('a switch shows all texts of the other language at once', async () => {
 
 test('an organisation’s own texts replace existing ones and nothing else', async () => {
   user.settings = {
-    disObj: { langOverrides: { EN: { sideMenu: { home: 'Start', extra: 'x' }, enabled: { a: 'b' } } } },
+    disObj: {
+      langOverrides: {
+        EN: { sideMenu: { home: 'Start', help: null as never, extra: 'x' }, enabled: { a: 'b' }, intro: null as never },
+      },
+    },
   }
   await setInitLang()
-  expect(langDoc.sideMenu.home).toBe('Start')
+  expect([langDoc.sideMenu.home, langDoc.sideMenu.help]).toEqual(['Start', 'Help'])
   expect(langDoc.sideMenu).not.toHaveProperty('extra')
 
   const hostile = JSON.parse('{"__proto__": {"polluted": "yes"}, "list": ["b"]}')

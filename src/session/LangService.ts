@@ -10,6 +10,7 @@ import { currentlyDelegating } from './user/acting'
 import { getUUID } from './user/record'
 import { updateSettings } from './user/save'
 import { getMainUserSettings, user } from './user/state'
+import { isTable } from './workingCopy'
 
 /** The texts of the present language. Every visible text is read from here. */
 export const langDoc = shallowReactive({} as LanguageTable)
@@ -57,17 +58,14 @@ function take(sections: Partial<Record<keyof LanguageTable, unknown>>) {
   Object.assign(langDoc, overrides ? withOverrides(sections as TextOverrides, overrides) : sections)
 }
 
-const isSection = (entry: TextOverrides[string]): entry is TextOverrides =>
-  typeof entry === 'object' && !Array.isArray(entry)
-
 /** An organisation's own texts replace existing ones. They can't add any. */
 export function withOverrides(table: TextOverrides, overrides: TextOverrides): TextOverrides {
   const result = { ...table }
   for (const [key, own] of Object.entries(overrides)) {
     if (!Object.hasOwn(table, key)) continue
     const text = table[key]!
-    if (isSection(text) !== isSection(own)) continue
-    result[key] = isSection(text) && isSection(own) ? withOverrides(text, own) : own
+    if (own === null || isTable(text) !== isTable(own)) continue
+    result[key] = isTable(text) && isTable(own) ? withOverrides(text, own) : own
   }
   return result
 }

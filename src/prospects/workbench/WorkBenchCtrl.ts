@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
-import { showProspects, user } from '@/session/UserData'
+import { showProspects, showSocialLeads, user } from '@/session/UserData'
 import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
 import type { MenuItem } from '@/ui/menus/MenuItem'
 
@@ -9,13 +9,10 @@ import type { MenuItem } from '@/ui/menus/MenuItem'
 export type FilterCode = 'Pending' | 'Completed' | 'Offers' | 'SI in progress' | 'SI dismissed'
 
 function offeredFilters(): FilterCode[] {
-  const { allowOffers, allowSocialInteractionCapture, enableSocialInteractionLeads } = user.settings.entTools ?? {}
   return [
     ...(showProspects() ? (['Pending', 'Completed'] as const) : []),
-    ...(allowOffers ? (['Offers'] as const) : []),
-    ...(allowSocialInteractionCapture && enableSocialInteractionLeads
-      ? (['SI in progress', 'SI dismissed'] as const)
-      : []),
+    ...(user.settings.entTools?.allowOffers ? (['Offers'] as const) : []),
+    ...(showSocialLeads() ? (['SI in progress', 'SI dismissed'] as const) : []),
   ]
 }
 

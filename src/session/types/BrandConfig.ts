@@ -22,7 +22,7 @@ export interface BrandConfig {
   headerBarBorderColor: BrandColour
   iconTxt?: BrandColour
   extBrowserBarColor?: BrandColour
-  chartColors?: BrandColour[]
+  chartColors?: BrandColour[] | BrandColour
 }
 
 /** The colours of one data set of a chart, under the names that the chart component reads. */

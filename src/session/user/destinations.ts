@@ -10,7 +10,9 @@ const tools = () => user.settings.entTools
 export const showDelegation = () => isDelegate() || isAccOwner() || currentlyDelegating()
 export const showDelegationIcon = currentlyDelegating
 export const showProspects = () => !!user.settings.prospect
-export const showLeads = () => !!(tools()?.enableSocialInteractionLeads || tools()?.allowOffers)
+/** People who reacted to the user's posts. */
+export const showSocialLeads = () => !!(tools()?.enableSocialInteractionLeads && tools()?.allowSocialInteractionCapture)
+export const showLeads = () => showSocialLeads() || !!tools()?.allowOffers
 export const showEngage = () => !!user.settings.engage && mainAcc()
 export const showYearInReview = () => !!tools()?.allowYearInReview
 export const showFeedback = () => !root.enterprise || !!tools()?.allowFeedback

@@ -31,6 +31,19 @@ test('a brand without chart colours brings back the default ones', () => {
 })
 
 test.each([
+  ['one chart colour', { chartColors: 'F1592A' }, 8],
+  ['nothing but a title', { chartColors: null, appTitleFormatted: null, btnBgColor: null }, 112],
+])('a brand with %s is applied, now and at the next start', (_, own, colours) => {
+  arrives(brand(own as Partial<BrandConfig>), true)
+  initStyles()
+  expect([root.chartColors.length, root.appTitle, typeof root.appTitleFormatted]).toEqual([
+    colours,
+    'Harbour',
+    'string',
+  ])
+})
+
+test.each([
   ['#0a7', '#00aa77'],
   ['0A7B5C', '#0A7B5C'],
   ['red;} * { display: none', '#57308A'],

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { deployment } from '@/platform/deployment'
+import { escapeHtml } from '@/platform/markup'
 import { local } from '@/platform/storage'
 import { sheet } from '@/platform/windows'
 import { root } from '@/session/root'
@@ -32,23 +33,27 @@ export const followBrand = () => watch(() => user.settings, updateAppBrandConfig
 
 function updateAppBrandConfig({ disObj, entTools, valid }: UserSettings) {
   if (!disObj) return
-  let brand = disObj.brandObj
-  const stored = storedBrand()
-  if (deployment.forceAppBrandName) {
-    if (!brand) for (const key of ['abn', 'brand']) local.remove(key)
-  } else if (stored && !valid && !entTools) {
-    brand = stored
-  } else if (brand) {
-    local.set('abn', entTools ? entTools.brandName || entTools.appName || '' : deployment.appName)
-    local.write('brand', brand)
-  }
-  if (!brand) return
-  setNames(brand)
-  applyBrand(brand)
+  const isForced = deployment.forceAppBrandName
+  const stored = !isForced && !valid && !entTools ? storedBrand() : undefined
+  const brand = stored ?? disObj.brandObj
+  if (brand) {
+    setNames(brand)
+    applyBrand(brand)
+  } else if (isForced) for (const key of ['abn', 'brand']) local.remove(key)
+  if (!brand || isForced || stored) return
+  // Only a brand that could be applied: the next start begins with it.
+  local.set('abn', entTools ? entTools.brandName || entTools.appName || '' : deployment.appName)
+  local.write('brand', brand)
 }
 
 function setNames({ appTitle, appTitleFormatted, appIcon, appName = '', brandName }: BrandConfig) {
-  Object.assign(root, { appTitle, appTitleFormatted, appIcon, appName, brandName: brandName || appName })
+  Object.assign(root, {
+    appTitle,
+    appTitleFormatted: appTitleFormatted ?? escapeHtml(appTitle),
+    appIcon,
+    appName,
+    brandName: brandName || appName,
+  })
 }
 
 function applyBrand(brand: BrandConfig | undefined) {

@@ -22,8 +22,11 @@ function colourSet(hex: string): ChartColorSet {
 const REPEATED = 8
 
 /** Without `colours`, charts get the default ones. */
-export function loadChartColours(colours: string[] = []) {
-  const own = colours.map(hexOf).filter(hex => hex !== undefined)
+export function loadChartColours(colours: string[] | string = []) {
+  const own = [colours]
+    .flat()
+    .map(hexOf)
+    .filter(hex => hex !== undefined)
   const palette = (own.length ? own : defaultChartColors).map(colourSet)
   root.chartColors = Array<ChartColorSet[]>(REPEATED).fill(palette).flat()
 }

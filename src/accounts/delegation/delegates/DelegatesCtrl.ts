@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { delegationTools, getDelegates, sortFullNames } from '@/session/UserData'
+import { delegationTools, getDelegates, showDelegateAddPermission, sortFullNames } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { openModal } from '@/ui/dialogs/modals'
 import * as DelegationService from '../DelegationService'
@@ -21,6 +21,10 @@ export function DelegatesCtrl() {
   const activatedDelegates = computed(() => delegates.value.filter(({ permissions }) => permissions?.activated === 1))
   const pendingDelegates = computed(() => delegates.value.filter(({ permissions }) => permissions?.activated === 0))
 
+  /** The organisation lets owners give some right. */
+  const mayGrant = computed(
+    () => showDelegateAddPermission('allowContent') || showDelegateAddPermission('allowProfile'),
+  )
   const addDelegateModal = () => openModal(AddDelegateModal)
   const updatePermissionsModal = (delegate: Delegate) => openModal(UpdatePermissionsModal, { delegate })
 
@@ -54,6 +58,7 @@ export function DelegatesCtrl() {
   return {
     activatedDelegates,
     pendingDelegates,
+    mayGrant,
     addDelegateModal,
     updatePermissionsModal,
     resendDelegateEmail,
