@@ -92,7 +92,7 @@ export const removeTempAdvisor = () =>
   remove(
     '/removeTempAdvisor?bp=t',
     {},
-    lookInOwnAccount(({ adminDelegate }) => !adminDelegate?._),
+    lookInOwnAccount(({ accOwners, adminDelegate }) => !accOwners?._ && !adminDelegate?._),
   )
 
 /** The compliance vendor's page for a profile, or with an `id` for a page or further account. */

@@ -12,17 +12,17 @@ export interface Member {
   vanityName?: string
 }
 
+const idOf = ({ member }: Member) => member.split(':').at(-1)
+
 /** Each member once; none when the search fails. */
 export async function searchMembers(search: string): Promise<Member[]> {
   const found = await get<Member[]>('/liMentionsTypeahead', { search }, { quiet: true })
   if (!Array.isArray(found)) return []
-  return found.filter(({ member }, place) => !found.slice(0, place).some(earlier => earlier.member.includes(member)))
+  return found.filter((member, place) => found.findIndex(other => idOf(other) === idOf(member)) === place)
 }
 
 /** The record by which the server finds a mentioned member. */
-export const mentionOf = ({ member, name, notCompany, vanityName }: Member): LinkedInMention => ({
-  mention: name,
-  id: member.split(':').at(-1),
-  ...(notCompany && { notCompany }),
-  ...(vanityName && { vanityName }),
-})
+export function mentionOf(member: Member): LinkedInMention {
+  const { name, notCompany, vanityName } = member
+  return { mention: name, id: idOf(member), ...(notCompany && { notCompany }), ...(vanityName && { vanityName }) }
+}
