@@ -21,6 +21,7 @@ import { isEmptyPost } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
 import { deleteShare, goOnAsNew, tellOver } from '../shareActions'
+import { hasArrived } from '../unsaved/unfinishedShare'
 import { endEditing, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
 
@@ -39,6 +40,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   rememberComment(card)
   dropVerdictWithChange(editing)
   const { entries, isChanged } = keepUnsaved(editing)
+  void hasArrived(editing.known, editing.keptAs).then(isSaved => isSaved && finish())
   const proposal = proposeMoment()
 
   /** Proposes the next free moment, unless the share has one to come. Drafts keep only what the user has chosen. */

@@ -54,15 +54,18 @@ export function hideBarWhileOpen() {
   hideBar()
 }
 
-/** Whether the share was saved just as the user has left it, although the answer got lost. */
-async function hasArrived({ card, keptAs }: UnfinishedShare): Promise<boolean> {
-  const share: CardItem = { ...card, ...unsavedPlace<{ share: CardItem }>(keptAs).read()?.share }
+/** Whether a share was saved just as the user has left it, although the answer got lost. The user hears it then. */
+export async function hasArrived(card: CardItem, keptAs: string): Promise<boolean> {
+  const left = unsavedPlace<{ share: CardItem }>(keptAs).read()
+  if (!left) return false
+  const share: CardItem = { ...card, ...left.share }
   const { findEarlier, forget } = unansweredShare(`/${share.auid}`)
   const earlier = await findEarlier()
   if (!earlier || !isMadeFrom({ share, at: 0 })(earlier.found)) return false
   forget()
   unsavedPlace(keptAs).write(undefined)
   place().write(undefined)
+  showToast(langDoc.shareTools.arrivedAfterAll, { title: share.origTitle || share.Title })
   return true
 }
 
@@ -72,7 +75,7 @@ export async function offerUnfinishedShare() {
   const unfinished = place().read()
   if (!unfinished || openTools) return
   const { card, host, keptAs, position = 0, toSeveralOwners } = unfinished
-  if (await hasArrived(unfinished)) return showToast(langDoc.shareTools.arrivedAfterAll, { title: card.Title })
+  if (await hasArrived(card, keptAs)) return
   const isNew = rulesOf(host).stage === 'written'
   async function open() {
     if (isNew) return go('main.compose')
