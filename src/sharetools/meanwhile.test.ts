@@ -122,3 +122,29 @@ test('a delegate hears that a recommendation was accepted, and its owner that it
   expect(told()).toEqual([texts().withdrawn])
   expect(scheduled.value.some(({ sURL }) => sURL === accepted!.sURL)).toBe(true)
 })
+
+test.each(['/getShares', '/addShare', '/delShare'])(
+  'when the user switches accounts during %s, nothing is withdrawn, and nothing reaches the other account',
+  async path => {
+    await actAs('delegate')
+    const comment = 'Only mine'
+    await saveElsewhere({ ...scheduled.value[0]!, comment, edited: true })
+    await getShares()
+    const card = scheduled.value.find(share => share.comment === comment)!
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      const answer = await fetch(...request)
+      if (String(request[0]).includes(`${path}?`)) loadAccountOwnersSettings('u-owner')
+      return answer
+    })
+    await deleteShare(card)
+    vi.unstubAllGlobals()
+    expect(toasts.map(({ message }) => message)).toEqual([])
+    await actAs('delegate', 'u-owner')
+    expect(drafts.value.some(draft => draft.comment === comment)).toBe(false)
+    loadAccountOwnersSettings(null)
+    await getShares()
+    const kept = path === '/delShare' ? drafts : scheduled
+    expect(kept.value.some(share => share.comment === comment)).toBe(true)
+  },
+)

@@ -100,11 +100,12 @@ function asNewShare(card: CardItem): CardItem {
 
 /** Saves the share of a card anew, and only then deletes the former one: its words are never without a place. */
 async function replaceShare(card: CardItem, next: CardItem): Promise<boolean> {
+  const { oid } = user
   const former = workingCopy(card)
   const outcome = await addShare(next, { given: next.comment })
   if (outcome.kind !== 'saved') return false
   if (!(await delShare({ ...former }))) {
-    await delShare(outcome.share)
+    if (user.oid === oid) await delShare(outcome.share)
     return false
   }
   showOtherShare(former)
