@@ -98,7 +98,9 @@ plugin.get('/sample/plugin', c => {
 /** The plug-in page gets the data of the page beside it, which its own address names. */
 plugin.get('/plugin.js', c => {
   const { searchParams } = new URL(c.req.header('referer') ?? c.req.url)
-  const contact = pageWith(searchParams.get('page') ?? '')?.contact(c) ?? {}
+  const page = pageWith(searchParams.get('page') ?? '')
   c.header('Content-Type', 'text/javascript')
-  return c.body(`Object.assign(window.deployment, ${JSON.stringify({ plugin: true, contact })})`)
+  return c.body(
+    `Object.assign(window.deployment, ${JSON.stringify(page && { plugin: true, contact: page.contact(c) })})`,
+  )
 })

@@ -6,7 +6,7 @@ import type { Person } from '../../sample/person'
 import { colleaguesAt, groups, type Colleague, type GroupId } from '../../sample/shares/colleagues'
 import { accountOf, originOf, settingsOf, type Call } from '../../world'
 import { reactionsOf, type Reactions } from '../shares/reactions'
-import { isDirect, sharesOf } from '../shares/store'
+import { isDirect, isUnsent, sharesOf } from '../shares/store'
 
 // All reports calculate their figures from one list of shares.
 
@@ -26,7 +26,7 @@ const samplePerson = ({ settings }: Person): Colleague => {
 
 const entriesOf = (by: Colleague, shares: Iterable<Share>): Entry[] =>
   [...shares]
-    .filter(({ posted }) => posted)
+    .filter(share => share.posted && !isUnsent(share))
     .map(share => ({
       by,
       share,

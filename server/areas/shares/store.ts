@@ -42,8 +42,9 @@ export function sharesOf(c: Call, account = accountOf(c)): Map<string, Share> {
   return shares
 }
 
-/** Made for a text message that isn't sent yet. The lists don't show them. */
+/** Made for a text message that isn't sent yet. The lists and the reports don't show them. */
 const unsent = new WeakSet<Share>()
+export const isUnsent = (share: Share) => unsent.has(share)
 
 export function storeShare(c: Call, share: Share) {
   storedShares(c).set(share.sURL!, share)
@@ -57,7 +58,7 @@ export function markTexted(c: Call, message: string) {
 
 export function shareLists(c: Call): Record<ShareList, Share[]> {
   const lists: Record<ShareList, Share[]> = { shares: [], history: [], recommended: [], draft: [] }
-  for (const share of sharesOf(c).values()) if (!unsent.has(share)) lists[listOf(share)].push(share)
+  for (const share of sharesOf(c).values()) if (!isUnsent(share)) lists[listOf(share)].push(share)
   return lists
 }
 

@@ -20,14 +20,14 @@ const unreadable: PluginContact = { data: { cguid: 'c-1' } }
 const failed: PluginContact = { data: { ...readable.data, errorMsg: 'Sorry' } }
 const page = 'https://harborpost.example/1'
 
-type Notice = 'iframeRedirectModal' | 'hardToReadModal' | 'noComposeAccessModal' | 'loginModal'
+type Notice = 'iframeRedirectModal' | 'noPluginModal' | 'hardToReadModal' | 'noComposeAccessModal' | 'loginModal'
 
 test.each<[string, SampleName | '', PluginContact, string | null, Notice, string?]>([
   ['a contact', 'member', readable, null, 'iframeRedirectModal', '/#!/main/plugin'],
   ['a link, even from an unreadable page', 'member', unreadable, page, 'iframeRedirectModal', '/#!/main/pluginCompose'],
   ['an unreadable page', 'member', unreadable, null, 'hardToReadModal'],
   ['a failure', 'member', failed, null, 'hardToReadModal'],
-  ['nothing', 'member', {}, null, 'hardToReadModal'],
+  ['nothing, as there is none', 'member', {}, null, 'noPluginModal'],
   ['a user who may not compose', 'smsonly', readable, page, 'noComposeAccessModal'],
   ['a visitor who has to sign in', 'smsonly', { ...readable, showLogin: true }, page, 'loginModal', ''],
   ['a user whose session the frame can’t see', '', readable, null, 'iframeRedirectModal', '/#!/main/plugin'],

@@ -3,7 +3,13 @@ import type { PluginContact } from '@/prospects/contacts/records'
 import { showLoader } from '@/session/loader'
 import { root } from '@/session/root'
 import { allowCompose } from '@/session/UserData'
-import { showHardToReadModal, showiFrameRedirectModal, showLoginModal, showNoComposeModal } from '@/ui/dialogs/notices'
+import {
+  showHardToReadModal,
+  showiFrameRedirectModal,
+  showLoginModal,
+  showNoComposeModal,
+  showNoPluginModal,
+} from '@/ui/dialogs/notices'
 import { findUser } from './findUser'
 
 const LOADER_TIME = 200
@@ -22,8 +28,10 @@ export function EngageSignInCtrl() {
   }
 
   async function loadApp() {
-    showLoader()
     const contact: PluginContact = deployment.contact
+    const isOpenedAlone = !deployment.plugin && !root.urlIntent && !Object.keys(contact).length
+    if (isOpenedAlone) return showNoPluginModal()
+    showLoader()
     const known = contact.showLogin ? undefined : Promise.race([findUser(), pause(MOST_WAIT)])
     await Promise.all([known, pause(LOADER_TIME)])
 

@@ -33,6 +33,11 @@ export const engageModal = {
   engageContact: 'Engage this contact',
 }
 
+export const noPluginModal = {
+  title: 'This page belongs to the browser plug-in.',
+  msg: 'Open the plug-in beside a profile or an article to find what goes with it.',
+}
+
 export const hardToReadModal = {
   title: 'Sorry, the contact you are trying to engage is really hard to read.',
   msg: 'Please make sure you are on the correct page',

@@ -25,6 +25,7 @@ export const workBench = {
   noLeads: 'Sorry, no leads are available.',
   noOffersLeads: 'When readers respond to Offers, lead details will be displayed.',
   noSocialLeads: 'When shares receive likes or comments, lead details will be displayed.',
+  socialLeadsOff: 'Nobody is listed here while you don’t allow social interaction insights.',
   socialInteractions: 'In progress social leads',
   socialInteractionsDismissed: 'Dismissed social leads',
   dismiss: 'Dismiss',

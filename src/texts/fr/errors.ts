@@ -35,6 +35,11 @@ export const engageModal: typeof en.engageModal = {
   engageContact: 'Interagir avec ce contact',
 }
 
+export const noPluginModal: typeof en.noPluginModal = {
+  title: 'Cette page fait partie de l’extension du navigateur.',
+  msg: 'Ouvrez l’extension à côté d’un profil ou d’un article pour trouver ce qui s’y rapporte.',
+}
+
 export const hardToReadModal: typeof en.hardToReadModal = {
   title: 'Désolé, le contact avec qui vous souhaitez interagir est vraiment difficile à cerner.',
   msg: 'Vérifiez que vous êtes sur la bonne page',

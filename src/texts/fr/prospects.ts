@@ -26,6 +26,7 @@ export const workBench: typeof en.workBench = {
   noLeads: 'Désolé, aucune piste n’est disponible.',
   noOffersLeads: 'Quand des lecteurs répondront à des offres, les détails des pistes s’afficheront ici.',
   noSocialLeads: 'Quand des partages recevront des mentions J’aime ou des commentaires, les détails des pistes s’afficheront ici.',
+  socialLeadsOff: 'Cette liste reste vide tant que vous n’autorisez pas les statistiques des interactions sociales.',
   socialInteractions: 'Pistes sociales en cours',
   socialInteractionsDismissed: 'Pistes sociales ignorées',
   dismiss: 'Ignorer',

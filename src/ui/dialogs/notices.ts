@@ -41,5 +41,6 @@ function endWith(title: string, body = '', address?: string) {
 
 export const showLoginModal = (address?: string) => endWith(langDoc.loginModal.msg1, langDoc.loginModal.msg2, address)
 export const showNoComposeModal = () => endWith(langDoc.noComposeAccessModal.title, langDoc.noComposeAccessModal.msg)
+export const showNoPluginModal = () => endWith(langDoc.noPluginModal.title, langDoc.noPluginModal.msg)
 export const showHardToReadModal = () => endWith(langDoc.hardToReadModal.title, langDoc.hardToReadModal.msg)
 export const showiFrameRedirectModal = (address?: string) => endWith(langDoc.iframeRedirectModal.msg1, '', address)
