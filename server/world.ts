@@ -109,7 +109,7 @@ export function accountOf(c: Call): Person {
 export const settingsOf = (c: Call) => accountOf(c).settings
 
 /** False for a delegate who acts for an owner. */
-export const isOwnAccount = (c: Call) => accountOf(c) === c.get('person')
+export const isOwnAccount = (c: Call) => c.get('account') === c.get('person')
 
 /** The address of this server. */
 export const originOf = (c: Call) => new URL(c.req.url).origin

@@ -20,7 +20,11 @@ const signInWithLinkedIn = (as: string) =>
   fetch('/auth/done?t=li', { method: 'POST', body: new URLSearchParams({ as }), headers: { Accept: 'text/html' } })
 
 test.each(['en', 'fr'])('after the access code, the next login makes a new member who reads %s', async lang => {
-  expect(await checkEnterpriseEmail({ ...newcomer, code: 'wrong', lang })).toMatchObject({ entValid: false })
+  const refusal = await checkEnterpriseEmail({ ...newcomer, code: 'wrong', lang })
+  expect(refusal).toMatchObject({
+    entValid: false,
+    msg: expect.stringContaining(lang === 'fr' ? 'code d’accès' : 'access code'),
+  })
   expect(await checkEnterpriseEmail({ ...newcomer, code: ' welcome ', lang })).toMatchObject({ entValid: true })
   await signInWithLinkedIn('newcomer')
   const record = await loadSettings()

@@ -8,7 +8,7 @@ import { answerPage } from '../../page'
 import { bodyOf } from '../../request'
 import { contentIn, joinNorthlight } from '../../sample/people'
 import type { Person } from '../../sample/person'
-import { textsFor } from '../../texts'
+import { requestedLanguage, textsFor } from '../../texts'
 import { accountOf, area, personWith, perWorld, type Call } from '../../world'
 import { sentMails } from '../email/mailbox'
 
@@ -16,6 +16,10 @@ import { sentMails } from '../email/mailbox'
 export const membership = area()
 
 const accessCode = 'welcome'
+const wrongCode: Record<InterfaceLanguage, string> = {
+  en: `This isn’t the access code. In the sample organisation it is “${accessCode}”.`,
+  fr: `Ce n’est pas le code d’accès. Dans l’organisation d’exemple, c’est « ${accessCode} ».`,
+}
 const isNorthlightAddress = (email: string) => email.toLowerCase().endsWith('@northlight.example')
 const networkLogins = { LinkedIn: { login: true }, Facebook: { login: true }, Twitter: { login: true } }
 
@@ -39,11 +43,7 @@ export const invitation = perWorld(() => ({
 membership.post('/getEntUser', async c => {
   const { email, code, lang } = await bodyOf(c, { email: is.text, code: is.text, lang: is.optional(is.text) })
   if (!isNorthlightAddress(email)) return c.json({ entValid: false, msg: unknownAddress(c, lang) })
-  if (code !== accessCode)
-    return c.json({
-      entValid: false,
-      msg: `This isn’t the access code. In the sample organisation it is “${accessCode}”.`,
-    })
+  if (code !== accessCode) return c.json({ entValid: false, msg: wrongCode[requestedLanguage(c, lang)] })
 
   const member = personWith(c, email)
   if (member) {

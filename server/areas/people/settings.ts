@@ -1,17 +1,20 @@
 import type { NetworkAccount } from '@/session/types/NetworkAccount'
+import type { ServerMessage } from '@/session/types/ServerMessage'
 import type { UserSettings } from '@/session/types/UserSettings'
 import * as is from '../../is'
 import { bodyOf, unreadable } from '../../request'
 import { area, settingsOf } from '../../world'
 import { yearInReview } from '../reports/yearInReview'
+import { visitorMessage } from '../service/messages'
 import { endAutoPosts } from '../shares/autopost'
 import { takeChanges } from './savedFields'
 
 export const settings = area()
 
 /** Visitors may sign in in every way. `langSelLogin` shows the language link on the sign-in screen. */
-const visitorRecord = (): UserSettings => ({
+const visitorRecord = (serverMsg?: ServerMessage): UserSettings => ({
   valid: false,
+  serverMsg,
   langSelArr: ['en', 'fr'],
   langSelLogin: true,
   disObj: {
@@ -25,7 +28,10 @@ const visitorRecord = (): UserSettings => ({
 
 settings.get('/getSettings', c => {
   const own = c.get('account')?.settings
-  return c.json(own ? { ...own, yearInReview: yearInReview(c) } : visitorRecord())
+  if (own) return c.json({ ...own, yearInReview: yearInReview(c) })
+  const { message } = visitorMessage(c)
+  visitorMessage(c).message = undefined
+  return c.json(visitorRecord(message))
 })
 
 const part = is.optional(is.table)

@@ -2,7 +2,7 @@ import type { ServerMessage } from '@/session/types/ServerMessage'
 import { fillText } from '@/texts/fillText'
 import { daysAgo } from '../../sample/dates'
 import { textsFor } from '../../texts'
-import { area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
+import { area, isOwnAccount, perAccount, perWorld, settingsOf, type Call } from '../../world'
 
 /** Messages of the service at the next start, and notices of new reactions. */
 export const messages = area()
@@ -51,13 +51,17 @@ function sampleMessages(c: Call): Record<string, ServerMessage> {
   }
 }
 
+/** What a visitor is told at the next start. */
+export const visitorMessage = perWorld(() => ({ message: undefined as ServerMessage | undefined }))
+
 const phoneMessage = perAccount(() => ({ message: null as ServerMessage | null }))
 
 /** Shows a message of this type at the next start; with `to=phone` only in the phone app. */
 messages.get('/sample/tell', c => {
   const message = new Map(Object.entries(sampleMessages(c))).get(c.req.query('type') ?? '')
   if (!message) return c.text(`Choose a type: ${Object.keys(sampleMessages(c)).join(', ')}`, 404)
-  if (c.req.query('to') === 'phone') phoneMessage(c).message = message
+  if (!c.get('person')) visitorMessage(c).message = message
+  else if (c.req.query('to') === 'phone') phoneMessage(c).message = message
   else settingsOf(c).serverMsg = message
   return c.redirect('/')
 })

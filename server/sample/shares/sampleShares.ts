@@ -34,6 +34,9 @@ function hasTarget({ settings }: Person, target: string) {
   return id ? !!profile?.accounts?.[id] : !!(profile?.valid || extraNetworks?.[network])
 }
 
+/** In minutes behind UTC. A server that runs on UTC has its users elsewhere, where posts are planned for the day, too. */
+const NEW_YORK = 300
+
 type ShareWriter = ReturnType<typeof shareWriter>
 
 function shareWriter(person: Person) {
@@ -54,7 +57,7 @@ function shareWriter(person: Person) {
   function add(days: number, content: Partial<Share>, targets = habits[shares.length % habits.length]!) {
     const seed = `${name}-${shares.length}`
     const about = Date.now() + days * DAY
-    const behindUTC = new Date(about).getTimezoneOffset()
+    const behindUTC = new Date(about).getTimezoneOffset() || NEW_YORK
     const times = postingTimes(dayOf(about, behindUTC), behindUTC)
     const moment = Math.abs(days) < 1 ? quarterAfter(about) : times[shares.length % times.length]!
     shares.push({
