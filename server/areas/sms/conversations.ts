@@ -36,6 +36,8 @@ interface Conversation {
 /** The same number has the same form, however it was typed. */
 export function keptNumber(written: string) {
   const digits = written.replace(/\D/g, '')
+  // A number that begins with 0 has no country.
+  if (digits.startsWith('0')) return digits
   return `+${digits.length === 10 ? '1' : ''}${digits}`
 }
 
