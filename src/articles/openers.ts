@@ -29,6 +29,8 @@ export interface Openers {
   deviceShare: (article: CardItem, position: number, host: CardHost, kind?: 'copyLink') => unknown
   SMSShare: CardAction
   getMoreLikeThis: (article: CardItem) => unknown
+  /** The name of a contact; nothing if the user doesn't have them any more. */
+  nameOfContact: (id: string) => Promise<string | undefined>
   /** Shows which pages of a shared document were read. */
   getPdfPerformance: (article: CardItem) => unknown
   /** Tells the service that a notice was opened. */

@@ -1,10 +1,15 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
 import { get, isRecord } from '@/session/http'
 import { explainArchive, spansArchive } from '@/ui/dates/chooseDays'
-import { minutesToUTC } from '@/ui/format/schedule'
+import { toDate } from '@/ui/format/dates'
+import { changeMoment, minutesToUTC, scheduledDayText } from '@/ui/format/schedule'
 import { held, listOrEmpty, type ShareLists } from './lists'
 
 let latest = 0
+
+const clockOn = (day: string, hours: number) =>
+  minutesToUTC(changeMoment(new Date(), { day, time: { hours, minutes: 0 } }))
+const dayBefore = (day: string) => new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10)
 
 /**
  * Shows the shares between these days ("yyyy-MM-dd") as the history. Returns whether they came; nothing when the user
@@ -13,10 +18,13 @@ let latest = 0
 export async function getHistory(start: string, end: string): Promise<boolean | undefined> {
   if (spansArchive(start, end)) return void explainArchive()
   const load = ++latest
-  const days = { hBool: 't', sd: start, ed: end, tz: minutesToUTC() }
-  const lists = await get<ShareLists>('/getSharesByDate', days, { inPassing: true })
+  // The server uses one time difference for all days. With that of the end, summer time could hide an hour of the start.
+  const tz = clockOn(end, 23)
+  const sd = clockOn(start, 0) < tz ? dayBefore(start) : start
+  const lists = await get<ShareLists>('/getSharesByDate', { hBool: 't', sd, ed: end, tz }, { inPassing: true })
   if (load !== latest) return undefined
   if (!isRecord(lists)) return false
-  held.chosenDays = getArticlePermissions(listOrEmpty(lists.history))
+  const shares = listOrEmpty(lists.history).filter(({ postTime }) => scheduledDayText(toDate(postTime)) >= start)
+  held.chosenDays = getArticlePermissions(shares)
   return true
 }

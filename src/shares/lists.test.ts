@@ -6,6 +6,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@server/testing'
 import { getSchedule } from './freeSlot'
 import { getHistory } from './history'
+import { addShare } from './sending/addShare'
 import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
 
 beforeEach(async () => {
@@ -72,6 +73,23 @@ test('chosen days stay when the lists are loaded again; they can’t reach into 
   requests.length = 0
   expect(await getHistory(days[1], days[2])).toBeUndefined()
   expect([requests, popups.map(({ body }) => body)]).toEqual([[], [expect.stringMatching(`after ${year}\\.$`)]])
+})
+
+test('a post from before a change of summer time is found under its own day', async () => {
+  vi.useFakeTimers({ now: Date.parse('2026-10-23T22:30Z'), toFake: ['Date'] })
+  await signInAs('consumer')
+  const post = { auid: 'late', Link: 'https://a.example', socialNetworks: { LinkedIn: true }, postNow: true }
+  const sent = await addShare(post)
+  expect(sent.kind).toBe('saved')
+  const isFound = async (...days: [string, string]) => {
+    await getHistory(...days)
+    return history.value.some(({ Link }) => Link === post.Link)
+  }
+  vi.setSystemTime(Date.parse('2026-11-02T12:00Z'))
+  await signInAs('consumer')
+  await loadSettings()
+  user.settings.profile!.timezone = 'Europe/Berlin'
+  expect([await isFound('2026-10-24', '2026-11-01'), await isFound('2026-10-23', '2026-10-23')]).toEqual([true, false])
 })
 
 test('a new share gets the next free moment, or the moment when its article becomes active', async () => {

@@ -36,6 +36,7 @@ export const openers: Openers = {
     () => import('@/interests/related/getMoreLikeThis'),
     module => module.getMoreLikeThis,
   ),
+  nameOfContact: async id => (await import('@/prospects/contacts/EngageService')).nameOfContact(id),
   getPdfPerformance: later(
     () => import('@/shares/documents/pdfPerformance'),
     module => module.getPdfPerformance,

@@ -106,8 +106,9 @@ export function useHidingActions(host: CardHost) {
 
   const openUnhideArticleModal = oncePerArticle(async article => {
     const bringBack = takeOut(host.articles ?? [], article)
-    if (await Articles.unhideArticle(article)) showToast(langDoc.card.undone, { title: langDoc.card.success })
-    else bringBack()
+    if (!(await Articles.unhideArticle(article))) return bringBack()
+    Articles.markOutdated()
+    showToast(langDoc.card.undone, { title: langDoc.card.success })
   })
 
   return { showRemoveBtn, removeArticle, openUnhideArticleModal }

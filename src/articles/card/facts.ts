@@ -80,7 +80,7 @@ export function origin(article: CardItem, modern: boolean): string[] {
   const { Domain, Link } = article
   const isDocument = !Domain && isStoredPdf(Link)
   const place = isDocument ? `PDF · ${fileName(Link)}` : truncateText(domainLimit(modern), Domain || getDomain(Link))
-  const date = showDate(article.artid ? article.lastUpdatedOn : article.CreatedOn)
+  const date = showDate((article.artid && article.lastUpdatedOn) || article.CreatedOn)
   return [place, date].filter(Boolean)
 }
 
@@ -126,9 +126,10 @@ export function canShare(): boolean {
   )
 }
 
-/** The networks for an article, for users who may share only to certain networks. */
-export function allowedNetworks(article: CardItem): Network[] {
+/** The networks for an article, for users who may share only to certain networks, until the card shows its accounts. */
+export function allowedNetworks(article: CardItem, host: CardHost): Network[] {
   if (!user.isNetworkRestricted || !article.sharingPermissions?.social || !canShare()) return []
+  if (showShareDetail(article, host) || showsOutcome(article, host)) return []
   const connected = user.settings.socialNetworks
   return networks.filter(network => connected?.[network]?.valid && isNetworkAllowed(article, network))
 }

@@ -1,11 +1,21 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Article } from '@/articles/types/Article'
+import { notTwice } from '@/platform/notTwice'
 import { get, post, type RequestOptions } from '@/session/http'
+import { contactName } from './contactName'
 import type { ContactHistoryEntry, ContactSearch, ContactTerms, EngageContact } from './records'
 
 /** The user's contacts, the newest last; with `shareURL`, the pages that the plug-in sent to be shared. */
 export const getContacts = (shareURL = false, options?: RequestOptions) =>
   get<EngageContact[]>('/getContacts', { shareURL: shareURL ? 't' : null }, options)
+
+/** The cards of a list ask at the same time. */
+const contactsOnce = notTwice(() => getContacts(false, { quiet: true }))
+
+export async function nameOfContact(id: string): Promise<string | undefined> {
+  const contact = (await contactsOnce())?.find(({ _id }) => _id === id)
+  return contact && contactName(contact.source)
+}
 
 /** Adds a contact, by the address of a profile or a name on X, and finds out their interests. */
 export const findContact = (link: string) =>

@@ -95,7 +95,7 @@ test.each<[string, CardHost, CardItem, Partial<MenuRights>, string]>([
   [
     'one on the web page',
     history,
-    { ...share, socialNetworks: { webShare: true } },
+    { ...share, socialNetworksShared: { webShare: true } },
     {},
     'shareAgain removeWebShares deviceShare SMSShare bookmark MLT copyLink',
   ],

@@ -85,7 +85,7 @@ function* shareEntries(article: CardItem, host: CardHost, rights: MenuRights): G
   const again = isCurrent(article) && !article.checkCompliance
   if (stage === 'published') {
     if (again) yield { text: postAgain, action: 'shareAgain' }
-    if (rights.webShares.some(page => article.socialNetworks?.[page]))
+    if (rights.webShares.some(page => article.socialNetworksShared?.[page]))
       yield { text: removeWebShare, action: 'removeWebShares' }
   } else if (again && article.shared && !article.campaignNotification && (article.compliant ?? 1) === 1)
     yield { text: shareAgain, action: 'dupShare' }
