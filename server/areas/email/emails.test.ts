@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as Email from '@/email/ECommunicationData'
+import type { EmailContact, QueuedMessage } from '@/email/records'
 import { post } from '@/session/http'
 import { signInAs } from '../../testing'
 
@@ -107,6 +108,58 @@ test('a customised e-mail to many people is reviewed first; if its time passes d
     deliverOn: inHours(1),
   })
   expect(await rowOf(late.scheduleid)).toMatchObject({ reviewStatus: 'approved', holdForUserInput: false })
+})
+
+test('a refused e-mail that is saved again is refused again, unless its words have changed', async () => {
+  const find = async (id: string) => (await waiting()).find(({ ecommid }) => ecommid === id)!
+  async function saveAgain({ ecommid, scheduleid, ...row }: QueuedMessage, customizationid = row.customizationid) {
+    const { contacts, segments } = (await Email.getScheduled(scheduleid))!.schedule
+    const deliverOn = inHours(2)
+    await Email.scheduleMessage({ ...wish, ecommid, scheduleid, customizationid, contacts, segments, deliverOn })
+  }
+  await saveAgain(await find('outlook'))
+  await saveAgain(await find('retirement'))
+  expect(await find('outlook')).toMatchObject({ complianceResult: { disposition: '' } })
+  expect(await find('retirement')).toMatchObject({ reviewStatus: 'initialized' })
+  await wait(3)
+  const refused = await find('outlook')
+  expect(refused).toMatchObject({ complianceResult: { disposition: 'REJECTED' } })
+  expect(await find('retirement')).toMatchObject({ reviewStatus: 'revisionPending' })
+
+  const edits = { customizationid: '', subject: 'Calm words', collection: [] }
+  await saveAgain(refused, (await Email.upsertMessageEdits(edits))!.customizationid)
+  await wait(3)
+  expect((await history()).map(({ id }) => id)).toContain(refused.scheduleid)
+})
+
+test('an e-mail whose list has grown is reviewed when it is due', async () => {
+  await Email.manageSegment({ name: 'Few', description: '', isPublished: true, members: [2, 3] })
+  const list = (await Email.getSegments())!.result!.find(({ name }) => name === 'Few')!
+  const edits = { customizationid: '', subject: 'To a few friends', collection: [] }
+  const { customizationid } = (await Email.upsertMessageEdits(edits))!
+  const { cspSubmission, scheduleid } = await schedule({ customizationid, contacts: [], segments: [list.id] })
+  const members = (await Email.getAllContacts({}, 100))!.result!.map(({ id }) => id)
+  await Email.manageSegment({ ...list, members }, list)
+  await wait(3)
+  expect([cspSubmission, await rowOf(scheduleid)]).toMatchObject([
+    false,
+    { reviewStatus: 'approved', holdForUserInput: true },
+  ])
+})
+
+test('the mailbox shows each recipient’s e-mail, with the user’s own words', async () => {
+  const collection = [{ key: '[editSalutation]', value: 'Ahoy' }]
+  const { customizationid } = (await Email.upsertMessageEdits({
+    customizationid: '',
+    subject: 'A short note',
+    collection,
+  }))!
+  await schedule({ ecommid: 'welcome', customizationid, contacts: [2], segments: [] })
+  await wait(3)
+  const mailbox = await (await fetch('/sample/mail')).text()
+  const [address] = mailbox.slice(mailbox.indexOf('A short note')).match(/\/sample\/mail\/[^"]+/)!
+  const [{ firstname, lastname }] = (await Email.getContactsByIds([2]))!.result! as [EmailContact]
+  expect(await (await fetch(address)).text()).toContain(`Ahoy ${firstname} ${lastname}`)
 })
 
 test('the signature has the details that the sender shows', async () => {

@@ -224,6 +224,45 @@ test('a saved list or contact keeps the fields that another tab has changed', as
   expect((await found('anouk'))[0]).toMatchObject({ title: 'Director', lastname: 'Spring' })
 })
 
+const knownForms = {
+  async contact() {
+    const [contact] = await found('anouk')
+    const editor = ContactCtrl(contact)
+    await ready(editor)
+    return { editor, texts: langDoc.eCommunication.contact.elsewhere, remove: editor.deleteContact }
+  },
+  async list() {
+    const editor = SegmentCtrl(await listCalled('Partners'))
+    await ready(editor)
+    return { editor, texts: langDoc.eCommunication.segment.elsewhere, remove: editor.deleteList }
+  },
+}
+
+/** Presses "Delete", says yes, and answers what the user is told after that. */
+async function remove(form: { remove(): Promise<unknown> }) {
+  const removed = form.remove()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close(true)
+  await removed
+  return popups.splice(0).map(({ body }) => body)
+}
+
+test.each(Object.entries(knownForms))(
+  'a %s that was changed or deleted elsewhere isn’t deleted unseen',
+  async (_, open) => {
+    const [tab, oldTab, nextTab] = [await open(), await open(), await open()]
+    const { form } = tab.editor
+    Object.assign(form.value, 'title' in form.value ? { title: 'Dr.' } : { name: 'Friends' })
+    await tab.editor.save()
+    expect(await remove(oldTab)).toEqual([oldTab.texts.changed])
+    expect(oldTab.editor.form.value).toEqual(form.value)
+    expect(await remove(oldTab)).toEqual([])
+
+    await nextTab.editor.save()
+    expect([popups.map(({ body }) => body), nextTab.editor.isAddNew.value]).toEqual([[nextTab.texts.gone], true])
+  },
+)
+
 test('a list keeps its name and members when the name is taken, and never holds the user’s own address', async () => {
   const editor = SegmentCtrl()
   await ready(editor)

@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { shallowRef } from 'vue'
 import { loadSettings } from '@/session/UserData'
 import { disconnect, reconnect, signInAs } from '@server/testing'
+import { deleteSegment, queuedMessages } from '../ECommunicationData'
+import { plannedRecipients, useReachesNobody } from './planned'
 import { useContacts } from './useContacts'
 import { useRecipients } from './useRecipients'
 import { useTicks } from './useTicks'
@@ -24,6 +27,18 @@ test('all contacts that a search finds are ticked at once, and stay ticked when 
   contacts.term.value = 'nobody at all'
   await vi.waitFor(() => expect(contacts.entries.value).toEqual([]))
   expect(ticks.all.value).toHaveLength(74)
+})
+
+test('a scheduled e-mail says when nobody gets it any more', async () => {
+  await signInAs('member')
+  const rows = (await queuedMessages({ page: 1 }))!.messages!
+  const fraud = shallowRef(rows.find(({ ecommid }) => ecommid === 'fraud')!)
+  const answer = useReachesNobody(() => fraud.value)
+  const { segments } = (await plannedRecipients(fraud.value))!
+  expect(answer.value).toBe(false)
+  for (const id of segments) await deleteSegment(id)
+  fraud.value = { ...fraud.value }
+  await vi.waitFor(() => expect(answer.value).toBe(true))
 })
 
 test('saved recipients that can’t be loaded aren’t taken for an empty choice', async () => {

@@ -9,6 +9,7 @@ import { scheduledDayText, slotOf } from '@/ui/format/schedule'
 import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import { CustomizationCtrl } from '../customizing/CustomizationCtrl'
 import {
+  archiveContact,
   getAllContacts,
   getScheduled,
   getSegments,
@@ -26,7 +27,8 @@ import { ECommunicationScheduleCtrl, type ToSend } from './ECommunicationSchedul
 import { ECommunicationSubscribeCtrl } from './ECommunicationSubscribeCtrl'
 
 const PAGE = 'main.eCommunication.schedule'
-const router = routerWith('elsewhere', DASHBOARD, PAGE)
+const HISTORY = 'main.eCommunication.activity.history'
+const router = routerWith('elsewhere', DASHBOARD, PAGE, HISTORY)
 
 let everybody: EmailContact[]
 
@@ -334,6 +336,48 @@ test('the user decides whether their e-mail replaces one that was changed on ano
   await decide('Replace')
   await expectAlert(texts().schedule.feedback.update.success)
   expect(await recipientsNow()).toEqual([mine!.id])
+})
+
+const cancelElsewhere = async ({ ecommid, scheduleid }: QueuedMessage) => {
+  const { schedule } = (await getScheduled(scheduleid))!
+  const wish = { ecommid, scheduleid, customizationid: '', isEdit: false, active: false, sendNow: false }
+  await scheduleMessage({ ...wish, ...schedule, active: false, deliverOn: new Date(schedule.deliverOn) })
+}
+
+/** Presses a button and says yes to its question. */
+async function confirmed(act: () => Promise<unknown>) {
+  const done = act()
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  popups[0]!.close(true)
+  await done
+}
+type Page = Awaited<ReturnType<typeof open>>
+
+test.each<[string, string, (VM: Page, row: QueuedMessage) => unknown]>([
+  ['saved', 'canceled', VM => void VM.schedule()],
+  ['cancelled', 'canceled', VM => confirmed(VM.cancelScheduledMessage)],
+  ['saved', 'sent', VM => void VM.schedule()],
+  ['cancelled', 'sent', VM => confirmed(VM.cancelScheduledMessage)],
+  ['opened', 'sent', (_, row) => void start(row)],
+])('an e-mail can’t be %s once it was %s elsewhere, and the user hears of it', async (_, state, act) => {
+  const [row] = await waiting('fraud')
+  const VM = await open(row!)
+  if (state === 'sent') await fetch('/sample/later?hours=500')
+  else await cancelElsewhere(row!)
+  await act(VM, row!)
+  const { gone, out } = texts().changedElsewhere
+  await expectAlert(state === 'sent' ? out : gone)
+  expect(router.currentRoute.value.name).toBe(state === 'sent' ? HISTORY : DASHBOARD)
+})
+
+test('an e-mail isn’t sent before the user knows who of its recipients was deleted meanwhile', async () => {
+  const VM = await open({ ecommid: 'thanks' })
+  const [gone, other] = reachable(2)
+  VM.recipients.chosen = { contacts: [gone!, other!], segments: [] }
+  await archiveContact(gone!)
+  void VM.schedule()
+  await expectAlert(texts().changedElsewhere.recipients)
+  expect([VM.recipients.ids.contacts, await waiting('thanks')]).toEqual([[other!.id], []])
 })
 
 test('a sent e-mail is sent again to its lists, at another time', async () => {

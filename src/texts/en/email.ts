@@ -243,9 +243,9 @@ export const eCommunication = {
       optedOut: 'This contact stays inactive: people who have opted out of your emails can only opt in again themselves.',
     },
     elsewhere: {
-      changed: 'This contact was changed on another page. You see its new version now.',
-      gone: 'This contact was deleted on another page.',
-      some: 'Some of these contacts were changed or deleted on another page. You see the new list now.',
+      changed: 'This contact has changed. You see the new details now.',
+      gone: 'This contact has been deleted.',
+      some: 'Some of these contacts have changed or been deleted. You see the new list now.',
     },
     notActive: 'Not active',
     noneSelected: 'No contacts selected',
@@ -326,8 +326,8 @@ export const eCommunication = {
       },
     },
     elsewhere: {
-      changed: 'This mailing list was changed on another page. You see its new version now.',
-      gone: 'This mailing list was deleted on another page.',
+      changed: 'This mailing list has changed. You see its new version now.',
+      gone: 'This mailing list has been deleted.',
     },
     switchOff: 'Switch off this mailing list?',
     notActive: 'Not active',
@@ -368,10 +368,10 @@ export const eCommunication = {
     changedElsewhere: {
       title: 'This email has changed',
       body: 'It was changed on another page since you opened it. Do you want to replace the new version with yours?',
-      changed: 'This email was changed on another page. You see its new version now.',
-      gone: 'This email is no longer scheduled. It was canceled on another page.',
+      changed: 'This email has changed. You see its new version now.',
+      gone: 'This email is no longer scheduled.',
       out: 'It’s too late to change this email: its time has come. The history shows who got it.',
-      recipients: 'Some recipients were deleted or switched off on another page. Please check who gets the email.',
+      recipients: 'Some recipients have been deleted, switched off or on. Please check who gets the email.',
     },
     dateLabel: {
       recurring: 'Next Scheduled : ',

@@ -245,9 +245,9 @@ export const eCommunication: typeof en.eCommunication = {
       optedOut: 'Ce contact reste inactif : une personne qui s’est désabonnée de vos courriels peut seule s’y réabonner.',
     },
     elsewhere: {
-      changed: 'Ce contact a été modifié sur une autre page. Vous voyez maintenant sa nouvelle version.',
-      gone: 'Ce contact a été supprimé sur une autre page.',
-      some: 'Certains de ces contacts ont été modifiés ou supprimés sur une autre page. Vous voyez maintenant la nouvelle liste.',
+      changed: 'Ce contact a changé. Vous voyez maintenant sa nouvelle version.',
+      gone: 'Ce contact a été supprimé.',
+      some: 'Certains de ces contacts ont changé ou ont été supprimés. Vous voyez maintenant la nouvelle liste.',
     },
     notActive: 'Inactif',
     noneSelected: 'Aucun contact sélectionné',
@@ -328,8 +328,8 @@ export const eCommunication: typeof en.eCommunication = {
       },
     },
     elsewhere: {
-      changed: 'Cette liste de diffusion a été modifiée sur une autre page. Vous voyez maintenant sa nouvelle version.',
-      gone: 'Cette liste de diffusion a été supprimée sur une autre page.',
+      changed: 'Cette liste de diffusion a changé. Vous voyez maintenant sa nouvelle version.',
+      gone: 'Cette liste de diffusion a été supprimée.',
     },
     switchOff: 'Désactiver cette liste de diffusion ?',
     notActive: 'Inactive',
@@ -370,10 +370,10 @@ export const eCommunication: typeof en.eCommunication = {
     changedElsewhere: {
       title: 'Ce courriel a changé',
       body: 'Il a été modifié sur une autre page depuis que vous l’avez ouvert. Voulez-vous remplacer la nouvelle version par la vôtre ?',
-      changed: 'Ce courriel a été modifié sur une autre page. Vous voyez maintenant sa nouvelle version.',
-      gone: 'Ce courriel n’est plus planifié. Il a été annulé sur une autre page.',
+      changed: 'Ce courriel a changé. Vous voyez maintenant sa nouvelle version.',
+      gone: 'Ce courriel n’est plus planifié.',
       out: 'Il est trop tard pour modifier ce courriel : son heure est venue. L’historique montre qui l’a reçu.',
-      recipients: 'Des destinataires ont été supprimés ou désactivés sur une autre page. Vérifiez qui reçoit le courriel.',
+      recipients: 'Des destinataires ont été supprimés, désactivés ou réactivés. Vérifiez qui reçoit le courriel.',
     },
     dateLabel: {
       recurring: 'Prochain envoi : ',

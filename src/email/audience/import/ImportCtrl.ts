@@ -3,7 +3,7 @@ import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { labelled } from '@/ui/format/texts'
-import { importContacts } from '../../ECommunicationData'
+import { importContacts, importStatus } from '../../ECommunicationData'
 import type { ContactJobStatus } from '../../records'
 import { acknowledgeJob, useContactJob } from '../useContactJob'
 import * as csv from './csv'
@@ -122,11 +122,17 @@ export function ImportCtrl(latest: ContactJobStatus) {
 
   async function send({ file }: CsvFile) {
     const places = Object.entries(mapping.value).map(([column, place]) => [column, String(place)])
+    const now = await importStatus()
+    if (!now) return
     hasImported.value = true
+    job.value = now
+    // An earlier try may have reached the server, although its answer got lost.
+    if (now.pending) return void followJob(now)
+    if (hasResult.value) return
     const answer = await importContacts(file, Object.fromEntries(places))
     if (answer?.success) {
-      void followJob(job.value)
       job.value = { success: true, pending: true, notified: false, processed: false }
+      void followJob(now)
     } else if (answer) problem.value = langDoc.eCommunication.contact.syncModal.jobFailed
   }
 
