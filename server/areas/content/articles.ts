@@ -1,4 +1,5 @@
-import type { Article, ThumbsUpRecord } from '@/articles/types/Article'
+import { isNetwork, splitTarget } from '@/articles/targetKeys'
+import type { Article, SharedCounts, ThumbsUpRecord } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import type { Stream } from '@/session/types/Stream'
 import type { BlocklistEntry } from '@/session/types/UserSettings'
@@ -8,6 +9,7 @@ import { withdrawnTitles } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
 import { area, dropOldest, isOwnAccount, MOST_KEPT, perAccount, settingsOf, type Call } from '../../world'
 import { interestLanguage } from '../people/interests'
+import { groupBy } from '../reports/figures'
 import { isDirect, shareLists } from '../shares/store'
 import { articlesIn, libraryFor, withFigures } from './library'
 import { sentArticle } from './sentArticle'
@@ -27,7 +29,25 @@ const articleMarks = perAccount(() => new Map<string, Partial<Article>>())
 const bookmarks = perAccount(() => [] as Article[])
 const hidden = perAccount(() => [] as Article[])
 
-/** Adds the state of the article's share: the scheduled share, else the latest that went out. */
+const countOf = {
+  LinkedIn: 'linkedInSharedCount',
+  Twitter: 'twitterSharedCount',
+  Facebook: 'facebookSharedCount',
+  IG: 'instagramSharedCount',
+} as const
+
+/** How often these shares went to each network. */
+function sharedCounts(sent: Share[]): SharedCounts {
+  const counts: SharedCounts = {}
+  for (const { socialNetworksShared = {} } of sent) {
+    const networks = Object.keys(socialNetworksShared).map(target => splitTarget(target).network)
+    for (const network of new Set(networks.filter(isNetwork)))
+      counts[countOf[network]] = (counts[countOf[network]] ?? 0) + 1
+  }
+  return counts
+}
+
+/** Adds the state of the article's share, the scheduled one or else the latest that went out, and how often it went out. */
 export function withShareState(c: Call): (article: Article) => Share {
   const { draft, history, recommended, shares } = shareLists(c)
   const sent = history.filter(share => share.posted && !isDirect(share))
@@ -38,12 +58,15 @@ export function withShareState(c: Call): (article: Article) => Share {
     ({ delegate }) => delegate?.id === (isOwnAccount(c) ? undefined : c.get('person')!.settings.uuid),
   )
   const all = [...drafts, ...sent, ...proposed, ...shares]
-  const byArticle = new Map(all.map(share => [share.artid ?? contentKey(share), share]))
+  const keyOf = (article: Article) => article.artid ?? contentKey(article)
+  const byArticle = new Map(all.map(share => [keyOf(share), share]))
+  const sentByArticle = groupBy(sent, keyOf)
   return article => {
-    const share = byArticle.get(article.artid ?? contentKey(article))
+    const share = byArticle.get(keyOf(article))
     if (!share) return article
     const { comment, Image, linkedinMentions } = share
-    return { ...share, ...article, comment, Image, linkedinMentions }
+    const articleSharedCounts = sharedCounts(sentByArticle.get(keyOf(article)) ?? [])
+    return { ...share, ...article, comment, Image, linkedinMentions, articleSharedCounts }
   }
 }
 

@@ -21,12 +21,6 @@ export const detailsByTitle: Record<string, Partial<Article> & { hours?: number;
   'We are opening our new office in Lyon this spring': { hours: 3, picture: 'skyline-sky-1' },
   'Nous ouvrons un bureau à Lyon ce printemps': { hours: 3, picture: 'skyline-sky-1' },
   'Meet the team behind our sustainability report': { hours: 49, picture: 'landscape-peach-1' },
-
-  // Shared before.
-  'The one-page financial plan that people actually read': { articleSharedCounts: { linkedInSharedCount: 1 } },
-  'How to explain inflation to somebody who is worried about it': {
-    articleSharedCounts: { linkedInSharedCount: 3, twitterSharedCount: 1, facebookSharedCount: 0 },
-  },
 }
 
 const everyNetwork = { linkedin: true, twitter: true, facebook: true, instagram: true }
@@ -169,14 +163,7 @@ export function specialArticles(origin: string, at: (hours: number) => string): 
     ['s-markets', 26, text('Fund note: why we hold fewer utilities', 'investing', 'paths-sand-7')],
     // The picture is missing. The stream is off at first, because a lost picture looks like a fault.
     ['s-sport', 33, { ...text('Our running map of the lake', 'sport', 'paths'), Image: `${origin}/pictures/lost.png` }],
-    [
-      's-markets',
-      36,
-      {
-        ...text('Five charts for your next client evening', 'markets, events', 'chart-dusk-8'),
-        articleSharedCounts: { linkedInSharedCount: 1, scheduledAt: at(-40) },
-      },
-    ],
+    ['s-markets', 36, text('Five charts for your next client evening', 'markets, events', 'chart-dusk-8')],
     [
       's-markets',
       40,
