@@ -1,4 +1,5 @@
-import { ref, watch } from 'vue'
+import { effectScope, ref, watch } from 'vue'
+import { onReturn } from '@/platform/onReturn'
 import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
 import * as http from '@/session/http'
@@ -12,6 +13,8 @@ import type { Lead, LeadStatus, OfferLead, SocialInteraction } from './records'
 /** All leads except the passed ones, the newest first; nothing before they are loaded. */
 export const leads = ref<Lead[]>()
 let loadedAt: Date | undefined
+// Something may have been decided on the phone meanwhile.
+effectScope(true).run(() => onReturn(() => (loadedAt = undefined)))
 
 /** The last list of one kind of leads. The screens of a lead get its place in this list. */
 export const leadByType = ref<Lead[]>([])

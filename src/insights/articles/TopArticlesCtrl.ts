@@ -40,10 +40,12 @@ export function TopArticlesCtrl() {
   const owner = ref<Owner>('All')
   const interactions = ref<Interactions>('All')
   const index = ref(0)
+  let listed = ''
   const report = useReport(async (...days) => {
     const posts = await getTopPosts(...days)
-    interactions.value = 'All'
-    index.value = 0
+    // When the user returns to the page, it loads the same days again.
+    if (String(days) !== listed) filtersChanged()
+    listed = String(days)
     return posts && reactive(withFigures(posts))
   })
   logUser('topArticles', 'reports')

@@ -21,9 +21,10 @@ export function LeadsNewCtrl() {
   let deciding: Promise<void> | undefined
 
   async function loadBatch() {
+    const isOver = !cards.value.length
     await deciding
     // The last decision was refused, so its card is back.
-    if (cards.value.length) return true
+    if (isOver && cards.value.length) return true
     const batch = await getLeads2(true)
     if (!batch) return false
     cards.value = batch

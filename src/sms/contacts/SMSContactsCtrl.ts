@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { mayGoOn } from '@/session/meanwhile'
 import { go, goInstead } from '@/session/navigation'
 import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
@@ -8,7 +9,7 @@ import { useLongArray } from '@/ui/lists/useLongList'
 import { besideList } from '../layout'
 import { plainNumber, sameNumber } from '../numbers'
 import type { SmsContact } from '../records'
-import { contacts, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
+import { contacts, contactWith, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
 import { takeGiven } from '../unsent'
 import { usePolling } from '../usePolling'
 
@@ -66,13 +67,27 @@ export function SMSContactsCtrl() {
   // Without room for both, the conversation gets a page of its own.
   watch(besideList, hasRoom => hasRoom || (opened.value && openContact(selected.value || NEW_MESSAGE)))
 
+  /** An unread message that has just come isn't deleted with the others. */
+  const mayDelete = ({ lastMsgTime, number }: SmsContact) =>
+    mayGoOn(
+      {
+        read: async () => ((await getContacts({ inPassing: true })) ? (contactWith(number) ?? null) : undefined),
+        isSame: now => now.lastMsgTime === lastMsgTime,
+      },
+      { texts: langDoc.sms.deleteConversation, show: now => now || close(number) },
+    )
+
   async function handleDeleteConversation(contact: SmsContact) {
     const { deleteConversation: texts, deleteModalBtn } = langDoc.sms
     const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
     if (!(await confirmAlert(texts.title, texts.body, buttons))) return
-    if (!(await deleteConversation(contact.number))) return
-    if (isSelected(contact)) opened.value = undefined
+    if (!(await mayDelete(contact)) || !(await deleteConversation(contact.number))) return
+    close(contact.number)
     contacts.value = contacts.value?.filter(({ number }) => number !== contact.number)
+  }
+
+  function close(number: string) {
+    if (selected.value && sameNumber(number, selected.value)) opened.value = undefined
   }
 
   return {

@@ -1,4 +1,5 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
+import { onReturn } from '@/platform/onReturn'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { useLoaded } from '@/ui/lists/useLoaded'
@@ -33,6 +34,13 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
   })
   void load()
   usePolling(async () => !isNew.value && phase.value === 'ready' && history.fetchMessages(), POLL)
+  // The polls bring only what is new. Another page may have deleted messages, or the whole conversation.
+  const loadAgain = () => phase.value === 'ready' && !isNew.value && load()
+  onReturn(loadAgain)
+  watch(
+    () => contactWith(contact.value.number),
+    kept => kept || loadAgain(),
+  )
 
   async function openKnown(known: SmsContact): Promise<void> {
     conversation.continueWith(known)

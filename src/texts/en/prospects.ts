@@ -127,7 +127,7 @@ export const leads = {
   noLocation: 'To find leads relevant to you, we need to know your location. You can set up to three locations in advanced settings.',
   tkeMeThereBtn: 'Take me there',
   ntRghtNowBtn: 'Not right now',
-  kept: 'You have kept this lead on another page or device, so it stays in your list.',
+  kept: 'You have kept or completed this lead on another page or device, so it stays in your list.',
   gone: 'You have deleted this lead on another page or device.',
 }
 

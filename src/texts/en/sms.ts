@@ -62,6 +62,8 @@ export const sms = {
   deleteConversation: {
     title: 'Delete Conversation',
     body: 'Would you like to delete this conversation?',
+    changed: 'There is a new message in this conversation, so it wasn’t deleted.',
+    gone: 'This conversation was already deleted on another page or device.',
   },
   deleteMessage: {
     title: 'Delete Message',

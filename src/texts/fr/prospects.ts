@@ -128,7 +128,7 @@ export const leads: typeof en.leads = {
   noLocation: 'Pour trouver des pistes pertinentes pour vous, nous devons savoir où vous êtes. Vous pouvez ajouter jusqu’à trois lieux dans les paramètres avancés.',
   tkeMeThereBtn: 'Y aller',
   ntRghtNowBtn: 'Pas maintenant',
-  kept: 'Vous avez gardé cette piste sur une autre page ou un autre appareil : elle reste dans votre liste.',
+  kept: 'Vous avez gardé ou terminé cette piste sur une autre page ou un autre appareil : elle reste dans votre liste.',
   gone: 'Vous avez supprimé cette piste sur une autre page ou un autre appareil.',
 }
 

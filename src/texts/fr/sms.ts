@@ -64,6 +64,8 @@ export const sms: typeof en.sms = {
   deleteConversation: {
     title: 'Supprimer la conversation',
     body: 'Voulez-vous supprimer cette conversation ?',
+    changed: 'Cette conversation contient un nouveau message. Elle n’a donc pas été supprimée.',
+    gone: 'Cette conversation a déjà été supprimée sur une autre page ou un autre appareil.',
   },
   deleteMessage: {
     title: 'Supprimer le message',
