@@ -2,7 +2,7 @@ import vue from '@vitejs/plugin-vue'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { asDelivered } from './build/delivery.ts'
-import { compileEarly, firstPages, preloadFirstPages } from './build/firstFiles.ts'
+import { compileEarly, firstPages, loadFirstPages } from './build/firstFiles.ts'
 import { lightIcons } from './build/icons.ts'
 import { path } from './build/path.ts'
 
@@ -27,7 +27,7 @@ const backEnd: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [vue(), lightIcons, backEnd, asDelivered, preloadFirstPages, compileEarly],
+  plugins: [vue(), lightIcons, backEnd, asDelivered, loadFirstPages, compileEarly],
   // All components use `<script setup>`, so Vue's options API can be left out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },
@@ -37,7 +37,8 @@ export default defineConfig({
     outDir: process.env.OUT_DIR ?? 'dist/app',
     emptyOutDir: true,
     target: 'es2022',
-    modulePreload: { polyfill: false },
+    // Safari never asks again for a preloaded file that got lost, not even when the user loads the page again.
+    modulePreload: false,
     // The gallery is only for development and the browser tests.
     rolldownOptions: {
       input: ['index.html', 'engage.html', ...(process.env.GALLERY ? ['gallery.html'] : [])],

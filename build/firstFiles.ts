@@ -32,9 +32,8 @@ export function firstPages(id: string, bundle: Bundle) {
     for (const start of engageFiles)
       for (const module of reachable(path(start), bundle))
         if (['shell', 'feed'].includes(firstModules.get(module)!)) firstModules.set(module, 'base')
-    // One file of styles.
-    for (const [module, name] of firstModules)
-      if (name === 'shell' && module.endsWith('.css')) firstModules.set(module, 'base')
+    // One file of styles, since code waits for its styles.
+    for (const module of firstModules.keys()) if (module.endsWith('.css')) firstModules.set(module, 'base')
   }
   return firstModules.get(id) ?? (isIcon(id) ? 'icons' : null)
 }
@@ -49,34 +48,27 @@ function reachable(id: string, bundle: Bundle, found = new Set<string>()) {
 }
 
 /** Has the browser load the files of every start while it still reads the page. */
-export const preloadFirstPages: Plugin = {
-  name: 'preload-first-pages',
+export const loadFirstPages: Plugin = {
+  name: 'load-first-pages',
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle, filename }) {
       if (!bundle || filename !== path('index.html')) return html
+      const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
       const scripts = new Set<string>()
-      const styles = new Set<string>()
-      function add(file: string) {
-        const chunk = bundle![file]
-        if (chunk?.type !== 'chunk' || scripts.has(file)) return
-        scripts.add(file)
-        chunk.viteMetadata?.importedCss.forEach(style => styles.add(style))
-        chunk.imports.forEach(add)
+      function add({ fileName, imports }: (typeof chunks)[number]) {
+        if (scripts.has(fileName)) return
+        scripts.add(fileName)
+        chunks.filter(chunk => imports.includes(chunk.fileName)).forEach(add)
       }
       for (const start of [firstFiles.platform, firstFiles.shell])
-        add(Object.values(bundle).find(file => file.type === 'chunk' && file.moduleIds.includes(path(start)))!.fileName)
+        add(chunks.find(({ moduleIds }) => moduleIds.includes(path(start)))!)
 
-      const size = (file: string) => (bundle[file] as { code: string }).code.length
-      const link = (kind: string) => (file: string) =>
-        `<link ${kind} crossorigin fetchpriority="high" href="/${file}" />`
-      const links = [
-        // Browsers load only six files at once: first the settings, for which all code waits, then the largest files.
-        '<link rel="preload" as="script" href="/deployment.js" />',
-        ...[...scripts].sort((a, b) => size(b) - size(a)).map(link('rel="modulepreload"')),
-        ...[...styles].map(link('rel="preload" as="style"')),
-      ]
-      return html.replace('<script', `${links.join('\n    ')}\n    <script`)
+      const tags = [...scripts].map(
+        file => `<script type="module" crossorigin fetchpriority="high" src="/${file}"></script>`,
+      )
+      // The browser loads them at once only if they stand before the settings, a script for which it waits.
+      return html.replace(/\s*<script type="module".*/, '').replace('<script', `${tags.join('\n    ')}\n    <script`)
     },
   },
 }

@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { langLib } from '@/texts'
-import { alertDialog, cards, modal, openWholeFeed, signIn } from './helpers'
+import { alertDialog, button, cards, menu, modal, openFeed, openSettings, openWholeFeed, signIn } from './helpers'
 
 const screens = /assets\/(MenuList|Settings)/
 
@@ -123,4 +123,24 @@ test('the input of a new user survives a lost connection', async ({ page, contex
   await context.setOffline(false)
   await next.click()
   await expect(page.getByLabel('Company')).toHaveCount(0)
+})
+
+test('when a page’s code is missing, the app loads again once, and keeps what was typed', async ({ page, context }) => {
+  await openFeed(page, 'member')
+  await openSettings(page, 'Feedback')
+  const field = page.getByRole('textbox')
+  await field.fill('The colours are lovely')
+  let loaded = 0
+  page.on('load', () => loaded++)
+  await context.route(/assets\/Reports/, route => route.abort())
+  await menu(page).getByRole('link', { name: 'Reports' }).click()
+  await expect(alertDialog(page)).toBeVisible()
+  expect(loaded).toBe(1)
+
+  await context.unroute(/assets\/Reports/)
+  await button(page, 'OK').click()
+  await button(page, 'Try again').click()
+  await expect(page).toHaveURL(/reports/)
+  await openSettings(page, 'Feedback')
+  await expect(field).toHaveValue('The colours are lovely')
 })

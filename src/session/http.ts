@@ -46,6 +46,10 @@ window.addEventListener('pageshow', () => (leaving = false))
 
 type Method = 'GET' | 'POST' | 'DELETE'
 
+/** How many changes are on their way to the server. */
+let changes = 0
+export const isSending = () => changes > 0
+
 /** Most callers use `get`, `post` or `upload`. */
 export async function send<T>(
   method: Method,
@@ -53,7 +57,9 @@ export async function send<T>(
   body?: unknown,
   options: RequestOptions = {},
 ): Promise<Outcome<T>> {
-  const outcome = await ask<T>(method, path, body, options)
+  const isChange = method !== 'GET' && !options.quiet
+  changes += Number(isChange)
+  const outcome = await ask<T>(method, path, body, options).finally(() => (changes -= Number(isChange)))
   if (outcome.kind !== 'lost') return outcome
   const found = (await options.findLost?.()) as T | undefined
   if (found !== undefined) return { kind: 'answer', body: found, status: 200 }

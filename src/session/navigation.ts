@@ -1,6 +1,7 @@
 import { nextTick, shallowReactive } from 'vue'
 import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
 import { session } from '@/platform/storage'
+import { explainLostCode } from './lostCode'
 import { root } from './root'
 import { logUser } from './usageLog'
 import { getMainUserSettings, user } from './user/state'
@@ -52,7 +53,9 @@ export function setRouter(shell: Router) {
     root.pageModal = false
   })
   // The code of a screen can get lost with the connection.
-  router.onError(() => (root.errorObj = { message: 'noConnection' }))
+  router.onError((error, to) =>
+    explainLostCode(error, () => router.options.history.push(to.fullPath, historyState(to.meta.visit))),
+  )
 }
 
 /** The page that shows a screen as one of its tabs. It keeps its name from tab to tab. */
@@ -105,9 +108,9 @@ export const routeParams = () => paramsOf(router.currentRoute.value)
 const MOST_REMEMBERED = 100_000
 
 /** A copy for the browser's history, which can't hold a large one. */
-function remembered(visit: Visit): HistoryState | null {
-  const text = JSON.stringify(visit)
-  return text.length < MOST_REMEMBERED ? JSON.parse(text) : null
+function historyState(visit: Visit | undefined): HistoryState {
+  const text = JSON.stringify(visit) ?? ''
+  return { visit: text && text.length < MOST_REMEMBERED ? JSON.parse(text) : null }
 }
 
 async function open(route: string, wanted: RouteParams, reload: boolean, replace: boolean) {
@@ -121,9 +124,8 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
   const params = { ...takeInterrupted(target.fullPath), ...given }
   const visit = { id: ++lastVisit, account: user.settings.uuid, user: getMainUserSettings().uuid, params }
   openings.set(target.fullPath, visit)
-  const state = { visit: remembered(visit) }
   try {
-    await router.push({ path: target.fullPath, force: true, replace: replace || here, state })
+    await router.push({ path: target.fullPath, force: true, replace: replace || here, state: historyState(visit) })
   } catch {
     return // The user has been told, and stays on the present page.
   } finally {
@@ -167,8 +169,8 @@ export function backFromPageModal() {
   return go(target, dest === target ? place : {})
 }
 
-/** Loads the code of a screen that is about to be opened. */
-export const prepare = (route: string) => void loadRouteLocation(router.resolve({ name: route })).catch(() => {})
+/** Loads the code of a screen. */
+export const loadScreen = (route: string) => loadRouteLocation(router.resolve({ name: route }))
 
 /** Whether this user may open the route, and its name is all that it needs. */
 export function canOpen(route: string): boolean {

@@ -11,7 +11,7 @@ import { loadSettingsEarly } from '@/signin/earlySettings'
 import App from './App.vue'
 import './brand/brand.css'
 import { followBrand, initStyles } from './brand/brand'
-import { explainLostCode } from './lostCode'
+import { followLostCode } from './lostCode'
 import { openers as all } from './openers'
 import { startRouter } from './router'
 import { fillRoot, explainBlockedStorage } from './fillRoot'
@@ -32,6 +32,6 @@ export async function start(page: HTMLElement) {
   if (deployment.app) (await import('./phone/phoneApp')).startPhoneApp()
   explainBlockedStorage()
   const app = createApp(App).use(router)
-  explainLostCode(app)
+  followLostCode(app)
   app.mount(page)
 }

@@ -11,7 +11,8 @@ import { showAlert, showAlertNoClose, tellNoAccess } from '@/session/alerts'
 import { logoutUser, removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, currentLang, langDoc, setInitLang } from '@/session/LangService'
 import { hideLoader, showLoader, whileLoading } from '@/session/loader'
-import { canOpen, currentRoute, goInstead, prepare } from '@/session/navigation'
+import { explainLostCode } from '@/session/lostCode'
+import { canOpen, currentRoute, goInstead, loadScreen } from '@/session/navigation'
 import { keepOpen, showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
@@ -61,9 +62,8 @@ export function SignInCtrl(options: SignInOptions) {
 
   const loadApp = () =>
     openApp()
-      .catch(() => {
-        // Texts or code didn't load.
-        root.errorObj = { message: 'noConnection' }
+      .catch(error => {
+        void explainLostCode(error)
         fail()
       })
       // The feed still needs its own.
@@ -101,7 +101,7 @@ export function SignInCtrl(options: SignInOptions) {
       root.errorObj = { valid: false, error: record.error }
       return fail()
     }
-    prepare('intro')
+    loadScreen('intro').catch(() => {})
     if (record.intro) {
       await setInitLang()
       // The sign-in screen does with fewer texts than the first steps.

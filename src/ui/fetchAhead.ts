@@ -6,6 +6,8 @@ const dialogsAndMenus = [
   () => import('./dialogs/host/DialogHost.vue'),
   () => import('./menus/MenuList.vue'),
   () => import('./menus/PopoverPanel.vue'),
+  () => import('./dates/DayModal.vue'),
+  () => import('./dates/TimeModal.vue'),
   () => import('./hints/HotspotBubble.vue'),
 ]
 

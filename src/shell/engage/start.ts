@@ -11,7 +11,7 @@ import { root } from '@/session/root'
 import App from '../App.vue'
 import '../brand/brand.css'
 import { followBrand, initStyles } from '../brand/brand'
-import { explainLostCode } from '../lostCode'
+import { followLostCode } from '../lostCode'
 import { openers as all } from '../openers'
 import { followPage } from '../pageChange'
 import { explainBlockedStorage } from '../fillRoot'
@@ -35,6 +35,6 @@ export async function start(page: HTMLElement) {
   await setInitLang()
   explainBlockedStorage()
   const app = createApp(App).use(router)
-  explainLostCode(app)
+  followLostCode(app)
   app.mount(page)
 }

@@ -23,8 +23,9 @@ import { confirmAlert } from '@/session/alerts'
 import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { canOpen, go, logSideMenu, type RouteParams } from '@/session/navigation'
+import { canOpen, go, loadScreen, logSideMenu, type RouteParams } from '@/session/navigation'
 import { currentlyDelegating, fullName, isDev, showLeads, showLogout, user } from '@/session/UserData'
+import { fetchAhead } from '@/ui/fetchAhead'
 
 export interface Destination {
   text: () => string
@@ -75,6 +76,15 @@ export function isOffered(name: DestinationName): boolean {
   const { route, offeredIf }: Destination = destinations[name]
   return (!route || canOpen(route)) && offeredIf?.() !== false
 }
+
+/** Fetches the code of the menu's pages, so that they open at once. */
+export const fetchPages = () =>
+  fetchAhead(
+    ...panelEntries().flatMap(name => {
+      const { route }: Destination = destinations[name]
+      return route ? () => loadScreen(route) : []
+    }),
+  )
 
 const offered = (names: DestinationName[]) => names.filter(isOffered)
 

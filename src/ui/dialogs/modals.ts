@@ -2,8 +2,8 @@ import { until } from '@vueuse/core'
 import { computed, markRaw, shallowReactive, type AllowedComponentProps, type Component, type VNodeProps } from 'vue'
 import { allTexts } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
+import { explainLostCode } from '@/session/lostCode'
 import { shownPopups } from '@/session/popups'
-import { root } from '@/session/root'
 import { ignoreSecondPress } from '../press'
 
 interface OpenModal {
@@ -62,8 +62,8 @@ async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undef
   try {
     const [{ default: component }] = await Promise.all([source(), allTexts()])
     return component
-  } catch {
-    root.errorObj = { message: 'noConnection' }
+  } catch (error) {
+    void explainLostCode(error)
   } finally {
     hideLoader()
   }
