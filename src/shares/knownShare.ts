@@ -2,14 +2,16 @@ import type { Share } from '@/articles/types/Share'
 import type { Known } from '@/session/meanwhile'
 import { workingCopy } from '@/session/workingCopy'
 import { getShares, held } from './lists'
-import { copyShareState, cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved } from './records'
+import { cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved, showUnshared } from './records'
 import { isUnchanged } from './sameShare'
 
 /** A share as the user sees it now, to ask later what it has become. */
 export function knownShare(share: Share): Known<Share> {
   const known = workingCopy(share)
+  /** A share that was moved to the drafts, or back, has a new id. */
+  const findMoved = () => [...held.shares, ...held.draft].find(({ auid }) => auid === known.auid)
   return {
-    read: async () => ((await getShares()) ? (entriesOf(known)[0] ?? null) : undefined),
+    read: async () => ((await getShares()) ? (entriesOf(known)[0] ?? findMoved() ?? null) : undefined),
     isSame: isUnchanged(known),
     isOut: ({ sURL }) => held.history.some(sent => sent.sURL === sURL),
   }
@@ -20,7 +22,6 @@ export function showNow(card: Share, now: Share | null) {
   if (now) return showSaved({ ...now }, card)
   const gone = { ...card }
   removeFromLists(gone)
-  for (const record of cardsOf(gone)) copyShareState(record)
-  copyShareState(card)
+  for (const record of [...cardsOf(gone), card]) showUnshared(record)
   showOtherShare(gone)
 }

@@ -91,6 +91,12 @@ export function showOtherShare(gone: Share) {
   }
 }
 
+/** For a card whose share was deleted elsewhere. What the user wrote for it goes as well. */
+export function showUnshared(record: Share) {
+  if (record.edited) record.comment = ''
+  copyShareState(record)
+}
+
 const isAsIn = (article: Share, share: Share) =>
   [...shareState, 'comment' as const].every(field => JSON.stringify(article[field]) === JSON.stringify(share[field]))
 
@@ -105,10 +111,7 @@ function followLists() {
     if (share && !isAsIn(article, share)) {
       copyShareState(article, share)
       article.comment = share.comment
-    } else if (!share && isShared && !hasGoneOut(article)) {
-      if (article.edited) article.comment = ''
-      copyShareState(article)
-    }
+    } else if (!share && isShared && !hasGoneOut(article)) showUnshared(article)
   }
 }
 whenLoaded.push(followLists)

@@ -92,6 +92,18 @@ test('a draft that was planned on another page isn’t deleted, and its card sho
   ])
 })
 
+test('a post that another page has moved to the drafts is found there', async () => {
+  const card = await plan()
+  const onOldPage = workingCopy(card)
+  await deleteShare(card)
+  await deleteShare(onOldPage)
+  expect([told(), onOldPage.draft, drafts.value.some(({ sURL }) => sURL === onOldPage.sURL)]).toEqual([
+    [texts().changed],
+    true,
+    true,
+  ])
+})
+
 test('an article that was shared on another device isn’t planned a second time by a press', async () => {
   const { articles } = (await getArticles('All'))!
   const card = articles.find(

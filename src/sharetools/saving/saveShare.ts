@@ -44,7 +44,10 @@ async function findOut({ card, known, share }: Editing): Promise<SaveOutcome | '
   }
   const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
   const answers = noOrYes(langDoc.controller.btnCancel, replace)
-  if (await confirmAlert(changedElsewhereTitle, changedElsewhere, answers)) return 'open'
+  if (await confirmAlert(changedElsewhereTitle, changedElsewhere, answers)) {
+    share.sURL = now.record.sURL
+    return 'open'
+  }
   showNow(card, now.record)
   return { kind: 'refused', answer: now.record }
 }
