@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import type { Share } from '@/articles/types/Share'
 import { checkCompliance, tellNotCompliant } from './compliance'
-import { entriesOf } from './records'
+import { entriesOf } from './cards'
 
 const POLLING_TIME = 60_000
 

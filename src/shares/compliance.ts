@@ -7,7 +7,7 @@ import { closeAllErrorModals } from '@/session/popups'
 import { user } from '@/session/UserData'
 import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors/violations'
 import { markObjected } from '@/ui/format/comment'
-import { cardsOf, entriesOf } from './records'
+import { cardsOf, entriesOf } from './cards'
 
 /** Reads the state of a share's review, and shows it on every screen. Returns nothing when it couldn't be read. */
 export async function checkCompliance(share: Share): Promise<Share | undefined> {

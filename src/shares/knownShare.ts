@@ -2,7 +2,7 @@ import type { Share } from '@/articles/types/Share'
 import type { Known } from '@/session/meanwhile'
 import { workingCopy } from '@/session/workingCopy'
 import { getShares, held } from './lists'
-import { cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved, showUnshared } from './records'
+import { cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved, showUnshared } from './cards'
 import { isUnchanged } from './sameShare'
 
 /** A share as the user sees it now, to ask later what it has become. */

@@ -1,7 +1,7 @@
 import type { Share, Targets } from '@/articles/types/Share'
 import { get, post } from '@/session/http'
 import { beingDeleted, getShares, noteChange } from './lists'
-import { cardsOf, entriesOf, copyShareState, removeFromLists } from './records'
+import { cardsOf, entriesOf, copyShareState, removeFromLists } from './cards'
 
 /**
  * Deletes a share that hasn't gone out. It leaves every screen at once, and comes back when the server fails. Returns

@@ -14,7 +14,7 @@ import { currentAccountName, mainAcc, user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { LINK_TOKEN } from '@/shares/commentLength'
 import { knownShare, showNow } from '@/shares/knownShare'
-import { cardsOf, showOtherShare, showSaved } from '@/shares/records'
+import { cardsOf, showOtherShare, showSaved } from '@/shares/cards'
 import { isEdited } from '@/shares/sending/comment'
 import {
   addShare,

@@ -47,9 +47,12 @@ export function shareState(article: CardItem, host: CardHost, postLabel = ''): S
 
 /** Whether a share was published: the server says so, or its time has come while the page is open. */
 export function hasGoneOut(article: CardItem): boolean {
-  if (article.posted) return true
-  const state = article.shared && !article.delegateRec ? ownState(article, { list: 'feed' }, '') : undefined
-  return state?.kind === 'dated' && !state.due
+  const { checkCompliance, compliant, delegateRec, draft, postNow, posted, running, shared } = article
+  if (posted) return true
+  const isReviewed = compliant === undefined ? !checkCompliance : compliant === 1
+  const waits = draft || delegateRec || postNow || running || !isReviewed || waitsForProfile(article)
+  const moment = article.postTime ?? momentOf(article)
+  return !!shared && !!moment && !waits && !isFuture(moment)
 }
 
 /** For screen readers. */
