@@ -24,11 +24,7 @@ function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: R
 
 /** Loads the active notification. It is shown at once, and removed if the server can't count it as seen. */
 export async function loadNotification(): Promise<Notification | undefined> {
-  const answer = await get<{ valid?: boolean; notification?: Notification | null }>(
-    '/notification/getActive',
-    undefined,
-    { inPassing: true },
-  )
+  const answer = await get<{ valid?: boolean; notification?: Notification | null }>('/notification/getActive')
   const found = answer?.valid ? (answer.notification ?? undefined) : undefined
   current.value = found
   if (found) void countAsSeen(found)
@@ -40,7 +36,7 @@ async function countAsSeen(found: Notification) {
 }
 
 export const getAllActiveNotifications = (after: Date) =>
-  get<Notification[]>('/notification/getAllActive', { after: after.toISOString() }, { inPassing: true })
+  get<Notification[]>('/notification/getAllActive', { after: after.toISOString() })
 
 /** Tells the server that the user followed a notification: the current one, or that of a card. */
 export async function clickNotification(notification: Reported | undefined = current.value) {

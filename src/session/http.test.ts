@@ -48,7 +48,7 @@ test('a refused or lost request is explained once, and its caller goes on', asyn
   await signInAs('member')
   disconnect()
   expect(await post('/sendFeedbackEmail', {})).toBeUndefined()
-  expect(root.errorObj).toEqual({ message: 'noConnection' })
+  expect(root.errorObj).toEqual({ message: 'noConnection', inPassing: false })
 
   root.errorObj = null
   logUser('menu', 'home')
@@ -74,7 +74,7 @@ test('an answer without the expected record counts as lost', async () => {
   const ask = async () => (await send('POST', '/a', {}, { wantsRecord: true })).kind
   expect([await ask(), await ask(), await ask()]).toEqual(['lost', 'lost', 'lost'])
   expect([await ask(), await ask()]).toEqual(['answer', 'answer'])
-  expect(root.errorObj).toEqual({ message: 'noConnection', inPassing: undefined })
+  expect(root.errorObj).toEqual({ message: 'noConnection', inPassing: false })
   vi.restoreAllMocks()
 })
 
@@ -84,7 +84,7 @@ test('when an answer got lost, the user is told only if the serverâ€™s work canâ
   disconnect(path => path === '/sendFeedbackEmail')
   const ask = (found?: object) => post('/sendFeedbackEmail', {}, { findLost: async () => found })
   expect([await ask({ done: true }), root.errorObj]).toEqual([{ done: true }, null])
-  expect([await ask(), root.errorObj]).toEqual([undefined, { message: 'noConnection' }])
+  expect([await ask(), root.errorObj]).toEqual([undefined, { message: 'noConnection', inPassing: false }])
 })
 
 test('plain and empty answers arrive as they are; a page from a proxy counts as lost', async () => {
@@ -96,7 +96,7 @@ test('plain and empty answers arrive as they are; a page from a proxy counts as 
   root.errorObj = null
   answers.push('<!DOCTYPE html><title>Welcome to our hotel</title>')
   expect(await get('/a')).toBeUndefined()
-  expect(root.errorObj).toEqual({ message: 'noConnection' })
+  expect(root.errorObj).toEqual({ message: 'noConnection', inPassing: true })
   vi.restoreAllMocks()
 })
 

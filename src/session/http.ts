@@ -14,7 +14,7 @@ export interface RequestOptions {
   params?: Query
   /** A failure shows nothing. */
   quiet?: boolean
-  /** The page itself shows that the request failed: a lost connection is only mentioned briefly. */
+  /** A lost connection is only mentioned briefly, as the page itself shows that the request failed. So it is for `GET`. */
   inPassing?: boolean
   /** An answer without a record or a list counts as lost. */
   wantsRecord?: boolean
@@ -64,7 +64,8 @@ export async function send<T>(
   const found = (await options.findLost?.()) as T | undefined
   if (found !== undefined) return { kind: 'answer', body: found, status: 200 }
   // The browser cancels the requests of a page that is being left.
-  if (!options.quiet && !leaving) root.errorObj = { message: 'noConnection', inPassing: options.inPassing }
+  const { inPassing = method === 'GET' } = options
+  if (!options.quiet && !leaving) root.errorObj = { message: 'noConnection', inPassing }
   return outcome
 }
 

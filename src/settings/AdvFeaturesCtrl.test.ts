@@ -60,7 +60,7 @@ test('the time zone is chosen by region, removed, and taken from the device when
   VM.regionChoices()
     .find(({ text }) => text === 'Europe')!
     .act()
-  expect([saves(), VM.timezoneName.value]).toEqual([0, ''])
+  expect([saves(), VM.timezoneName.value]).toEqual([0, expect.stringMatching(/^Toronto/)])
   VM.timezoneChoices()
     .find(({ text }) => text.includes('Zurich'))!
     .act()

@@ -26,7 +26,7 @@ export function useConnecting() {
       if (network) outcome.value = { network, says: loginError(), kind: 'warning' }
       void tellLoginError()
     }
-    const granted = await get<boolean>('/checkFBPermissions', {}, { inPassing: true })
+    const granted = await get<boolean>('/checkFBPermissions')
     if (granted === undefined) return
     hasFBPerms.value = granted
     const { oauthType, refeshSocial } = root

@@ -5,10 +5,8 @@ import type { CardItem } from '../types/CardItem'
 export async function articleIsUnscheduled(article: CardItem): Promise<boolean | undefined> {
   const { artid, campaignNotification, composed, rss } = article
   if (!artid || campaignNotification || composed || rss) return false
-  const answer = await get<{ success?: boolean; error?: unknown; rescheduled?: boolean }>(
-    '/checkUnscheduledArticle',
-    { artid },
-    { inPassing: true },
-  )
+  const answer = await get<{ success?: boolean; error?: unknown; rescheduled?: boolean }>('/checkUnscheduledArticle', {
+    artid,
+  })
   return answer?.success && !answer.error ? !!answer.rescheduled : undefined
 }

@@ -116,7 +116,7 @@ async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean
   const load = ++latest.load
   latest.isLoading = true
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
-  const answer = await get<Answer>('/getArticles', params, { inPassing: true })
+  const answer = await get<Answer>('/getArticles', params)
   if (load !== latest.load) return false
   latest.isLoading = false
   if (answer?.refresh) reloadTheApp(true)
@@ -134,7 +134,7 @@ export async function getMoreArticles(key: string, daysBack?: number | null, qui
   const days = daysBack ?? (streamOf(key)?.isApprovalRequired ? 7 : null)
   const { lists } = latest
   const params = { type: key, sDate: days === null ? null : sinceFromDays(days) }
-  const answer = await get<Answer>('/getMoreArticles', params, { quiet, inPassing: true })
+  const answer = await get<Answer>('/getMoreArticles', params, { quiet })
 
   const result = (outcome: Page['outcome'], daysAgo = content.daysAgo) => ({
     articles: getArticleArr(key),

@@ -35,11 +35,7 @@ const isFresh = () =>
 /** Articles of the user's feeds by feed address; nothing when they couldn't be loaded. */
 export async function getArticles(reload = false): Promise<Lists | undefined> {
   if (feeds.articles && !reload && isFresh()) return feeds.articles
-  const answer = await get<Lists & { date?: ServerDate }>(
-    '/getRSSArticles',
-    { flush: reload ? 'y' : null },
-    { inPassing: true },
-  )
+  const answer = await get<Lists & { date?: ServerDate }>('/getRSSArticles', { flush: reload ? 'y' : null })
   if (!isRecord(answer)) return undefined
   const { date, ...members } = answer
   const articles = listsIn(members)

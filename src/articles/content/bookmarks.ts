@@ -13,7 +13,7 @@ export async function bookmarkArticle(article: Article, add: boolean, pos: numbe
   return (await post('/bookmarkArticle', { article, add }, { inPassing: true, findLost })) !== undefined
 }
 
-export async function getBookmarks(options: RequestOptions = { inPassing: true }): Promise<Article[] | undefined> {
+export async function getBookmarks(options?: RequestOptions): Promise<Article[] | undefined> {
   const bookmarks = await get<Article[]>('/getBookmarks', undefined, options)
   return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
 }
@@ -28,7 +28,7 @@ export function removeBookmarkedArticleFromStreams(article: Article) {
   for (const entry of heldArticles()) if (sameArticle(entry, article)) delete entry.bookmarked
 }
 
-export async function getHiddenArticles(options: RequestOptions = { inPassing: true }): Promise<Article[] | undefined> {
+export async function getHiddenArticles(options?: RequestOptions): Promise<Article[] | undefined> {
   const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, options)
   if (!Array.isArray(hidden)) return undefined
   // An article that was hidden from two streams is listed twice, with the same `auid`.

@@ -112,7 +112,7 @@ export interface PdfPreview {
 
 export const getPdfPerformance = (cid: string | undefined, link: string, sURL: string | undefined) =>
   post<PdfPerformance>('/getPdfPerformance', { cid, link, sURL })
-export const getPdfPreview = (url: string) => post<PdfPreview>('/getPdfPreview', { url }, { inPassing: true })
+export const getPdfPreview = (url: string) => post<PdfPreview>('/getPdfPreview', { url })
 
 /** Posts the older articles of an auto-post stream as well. */
 export const autopostOldArticles = (sid: string) => post(`/autopostOldArticles?sid=${encodeURIComponent(sid)}`)

@@ -68,11 +68,7 @@ export function TimezoneCtrl() {
     }))
 
   const current = computed(() => fullTimezoneList.value.find(({ value }) => value === zone.value))
-  /** Empty when the user has just chosen another region. */
-  const timezoneName = computed(() => {
-    if (chosenRegion.value && chosenRegion.value !== regionOf(zone.value)) return ''
-    return current.value?.name ?? zone.value ?? ''
-  })
+  const timezoneName = computed(() => current.value?.name ?? zone.value ?? '')
 
   /** The user's zone first, then the others of the region. A search finds all. */
   const timezoneChoices = (): MenuItem[] => {

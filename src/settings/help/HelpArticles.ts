@@ -29,7 +29,7 @@ watch(
 /** `undefined` when the request failed. */
 export async function getHelpArticles(reload = false): Promise<HelpSection[] | undefined> {
   if (!reload && Date.now() - kept.since < FRESH) return kept.sections
-  const answer = await get<Answer>('/getHelpArticles', {}, { inPassing: true })
+  const answer = await get<Answer>('/getHelpArticles')
   if (answer?.refresh) reloadTheApp(true)
   if (!answer || 'valid' in answer || answer.refresh) return undefined
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isConnected } from '@/platform/connection/connection'
-import { get } from '@/session/http'
+import { post } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
@@ -9,6 +9,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { shownBar } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
+import { noteTold } from './notLoaded'
 
 let stop: () => void
 
@@ -101,12 +102,19 @@ test('a request lost just before the connection came back is not explained', asy
 
 test('ten failures at once are explained once, and a later one again', async () => {
   disconnect()
-  await Promise.all(Array.from({ length: 10 }, () => get('/terms')))
+  await Promise.all(Array.from({ length: 10 }, () => post('/terms')))
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   popups[0]!.close()
   await vi.waitFor(() => expect(root.errorObj).toBeNull())
-  await get('/terms')
+  await post('/terms')
   await vi.waitFor(() => expect(popups).toHaveLength(1))
+})
+
+test('a failure that the page itself explains isn’t told again', async () => {
+  root.errorObj = { message: 'noConnection' }
+  noteTold()
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+  expect(popups).toHaveLength(0)
 })
 
 test('a later error appears above an earlier one with its own buttons, and none above a fatal error', async () => {

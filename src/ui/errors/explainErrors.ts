@@ -10,7 +10,7 @@ import { closeAllErrorModals, keepOpen, popups, showPopup, type PopupButton, typ
 import { root } from '@/session/root'
 import type { ErrorAnswer, ErrorRecord } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
-import { tellNotLoaded } from './notLoaded'
+import { tellNotLoaded, wasToldSince } from './notLoaded'
 import { explainShareErrors } from './shareErrors'
 
 const RESTART_DELAY = 1000
@@ -82,8 +82,11 @@ async function explainLostConnection(): Promise<Explanation | undefined> {
   const { contactEmail } = root
   const { noConnection, offline } = langDoc.service
   const wasLost = lost.value
+  const failedAt = Date.now()
   const ok: PopupButton = { text: langDoc.controller.btnOk, type: 'button-primary' }
-  if (!(await isConnected())) return { body: offline, buttons: [ok], dismissal: 'tap', solved: whenConnected() }
+  const connected = await isConnected()
+  if (wasToldSince(failedAt)) return undefined
+  if (!connected) return { body: offline, buttons: [ok], dismissal: 'tap', solved: whenConnected() }
   // The connection is back: the next click works.
   if (wasLost) return undefined
   return {

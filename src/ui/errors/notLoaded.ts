@@ -7,13 +7,14 @@ export const whyNotLoaded = () => (offline.value ? langDoc.service.offline : lan
 const SHOWN_FOR = 6000
 let toldAt = 0
 
-/** `NotLoaded` has just told the user on the page itself: no snack bar repeats it. */
+/** `TryAgain` has just appeared on the page: nothing else repeats that something hasn't loaded. */
 export const noteTold = () => void (toldAt = Date.now())
+export const wasToldSince = (moment: number) => toldAt >= moment
 
 /** Tells in a snack bar that something hasn't loaded. */
 export async function tellNotLoaded() {
   await isConnected()
-  if (Date.now() - toldAt < SHOWN_FOR) return
+  if (wasToldSince(Date.now() - SHOWN_FOR)) return
   const bar = { message: whyNotLoaded(), time: SHOWN_FOR }
   void snackBar.show(bar)
   if (!offline.value) return
