@@ -29,7 +29,11 @@ export function useContactJob() {
     newest++
     clearTimeout(timer)
   }
-  onScopeDispose(stop, true)
+  let isOver = false
+  onScopeDispose(() => {
+    isOver = true
+    stop()
+  }, true)
 
   /**
    * Answers how the job ended that began after the `known` status, or that was running then. A new call takes the place of
@@ -47,7 +51,7 @@ export function useContactJob() {
         if (isThere && !status.pending) resolve(status)
         else timer = setTimeout(poll, JOB_APPEARS)
       }
-      timer = setTimeout(poll, JOB_APPEARS)
+      if (!isOver) timer = setTimeout(poll, JOB_APPEARS)
     })
   }
 
