@@ -1,5 +1,7 @@
 import type { RecipientIds } from './ECommunicationData'
 
+export const isSameContent = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
+
 const idsText = (ids: number[]) => ids.map(String).sort().join()
 
 /** The server may send ids in another order, or as texts. */
@@ -18,14 +20,12 @@ export function withChangedIds(now: { id: number }[], before: number[], chosen: 
 }
 
 export function withChangedFields<T extends object>(now: T, before: T, entered: T): T {
-  const isChanged = ([name, value]: [string, unknown]) =>
-    JSON.stringify(value) !== JSON.stringify(before[name as keyof T])
+  const isChanged = ([name, value]: [string, unknown]) => !isSameContent(value, before[name as keyof T])
   return { ...now, ...Object.fromEntries(Object.entries(entered).filter(isChanged)) }
 }
 
 /** Whether a record has all these values. Missing ones don't count. */
 export const contains = (record: object, values: object) =>
   Object.entries(values).every(
-    ([name, value]) =>
-      value === undefined || JSON.stringify(value) === JSON.stringify((record as Record<string, unknown>)[name]),
+    ([name, value]) => value === undefined || isSameContent(value, (record as Record<string, unknown>)[name]),
   )

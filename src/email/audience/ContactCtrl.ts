@@ -7,7 +7,7 @@ import { mayGoOn } from '@/session/meanwhile'
 import { user } from '@/session/UserData'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { contains, withChangedFields, withChangedIds } from '../comparing'
+import { isSameContent, withChangedFields, withChangedIds } from '../comparing'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
 import {
   archiveContact,
@@ -18,7 +18,6 @@ import {
   type KnownContact,
 } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
-import type { EmailContact } from '../records'
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import { popReferrerStack, type Referrers } from '../referrer'
@@ -33,8 +32,6 @@ export interface ContactProblem {
 
 const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 
-const formOf = (contact: EmailContact) => ({ ...detailsOf(contact), active: contact.status === 1 })
-
 /** Null: the server has no such contact; nothing: it can't be asked. */
 async function load({ id, uuid }: KnownContact) {
   const [contact, holding] = await Promise.all([getContact(id, uuid), getContactSegments(id, uuid)])
@@ -42,6 +39,11 @@ async function load({ id, uuid }: KnownContact) {
   return contact && { contact, lists: holding.result }
 }
 type Loaded = NonNullable<Awaited<ReturnType<typeof load>>>
+
+const contentOf = ({ contact, lists }: Loaded) => ({
+  form: { ...detailsOf(contact), active: contact.status === 1 },
+  lists: lists.map(({ id }) => id).sort(),
+})
 
 /** Edits a contact and its mailing lists; without `known`, it adds one. */
 export function ContactCtrl(
@@ -81,10 +83,10 @@ export function ContactCtrl(
   })
   void saved.load()
 
-  function show({ contact, lists: holding }: Loaded) {
-    form.value = formOf(contact)
-    ticks.replace(holding)
-    before = { form: { ...form.value }, lists: listIds() }
+  function show(found: Loaded) {
+    before = contentOf(found)
+    form.value = { ...before.form }
+    ticks.replace(found.lists)
     noteSaved()
   }
 
@@ -117,14 +119,19 @@ export function ContactCtrl(
     return true
   }
 
+  /** Answers the contact as the server has it, if it may be changed or deleted; see `mayGoOn`. */
+  const findCurrent = (isSame: (now: Loaded) => boolean, showNow: (now: Loaded | null) => unknown) =>
+    mayGoOn({ read: () => load(known!), isSame }, { texts: langDoc.eCommunication.contact.elsewhere, show: showNow })
+
   /** Changes only what the user has changed: another page or an import may have changed the rest. */
   async function change() {
-    const texts = langDoc.eCommunication.contact.elsewhere
-    // What the user has typed stays, so that they can add the contact again.
-    const show = () => (isAddNew.value = true)
-    const now = await mayGoOn({ read: () => load(known!), isSame: () => true }, { texts, show })
+    // If the contact is gone, the entries stay, so that the user can add it again.
+    const now = await findCurrent(
+      () => true,
+      () => (isAddNew.value = true),
+    )
     if (!now) return undefined
-    const details = withChangedFields(formOf(now.contact), before.form, form.value)
+    const details = withChangedFields(contentOf(now).form, before.form, form.value)
     const contact = { ...details, segments: withChangedIds(now.lists, before.lists, listIds()) }
     return manageContact(contact, known!, async () => !!(await findContact(contact, known!)))
   }
@@ -151,11 +158,13 @@ export function ContactCtrl(
   })
 
   async function deleteContact() {
-    const { action, delete: question, elsewhere, feedback } = langDoc.eCommunication.contact
+    const { action, delete: question, feedback } = langDoc.eCommunication.contact
     const texts = { title: action.deleteContact, question: question.confirm, feedback: feedback.delete }
-    const isSame = ({ contact }: Loaded) => contains(formOf(contact), before.form)
-    const showNow = (now: Loaded | null) => (now ? show(now) : finish())
-    const mayDelete = () => mayGoOn({ read: () => load(known!), isSame }, { texts: elsewhere, show: showNow })
+    const mayDelete = () =>
+      findCurrent(
+        now => isSameContent(contentOf(now), before),
+        now => (now ? show(now) : finish()),
+      )
     if (await confirmDeletion(texts, async () => (await mayDelete()) && archiveContact(known!))) await finish()
   }
 
