@@ -107,6 +107,13 @@ test('after a switch of accounts, an answer for the former one is dropped', asyn
   const late = get('/getApprovedNetworks')
   user.oid = null
   expect(await late).toBeUndefined()
+
+  disconnect()
+  const findLost = async () => {
+    user.oid = 'u-owner'
+    return { done: true }
+  }
+  expect(await post('/sendFeedbackEmail', {}, { findLost })).toBeUndefined()
   expect(root.errorObj).toBeNull()
 })
 

@@ -57,11 +57,14 @@ export async function send<T>(
   body?: unknown,
   options: RequestOptions = {},
 ): Promise<Outcome<T>> {
+  const account = user.oid
   const isChange = method !== 'GET' && !options.quiet
   changes += Number(isChange)
   const outcome = await ask<T>(method, path, body, options).finally(() => (changes -= Number(isChange)))
   if (outcome.kind !== 'lost') return outcome
   const found = (await options.findLost?.()) as T | undefined
+  // What another account has isn't the result.
+  if (user.oid !== account && queryValue('bp', path) !== 't') return { kind: 'stale' }
   if (found !== undefined) return { kind: 'answer', body: found, status: 200 }
   // The browser cancels the requests of a page that is being left.
   const { inPassing = method === 'GET' } = options
