@@ -39,6 +39,17 @@ for (const width of [1280, 390])
     await expect(card(page, second)).toContainText(/Processing|Pending/)
   })
 
+test('the schedule reads the first post of a chosen day', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.goto('/#!/main/shares/schedule')
+  const day = page.getByRole('gridcell').locator('.mondrel-active').nth(3)
+  await day.press('Enter')
+  const first = page.locator('article:focus')
+  await expect(first).toHaveAccessibleDescription(new RegExp(` ${(await day.textContent())!.trim()}$`))
+  await expect(first).toBeInViewport({ ratio: 0.9 })
+  await expectAccessible(page)
+})
+
 test('a planned post that goes out while the page is open can only be shared again', async ({ page }) => {
   await openFeed(page, 'member')
   const { shares } = (await (await page.request.get('/getShares')).json()) as { shares: Share[] }

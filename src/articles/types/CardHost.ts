@@ -35,6 +35,8 @@ export interface CardHost {
   filter?: string
   /** Whether the page jumped over the card at this position: it is drawn only when it comes near the window. */
   isPassed?(position: number): boolean
+  /** Marks a card that the user has asked for. Screen readers read the answer with its title. */
+  marked?(article: CardItem): string | undefined
   /** The cards on the screen. */
   articles?: CardItem[]
   /** Draws the original card; if absent, the user's setting decides. */

@@ -13,7 +13,7 @@ import {
   isSuperAdvisor,
 } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
-import { scheduledDayText } from '@/ui/format/schedule'
+import { scheduledDayText, scheduledWeekday } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import type { MenuItem } from '@/ui/menus/MenuItem'
@@ -54,6 +54,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     allowDelete: true,
     saved: tellSaved,
     isPassed: position => position >= passed.from && position < passed.to,
+    marked: share => (dayOf(share) === chosenDay.value ? scheduledWeekday(share.postTime) : undefined),
   }
 
   // The filter by review.
@@ -97,14 +98,16 @@ export function ScheduledCtrl(given: StreamChoice) {
       Object.assign(passed, { from: artDis.totalToShow, to: place - NEIGHBOURS })
       artDis.totalToShow = place + 1
     }
-    await scrollToShare(share)
+    return scrollToShare(share)
   }
 
   const chosenDay = ref<string>()
 
-  function dateSelected(day: string) {
+  /** The focus goes to the first card of the day, so that screen readers read it. */
+  async function dateSelected(day: string) {
     chosenDay.value = day
-    return show(shares.value[activeDates.value.indexOf(day)])
+    const card = await show(shares.value[activeDates.value.indexOf(day)])
+    card?.focus({ preventScroll: true })
   }
 
   async function init() {

@@ -39,14 +39,14 @@ test('the schedule can be filtered by review; choosing a stream removes that fil
   expect(VM.streams.filteredBy).toBe(stream.title)
 })
 
-test('a day of the calendar leads to its first share, also far down the list', async () => {
+test('a day of the calendar marks its shares and leads to the first, also far down the list', async () => {
   const VM = reactive(ScheduledCtrl({}))
   await VM.init()
   expect(VM.list.shown).toHaveLength(10)
-  await VM.dateSelected(VM.activeDates.at(-1)!)
-  expect(VM.list.shown).toHaveLength(
-    VM.list.entries.findIndex((_, n) => VM.activeDates[n] === VM.activeDates.at(-1)) + 1,
-  )
+  const day = VM.activeDates.at(-1)!
+  await VM.dateSelected(day)
+  expect(VM.list.shown).toHaveLength(VM.activeDates.indexOf(day) + 1)
+  expect(VM.list.entries.map(share => !!VM.host.marked!(share))).toEqual(VM.activeDates.map(other => other === day))
 })
 
 test('a link to a share opens its page of the history', async () => {

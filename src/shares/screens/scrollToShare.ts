@@ -7,7 +7,8 @@ export async function scrollToShare({ auid }: Share) {
   await nextTick()
   const name = `title_${auid}`
   const card = document.getElementById(name)?.closest('article')
-  if (!card) return
+  if (!card) return undefined
   card.scrollIntoView({ block: 'center' })
   await scrollBackTo([{ name, top: card.getBoundingClientRect().top }])
+  return card
 }

@@ -67,9 +67,14 @@ export const inFrench = (day: Date, options: Intl.DateTimeFormatOptions) =>
     .format(day)
     .replace(/(^|\s)1(?=\s)/, '$&er')
 
-/** "Jan 5" */
-export function localDate(value: DateValue, lang: string = currentLang(), timeZone?: string): string {
-  const options = { month: 'short', day: 'numeric', timeZone } as const
+/** "Jan 5", or with the weekday "Tue, Jan 5" */
+export function localDate(
+  value: DateValue,
+  lang: string = currentLang(),
+  timeZone?: string,
+  weekday?: 'short',
+): string {
+  const options = { weekday, month: 'short', day: 'numeric', timeZone } as const
   const date = toDate(value)
   if (!date) return ''
   return lang === 'fr' ? inFrench(date, options) : dateFormat(localeFor(lang), options).format(date)

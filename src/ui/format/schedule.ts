@@ -79,6 +79,8 @@ const userZone = () => userClock().resolvedOptions().timeZone
 
 /** "Jan 5" */
 export const scheduledDay = (moment: DateValue) => localDate(moment, currentLang(), userZone())
+/** "Tue, Jan 5" */
+export const scheduledWeekday = (moment: DateValue) => localDate(moment, currentLang(), userZone(), 'short')
 /** "3:05pm" */
 export const scheduledTime = (moment: DateValue) => localTime(moment, currentLang(), userZone())
 

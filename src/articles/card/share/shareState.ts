@@ -128,7 +128,10 @@ const dateLabel = (moment: DateValue) =>
   scheduledDay(moment) + (currentLang() === 'fr' ? ' à ' : ' ') + scheduledTime(moment)
 
 /** When a share will go out; nothing if that has passed or isn't decided. */
-export function formatMonthDateTime({ forceScheduleDate, postTime }: CardItem): string | undefined {
-  const moment = [forceScheduleDate, postTime].find(isPlanned)
+export const plannedMoment = ({ forceScheduleDate, postTime }: CardItem) =>
+  [forceScheduleDate, postTime].find(isPlanned)
+
+export function formatMonthDateTime(article: CardItem): string | undefined {
+  const moment = plannedMoment(article)
   return moment ? dateLabel(moment) : undefined
 }
