@@ -28,6 +28,7 @@ async function compose(page: Page, words?: string) {
 }
 
 async function submit(page: Page, words: string) {
+  await expect(button(page, 'Submit')).toBeInViewport({ ratio: 1 })
   await button(page, 'Submit').click()
   await expect(page.getByRole('heading', { name: 'Your post has been scheduled' })).toBeFocused()
   await expect(cards(page)).toContainText(words)

@@ -70,3 +70,12 @@ test.each(['ffe600', 'f1592a', '9aa0a6', '000000', 'ffffff'])('texts stay readab
     expect(ratio, `${text} on ${ground}`).toBeGreaterThanOrEqual(4.5)
   }
 })
+
+test.each([
+  ['152733', true],
+  ['666666', true],
+  ['57308a', false],
+])('links in the colour %s are underlined: %s', (txtColor, underlined) => {
+  arrives(brand({ txtColor }), true)
+  expect(colour('--link-line') === colour('--brand-ink')).toBe(underlined)
+})

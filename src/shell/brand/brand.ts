@@ -9,7 +9,7 @@ import type { UserSettings } from '@/session/types/UserSettings'
 import { user } from '@/session/UserData'
 import { brandObjJS } from './brands'
 import { loadChartColours } from './chartColours'
-import { contrast, hexOf, mix, readable } from './colours'
+import { contrast, hexOf, isColourful, mix, readable } from './colours'
 
 const brands = (deployment.brandObjJS as typeof brandObjJS | null) ?? brandObjJS
 const builtIn = (): BrandConfig | undefined => brands[deployment.appName]
@@ -82,11 +82,14 @@ function colourProperties(brand: BrandConfig): Record<string, string> {
   const tint = mix(primary, CARD, 0.12)
   const onHeader = readable(colour('topMenuIcon'), header)
   const onLight = (hex: string) => readable(readable(hex, PAGE), tint)
+  const ink = onLight(colour('txtColor'))
   return {
     '--brand': primary,
     '--on-brand': readable(colour('btnTxtColor'), primary),
     '--brand-tint': tint,
-    '--brand-ink': onLight(colour('txtColor')),
+    '--brand-ink': ink,
+    // Links that look like other words are underlined.
+    '--link-line': isColourful(ink) ? `${ink}00` : ink,
     '--brand-icon': onLight(colour('iconColor')),
     '--brand-tab': onLight(colour('tabs')),
     '--brand-entry': onLight(hexOf(brand.iconTxt) ?? primary),

@@ -26,6 +26,9 @@ export function contrast(a: string, b: string): number {
   return (light! + 0.05) / (dark! + 0.05)
 }
 
+/** Whether a text in this colour differs from black and grey ones. */
+export const isColourful = (hex: string) => Math.max(...channels(hex)) - Math.min(...channels(hex)) > 60
+
 const READABLE = 4.5
 
 /** The colour if its text is readable on this background, else the nearest shade that is. */
