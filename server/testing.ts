@@ -37,10 +37,11 @@ export const disconnect = (fails: PathTest = () => true) => (losesRequest = fail
 export const loseAnswers = (fails: PathTest) => (losesAnswer = fails)
 export const reconnect = () => (losesRequest = losesAnswer = undefined)
 
-const replacedAnswers = new Map<string, string>()
+const replacedAnswers = new Map<string, string | ((answer: string) => string)>()
 
 /** The server does what this path asks for, but the client gets this answer instead, until the test ends. */
-export const replaceAnswer = (path: string, answer: string) => void replacedAnswers.set(path, answer)
+export const replaceAnswer = (path: string, answer: string | ((answer: string) => string)) =>
+  void replacedAnswers.set(path, answer)
 
 globalThis.fetch = async (input, init) => {
   const url = new URL(input instanceof Request ? input.url : input, window.location.href)
@@ -52,7 +53,9 @@ globalThis.fetch = async (input, init) => {
   const response = await app.request(url.href, { ...init, headers, body: await nodeBody(init?.body), signal: null })
   for (const cookie of response.headers.getSetCookie()) remember(cookie)
   if (losesAnswer?.(url.pathname)) throw new TypeError('Failed to fetch')
-  return replacedAnswers.has(url.pathname) ? new Response(replacedAnswers.get(url.pathname)) : response
+  const other = replacedAnswers.get(url.pathname)
+  if (other === undefined) return response
+  return new Response(typeof other === 'string' ? other : other(await response.text()))
 }
 
 function remember(cookie: string) {

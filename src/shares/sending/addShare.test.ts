@@ -221,3 +221,13 @@ test.each(['', '{}', '{"valid":true}'])('after the answer “%s”, the share is
   expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
   expect([card.shared, told()]).toEqual([true, []])
 })
+
+test('a share is whole on its card, even if the answer holds only what the server has settled', async () => {
+  const { card, share } = await write()
+  replaceAnswer('/addShare', answer => {
+    const { comment, date, postTime, sURL, time } = JSON.parse(answer)
+    return JSON.stringify({ comment, date, postTime, sURL, time })
+  })
+  await addShare({ ...share, draft: true }, { card })
+  expect(card).toMatchObject({ shared: true, draft: true, comment: share.comment, socialNetworks: { LinkedIn: true } })
+})

@@ -12,7 +12,7 @@ import { isMadeFrom, type Sent } from '../sameShare'
 import { fromServer } from './comment'
 import { findSent, tellOnceKnown, unansweredShare } from './lostShares'
 import { isProfilePending, tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
-import { filesToSend, prepare, toForm, type Place } from './request'
+import { filesToSend, prepare, toForm, without, type Place } from './request'
 
 export interface Sending extends Place {
   /** The record that the share is an edited copy of. It changes once the server has saved the share. */
@@ -146,6 +146,8 @@ async function dispatch(key: string, share: Share, sending: Sending): Promise<Sa
   return tellLoss()
 }
 
+const setByReview: (keyof Share)[] = ['checkCompliance', 'compliance', 'complianceEntId', 'compliant']
+
 /** What the server's answer says; nothing when it says neither yes nor no. */
 function takeAnswer({ owner, share }: Sent, answer: ShareAnswer, card?: Share): SaveOutcome | undefined {
   const { error, errorArr, sURL, user, valid, ...kept } = answer
@@ -158,11 +160,11 @@ function takeAnswer({ owner, share }: Sent, answer: ShareAnswer, card?: Share): 
   if (error || valid === false || isLeftOut || isRefusedByAll) return { kind: 'refused', answer }
 
   const errors = errorArr ?? []
-  // The answer for an owner needs no more than the owner's name.
-  if (owner) return user || errorArr ? { kind: 'saved', share: { ...share, ...kept }, errors } : undefined
+  // The answer may hold only what the server has settled. For an owner, the owner's name is enough.
+  const stored = { ...without(share, setByReview), posted: valid && share.postNow, ...kept }
+  if (owner) return user || errorArr ? { kind: 'saved', share: stored, errors } : undefined
   if (!sURL) return undefined
-  const posted = share.postNow && !kept.checkCompliance ? true : kept.posted
-  const saved = getArticlePermissions(fromServer({ ...kept, posted, sURL, fts: false, errorArr }))
+  const saved = getArticlePermissions(fromServer({ ...stored, sURL, fts: false, errorArr }))
   showSaved(saved, card)
   tellChanges(answer)
   if (saved.checkCompliance) void followReview(card ?? saved)
