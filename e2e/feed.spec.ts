@@ -100,6 +100,8 @@ for (const [name, { lang, dated, sorted }] of Object.entries(people)) {
     await page.getByRole('menuitem', { name: blocklist.undoFeedbackButton }).click()
     await expect(cards(page)).toHaveCount(0)
     await expect(main(page)).toContainText(taball.noHiddenArticlesMsg)
+    await chooseStream(page, dated)
+    await expect(cards(page).filter({ hasText: gone })).toHaveCount(1)
   })
 }
 

@@ -84,8 +84,10 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   }
 
   const actions = computed(() => {
-    if (editing.tab !== 'social') return [send()]
-    return [isClassic || isNew ? cancel() : remove(), saveDraft(), submit()].filter(action => !!action)
+    const isSocial = editing.tab === 'social'
+    if (!isSocial && !isNew) return [send()]
+    const first = isClassic || isNew ? cancel() : remove()
+    return [first, saveDraft(), isSocial ? submit() : send()].filter(action => !!action)
   })
 
   /** The classic layout has more buttons in place of the choice between now and later. */
