@@ -51,12 +51,15 @@ globalThis.fetch = async (input, init) => {
   const headers = new Headers(init?.headers)
   headers.set('cookie', [...cookies].map(([name, value]) => `${name}=${value}`).join('; '))
   const response = await app.request(url.href, { ...init, headers, body: await nodeBody(init?.body), signal: null })
-  for (const cookie of response.headers.getSetCookie()) remember(cookie)
+  cookiesFrom(response).forEach(remember)
   if (losesAnswer?.(url.pathname)) throw new TypeError('Failed to fetch')
   const other = replacedAnswers.get(url.pathname)
   if (other === undefined) return response
   return new Response(typeof other === 'string' ? other : other(await response.text()))
 }
+
+export const cookiesFrom = ({ headers }: Response) =>
+  [...headers].flatMap(([name, value]) => (name === 'set-cookie' ? value : []))
 
 function remember(cookie: string) {
   const [, name, value] = cookie.match(/^([^=]+)=([^;]*)/)!

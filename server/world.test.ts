@@ -2,6 +2,7 @@ import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { expect, test } from 'vitest'
 import { app } from './app'
+import { cookiesFrom } from './testing'
 
 setFlagsFromString('--expose-gc')
 const collectGarbage = runInNewContext('gc') as () => void
@@ -22,7 +23,7 @@ async function lookAround() {
   for (const path of paths) {
     const cookie = [...cookies].map(pair => pair.join('=')).join('; ')
     const response = await app.request(path, { headers: { cookie } })
-    for (const [, name, value] of response.headers.getSetCookie().map(text => text.match(/^([^=]+)=([^;]*)/)!))
+    for (const [, name, value] of cookiesFrom(response).map(text => text.match(/^([^=]+)=([^;]*)/)!))
       cookies.set(name!, value!)
     expect(response.status).toBeLessThan(400)
   }

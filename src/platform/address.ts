@@ -42,7 +42,7 @@ export function getCurrentDomain(host = window.location.hostname): string {
 
 /** The address, if it is http or https: nothing else that comes from outside may be opened. */
 export function outsideAddress(address: string | undefined): string | undefined {
-  const url = read(address)
+  const url = readAddress(address)
   return url && /^https?:$/.test(url.protocol) ? url.href : undefined
 }
 
@@ -53,13 +53,14 @@ const mediaPath = /^\/resize_image\/|\.(avif|gif|jpe?g|mp4|png|svg|webm|webp)$/i
  * article must not trigger an action there in the user's name.
  */
 export function mediaAddress(address: string | undefined): string | undefined {
-  const url = read(address)
+  const url = readAddress(address)
   if (!url || !/^(https?|blob|data):$/.test(url.protocol)) return undefined
-  const ours = [window.location.origin, read(deployment.serverURL)?.origin].includes(url.origin)
+  const ours = [window.location.origin, readAddress(deployment.serverURL)?.origin].includes(url.origin)
   return ours && url.protocol.startsWith('http') && !mediaPath.test(url.pathname) ? undefined : address
 }
 
-function read(address: string | undefined): URL | undefined {
+/** The parts of an address; nothing when it is none. */
+export function readAddress(address: string | undefined): URL | undefined {
   try {
     return address ? new URL(address, window.location.href) : undefined
   } catch {

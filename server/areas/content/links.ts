@@ -1,3 +1,4 @@
+import { URL } from 'node:url'
 import type { ArticleMeta } from '@/articles/content/lookups'
 import type { Article } from '@/articles/types/Article'
 import * as is from '../../is'

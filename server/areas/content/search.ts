@@ -1,3 +1,4 @@
+import { URL } from 'node:url'
 import { html } from 'hono/html'
 import type { SavedSearch, SearchQuery } from '@/articles/content/search'
 import type { Article } from '@/articles/types/Article'

@@ -1,3 +1,4 @@
+import { readAddress } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
@@ -68,8 +69,9 @@ export function streamLabel(article: CardItem): { text: string; whole?: string }
 /** A document that the service stores itself. */
 export function isStoredPdf(link: string | undefined): boolean {
   const store = deployment.documentStorageHost
-  if (!store || !link || !URL.canParse(link, window.location.href)) return false
-  const { hostname, pathname } = new URL(link, window.location.href)
+  const address = readAddress(link)
+  if (!store || !address) return false
+  const { hostname, pathname } = address
   return (hostname === store || hostname.endsWith(`.${store}`)) && /\.pdf$/i.test(pathname)
 }
 

@@ -1,6 +1,7 @@
 import { computed, reactive, shallowRef, toRef } from 'vue'
 import { checkIfLinkIsBlocklisted, getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
+import { readAddress } from '@/platform/address'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
@@ -25,8 +26,9 @@ const streamByTitle = (title: string) =>
 function postsAsVideo(link: string, { videoUrl }: ArticleMeta): boolean {
   const { allowFrontendShareVideoFromKaltura = !user.settings.entTools, listofAllowableVideoExtractionDomains = '' } =
     user.settings.entTools ?? {}
-  if (!videoUrl || !allowFrontendShareVideoFromKaltura || !URL.canParse(link)) return false
-  return listofAllowableVideoExtractionDomains.split(';').includes(new URL(link).hostname)
+  if (!videoUrl || !allowFrontendShareVideoFromKaltura) return false
+  const site = readAddress(link)?.hostname
+  return !!site && listofAllowableVideoExtractionDomains.split(';').includes(site)
 }
 
 /** The fields of a post that come from the page of its link. */
