@@ -57,7 +57,8 @@ export async function findDamage(file: File, kind: MediaKind): Promise<string | 
 }
 
 interface VideoFacts {
-  duration: number
+  /** In seconds, if the browser knows it. */
+  duration?: number
   width: number
   height: number
   /** The first frame, in the size of a card. */
@@ -81,6 +82,12 @@ async function frameOf(video: HTMLVideoElement): Promise<Blob> {
   return new Promise((resolve, reject) => canvas.toBlob(still => (still ? resolve(still) : reject()), 'image/jpeg'))
 }
 
+const HEAD = 64_000
+
+/** A recording may be stored as a row of fragments, of which Firefox reads only the first before it plays the video. */
+const knowsLength = async (video: HTMLVideoElement, file: File) =>
+  !('mozHasAudio' in video && (await file.slice(0, HEAD).text()).includes('mvex'))
+
 /** Nothing when the browser can't play the video. */
 export async function readVideo(file: File): Promise<VideoFacts | undefined> {
   const video = document.createElement('video')
@@ -93,7 +100,8 @@ export async function readVideo(file: File): Promise<VideoFacts | undefined> {
       video.currentTime = Number.MAX_SAFE_INTEGER
       await once(video, 'durationchange')
     }
-    const { duration, videoHeight: height, videoWidth: width } = video
+    const { videoHeight: height, videoWidth: width } = video
+    const duration = (await knowsLength(video, file)) ? video.duration : undefined
     return { duration, width, height, still }
   } catch {
     return undefined

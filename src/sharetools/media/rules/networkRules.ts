@@ -33,8 +33,9 @@ const networks = ['IG', 'Twitter', 'Facebook', 'LinkedIn'] as const
 export const hasWrongLengthForInstagram = ({ video, videoDuration }: Share) =>
   !!video && videoDuration !== undefined && (videoDuration < SHORTEST || videoDuration > LONGEST)
 
-/** Why a video of this length can't go to the chosen networks; empty when it can. */
-export function durationProblem(share: Share, duration: number): string {
+/** Why a video of this length can't go to the chosen networks; empty when it can. The server judges an unknown length. */
+export function durationProblem(share: Share, duration: number | undefined): string {
+  if (duration === undefined) return ''
   const seconds = Math.round(duration)
   const refusing = networks.filter(
     network => goesTo(share, network) && (seconds < SHORTEST || seconds > longest[network]),
@@ -61,7 +62,7 @@ interface ContentProblem {
 export function contentProblem({ media, share }: Pick<Post, 'media' | 'share'>): ContentProblem | undefined {
   const { compose, shareTools } = langDoc
   // The user may have chosen the networks after the video.
-  const wrongLength = media.some(({ kind }) => kind === 'video') && durationProblem(share, share.videoDuration ?? 0)
+  const wrongLength = media.some(({ kind }) => kind === 'video') && durationProblem(share, share.videoDuration)
   const refused = wrongLength || refusedVideo(share)
   if (refused) return { code: 'video', text: `${shareTools.meetsCriteria}\n${refused}` }
   if (!goesTo(share, 'IG')) return undefined
