@@ -1,3 +1,4 @@
+import { inTurn } from '@/platform/inTurn'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { getUserLang } from '@/session/LangService'
 import { currentlyDelegating, user } from '@/session/UserData'
@@ -129,6 +130,17 @@ export async function setTermsByType(type: string, terms: InterestTerm[]): Promi
   const findLost = findAmongTerms(terms, ({ lists }) => lists[type])
   return (await send('POST', '/setTermsByType', { type, terms }, { findLost })).kind !== 'lost'
 }
+
+/**
+ * Changes a list as the server has it now: another page may have changed it as well. Answers the new list, or nothing
+ * when it couldn't be saved.
+ */
+export const changeTerms = inTurn(async (type: string, change: (list: InterestTerm[]) => InterestTerm[]) => {
+  const present = await getAllTerms()
+  if (!present) return undefined
+  const list = change(withWeights(present.lists[type]))
+  return (await setTermsByType(type, list)) ? list : undefined
+})
 
 /** Whether the organisation has blocked a term for a kind of stream; nothing when that can't be found out. */
 export const isTermBlockedByType = (term: string, type: string, lang: string) =>

@@ -60,6 +60,24 @@ test('a like is given and taken back', async () => {
   expect(actions.isThumbsUp(article)).toBe(false)
 })
 
+test('what another page has done stays: a like isn’t taken back, and “fewer posts” doesn’t lift a block', async () => {
+  const { Domain = '', Link = '', Title = '' } = article
+  const like = { art_domain: Domain, art_title: Title, art_url: Link, timestamp: '' }
+  await fetch('/saveThumbsUp', { method: 'POST', body: JSON.stringify({ thumbsUpData: like }) })
+  await actions.thumbsUpArticle(article, control)
+  expect([actions.isThumbsUp(article), sent('/saveThumbsUp'), toasts[0]?.kind]).toEqual([true, 1, 'thanks'])
+
+  const settings = await (await fetch('/getSettings')).json()
+  routerWith('main.settings.adv')
+  settings.blocklist = [{ domain: Domain, limit: 0 }]
+  await fetch('/updateSettings', { method: 'POST', body: JSON.stringify({ settings, t: '' }) })
+  await actions.showFewerPosts(article)
+  expect([user.settings.blocklist, toasts.at(-1)?.message]).toEqual([
+    settings.blocklist,
+    expect.stringContaining('blocked'),
+  ])
+})
+
 test('everything returns to what it was when the server can’t be reached', async () => {
   const titles = host.articles.map(({ auid }) => auid)
   const limits = user.settings.blocklist

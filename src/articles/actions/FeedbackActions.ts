@@ -1,4 +1,5 @@
-import { ref, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { logUser } from '@/session/usageLog'
@@ -10,14 +11,14 @@ import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content
 import type { ThumbsUpRecord } from '../types/Article'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
-import { removeLimit, hasSource, isLimited, limitSite } from './blocklist'
+import { hasSource, isLimited, limitOf, lowerLimit, removeLimit } from './blocklist'
 import { oncePerArticle } from './oncePerArticle'
 import { reloadFeed, tellAboutSource } from './reload'
 
 /** All articles that the user likes; every list of cards loads them again. */
 const thumbsUpData = ref<ThumbsUpRecord[]>()
-/** An answer got lost: the list may not be what the server has. */
-let isUncertain = false
+/** Likes that are being given (true) or taken back. */
+const changing = reactive(new Map<string, boolean>())
 
 watch(
   () => user.oid,
@@ -25,18 +26,11 @@ watch(
   { flush: 'sync' },
 )
 
-const knowsLikes = () => !!thumbsUpData.value && !isUncertain
-
 /** Answers whether it is known now what the user likes. */
 async function loadThumbsUpData(): Promise<boolean> {
-  const before = thumbsUpData.value
   const likes = user.settings.uuid ? await getThumbsUpData() : undefined
-  // This answer doesn't know the likes given in the meantime.
-  if (likes && thumbsUpData.value === before) {
-    thumbsUpData.value = likes
-    isUncertain = false
-  }
-  return knowsLikes()
+  if (likes) thumbsUpData.value = likes
+  return !!likes
 }
 
 /** A like belongs to the article with its title; without a title, with its address. */
@@ -45,52 +39,61 @@ const isFor =
   ({ art_title, art_url }: ThumbsUpRecord) =>
     art_title === Title && (Title !== '' || art_url === Link)
 
-const isThumbsUp = (article: CardItem) => !!thumbsUpData.value?.some(isFor(article))
+const isLiked = (article: CardItem) => !!thumbsUpData.value?.some(isFor(article))
+const keyOf = ({ Link, Title }: CardItem) => Title || Link || ''
+const isThumbsUp = (article: CardItem) => changing.get(keyOf(article)) ?? isLiked(article)
 
-function setLike(article: CardItem, like?: ThumbsUpRecord) {
-  const others = thumbsUpData.value?.filter(entry => !isFor(article)(entry))
-  thumbsUpData.value = like && others ? [...others, like] : others
-}
+/** One after the other: an answer that comes late would hide a newer like. */
+const inOrder = inTurn((act: () => Promise<boolean>) => act())
 
-/** Answers whether the server has taken it. */
-async function toggleLike(article: CardItem): Promise<boolean> {
+/** Answers whether the server has it so. */
+async function setLike(article: CardItem, likes: boolean): Promise<boolean> {
+  // The server only turns a like into its opposite, and another page may have changed it.
+  if (!(await loadThumbsUpData())) {
+    void tellNotLoaded()
+    return false
+  }
+  if (isLiked(article) === likes) return true
   const { Domain = '', Link = '', Title = '' } = article
-  const before = thumbsUpData.value?.find(isFor(article))
   const like = { art_domain: Domain, art_url: Link, art_title: Title, timestamp: new Date().toISOString() }
-  setLike(article, before ? undefined : like)
-  const isSaved = await saveThumbsUp(like, async () => {
-    isUncertain = true
-    return ((await loadThumbsUpData()) && isThumbsUp(article) === !before) || undefined
-  })
-  if (!isSaved) setLike(article, before)
+  const isDone = async () => (await loadThumbsUpData()) && isLiked(article) === likes
+  const isSaved = await saveThumbsUp(like, async () => (await isDone()) || undefined)
+  if (isSaved) {
+    const others = thumbsUpData.value?.filter(entry => !isFor(article)(entry)) ?? []
+    thumbsUpData.value = likes ? [...others, like] : others
+  }
   return isSaved
 }
 
 const FEWER_POSTS = 3
 
 export function useFeedbackActions(host: CardHost) {
-  const loaded = loadThumbsUpData()
+  void inOrder(loadThumbsUpData)
 
   const thumbsUpArticle = oncePerArticle(async (article, control: HTMLElement) => {
-    const wantsLike = !isThumbsUp(article)
-    // The server only turns a like into its opposite, so it must be clear what it has.
-    if (!knowsLikes()) await loaded
-    if (!knowsLikes() && !(await loadThumbsUpData())) return tellNotLoaded()
-    if (isThumbsUp(article) !== wantsLike && !(await toggleLike(article))) return
-    if (wantsLike) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
+    const likes = !isThumbsUp(article)
+    changing.set(keyOf(article), likes)
+    const isSet = await inOrder(() => setLike(article, likes))
+    changing.delete(keyOf(article))
+    if (!isSet) return
+    if (likes) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
     else showToast(langDoc.card.undone, { title: langDoc.card.success, article })
   })
 
-  const showFewerPosts = oncePerArticle(async (article, limit: number = FEWER_POSTS) => {
+  const showFewerPosts = oncePerArticle(async (article, most: number = FEWER_POSTS) => {
     const domain = article.Domain ?? ''
     logUser('blocklist__applylimit', domain)
     showSpinner()
     const [saved, articles] = await Promise.all([
-      limitSite(domain, limit),
-      getArticlesWithLimits(true, domain, { [domain]: limit }),
+      lowerLimit(domain, most),
+      getArticlesWithLimits(true, domain, { [domain]: most }),
     ])
     hideLoader()
-    if (saved && articles) tellAboutSource(fillText(langDoc.card.limited, { '[limit]': limit, '[Domain]': domain }))
+    if (!saved || !articles) return
+    const limit = limitOf(domain) ?? most
+    tellAboutSource(
+      fillText(limit ? langDoc.card.limited : langDoc.card.blocked, { '[limit]': limit, '[Domain]': domain }),
+    )
   })
 
   const undoFeedback = oncePerArticle(async article => {

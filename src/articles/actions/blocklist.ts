@@ -13,12 +13,20 @@ export const hasSource = ({ Domain, Link, notification, rss }: CardItem) => !!Li
 export const isLimited = (article: CardItem) =>
   hasSource(article) && blocklist().some(({ domain, limit }) => domain === article.Domain && limit > 0)
 
+export const limitOf = (site: string) => blocklist().find(({ domain }) => domain === site)?.limit
+
 /** Shows at most `limit` articles of a site in each stream; 0 blocks it. Answers whether that was saved. */
-export const limitSite = (domain: string, limit: number) =>
+export const limitSite = (domain: string, limit: number) => saveLimit(domain, limit, () => limit)
+
+/** Like `limitSite`, but leaves a lower limit, which another page may have set. */
+export const lowerLimit = (domain: string, limit: number) =>
+  saveLimit(domain, limit, present => Math.min(present, limit))
+
+const saveLimit = (domain: string, limit: number, change: (present: number) => number) =>
   updateSettings(limit ? 'blocklist__applylimit' : 'blocklist__removeDomain', record => {
     const list = (record.blocklist ??= [])
     const entry = list.find(entry => entry.domain === domain)
-    if (entry) entry.limit = limit
+    if (entry) entry.limit = change(entry.limit)
     else list.push({ domain, limit })
   })
 

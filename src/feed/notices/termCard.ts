@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
+import type { InterestTerm } from '@/interests/Terms'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
@@ -52,22 +53,17 @@ export function useTermImprovement(refresh: () => unknown) {
     if (!card?.terms.length) return
     logUser('acceptTermsImprovement', { terms: card.terms })
     withdraw()
-    const { getAllTerms, professionalKey, setTermsByType, withWeights } = await fetchPatiently(
-      () => import('@/interests/Terms'),
-    )
-    const own = await getAllTerms()
-    if (!own) return loadTermCard(card)
-
-    const key = professionalKey()
-    const list = withWeights(own.lists[key])
-    while (list.length > MOST_TERMS) {
-      const weights = list.map(([, , weight]) => weight)
-      list.splice(weights.lastIndexOf(Math.min(...weights)), 1)
-    }
-    const known = new Set(list.map(([text]) => text))
-    const added = card.terms.filter(term => !known.has(term))
-    list.push(...added.map((term): [string, number, number] => [term, RANK, WEIGHT]))
-    if (!(await setTermsByType(key, list))) return loadTermCard(card)
+    const { changeTerms, professionalKey } = await fetchPatiently(() => import('@/interests/Terms'))
+    const saved = await changeTerms(professionalKey(), list => {
+      while (list.length > MOST_TERMS) {
+        const weights = list.map(([, , weight]) => weight)
+        list.splice(weights.lastIndexOf(Math.min(...weights)), 1)
+      }
+      const known = new Set(list.map(([text]) => text))
+      const added = card.terms.filter(term => !known.has(term))
+      return [...list, ...added.map((term): InterestTerm => [term, RANK, WEIGHT])]
+    })
+    if (!saved) return loadTermCard(card)
 
     await showAlert(langDoc.controller.weUpdatedYourTerms, langDoc.controller.refreshArticles)
     await refresh()

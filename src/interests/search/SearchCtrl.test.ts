@@ -74,6 +74,9 @@ test('a saved search can be run again and deleted; if deleting fails, it comes b
   reconnect()
   expect(titles()).toHaveLength(3)
   const [first, second] = saved.shown.value
+  // Another page saves one meanwhile.
+  const body = JSON.stringify({ ...first!.searchObj, interests: ['sailing'] })
+  await fetch('/saveCustomSearchItem', { method: 'POST', body })
   await Promise.all([saved.deleteSearch(first!), saved.deleteSearch(second!)])
-  expect(titles()).toEqual(['pensions'])
+  expect(titles()).toEqual(['sailing', 'pensions'])
 })

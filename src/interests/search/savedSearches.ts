@@ -22,7 +22,7 @@ export function useSavedSearches() {
     () => all.value,
   )
 
-  /** The server finds a search by its position, so the list is loaded again after each change. */
+  /** The list is loaded again after each change. */
   const run = inTurn((act: () => Promise<unknown>) => act())
 
   function saveSearch(query: SearchQuery) {
@@ -34,7 +34,8 @@ export function useSavedSearches() {
   async function deleteSearch({ date }: SavedSearch) {
     deleted.add(date)
     void run(async () => {
-      const position = all.value.findIndex(saved => saved.date === date)
+      // The server finds a search by its position, and another page may have saved or deleted some.
+      const position = (await loadSavedSearches())?.findIndex(saved => saved.date === date) ?? -1
       if (position >= 0) await deleteFromServer(position)
     })
     await run(list.load)

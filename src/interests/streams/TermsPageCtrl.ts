@@ -1,12 +1,11 @@
 import { computed, ref } from 'vue'
-import { inTurn } from '@/platform/inTurn'
 import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
 import { checkTerm, explainProblem, type TermLimits, type TermProblem } from '../newTerm'
-import { getAllTerms, includesTerm, setTermsByType, suggestTerms, withWeights, type InterestTerm } from '../Terms'
+import { changeTerms, getAllTerms, includesTerm, suggestTerms, withWeights, type InterestTerm } from '../Terms'
 import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
@@ -16,14 +15,12 @@ const [RANK, WEIGHT] = [2, 1]
 
 export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamConfig, 'changed' | 'terms'>) {
   const key = termsKey(stream)
-  const termList = ref<InterestTerm[]>(withWeights(terms.value?.lists[key]))
+  let saved = withWeights(terms.value?.lists[key])
+  const termList = ref(withWeights(saved))
   const newTerm = ref('')
 
-  let saved = termList.value
   let newest = saved
-  let saving = Promise.resolve()
-
-  const send = inTurn((list: InterestTerm[]) => setTermsByType(key, list))
+  let saving: Promise<unknown> = Promise.resolve()
 
   /** What the user has typed stays behind these terms. */
   function putIntoField(terms: string[]) {
@@ -31,20 +28,28 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     newTerm.value = [...new Set([...terms, ...typed])].join(', ')
   }
 
-  /** Shows the new list at once. If it can't be saved, the last saved one comes back, and new terms go into the field. */
-  async function save(list: InterestTerm[]) {
-    termList.value = newest = list
+  /** Shows the change at once, and when all changes are answered, what the server has. Answers whether it was saved. */
+  async function save(change: (list: InterestTerm[]) => InterestTerm[]): Promise<boolean> {
+    const list = (termList.value = newest = change(termList.value))
     changed.value.interests = true
-    if (await send(list)) saved = list
-    if (newest !== list) return
-    termList.value = saved
-    if (terms.value) terms.value.lists[key] = saved
-    putIntoField(list.map(([text]) => text).filter(text => !includesTerm(saved, text)))
+    const answer = await changeTerms(key, change)
+    saved = answer ?? saved
+    if (newest === list) {
+      termList.value = withWeights(saved)
+      if (terms.value) terms.value.lists[key] = saved
+    }
+    return !!answer
+  }
+
+  /** If it can't be saved, the term goes back into the field. */
+  async function saveNew(term: string) {
+    const isSaved = await save(list => [[term, RANK, WEIGHT], ...list.filter(entry => !includesTerm([entry], term))])
+    if (!isSaved) putIntoField([term])
   }
 
   async function add(term: string): Promise<TermProblem | undefined> {
     const problem = await checkTerm(term, () => termList.value, LIMITS, [stream])
-    if (!problem) saving = save([[term, RANK, WEIGHT], ...termList.value])
+    if (!problem) saving = saveNew(term)
     return problem
   }
 
@@ -72,8 +77,9 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     }
   }
 
-  const removeTerm = (place: number) => save(termList.value.filter((_, other) => other !== place))
-  const weigh = () => save([...termList.value])
+  const removeTerm = ([term]: InterestTerm) => save(list => list.filter(([text]) => text !== term))
+  const weigh = ([term, , weight]: InterestTerm) =>
+    save(list => list.map(entry => (entry[0] === term ? [term, entry[1], weight] : entry)))
 
   const search = (typed: string) =>
     typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, stream.type.includes('PROF') ? 'pf' : 'ps', stream.lang)
@@ -91,7 +97,8 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     const answer = await whileLoading(() => getAllTerms({ lang: stream.lang, type: stream.type }), translatingMsg)
     if (!answer) return
     terms.value = answer
-    termList.value = saved = newest = withWeights(answer.lists[key])
+    saved = newest = withWeights(answer.lists[key])
+    termList.value = withWeights(saved)
     changed.value.interests = true
     if (!saved.length) await showAlert(translateLanguageAlert)
   }

@@ -86,7 +86,7 @@ test('new interests come first; a problem is explained, and what can’t be adde
   }
 
   disconnect(path => path === '/setTermsByType')
-  await page.removeTerm(0)
+  await page.removeTerm(page.termList.value[0]!)
   reconnect()
   expect(texts()[0]).toBe('property')
 
@@ -101,13 +101,29 @@ test('new interests come first; a problem is explained, and what can’t be adde
   expect([await page.finish(), page.newTerm.value]).toEqual([false, left])
   expect(said()).toContain('12 is the maximum')
 
-  await page.removeTerm(0)
+  await page.removeTerm(page.termList.value[0]!)
   page.newTerm.value = 'a late thought'
   disconnect(path => path === '/setTermsByType')
   expect([await page.finish(), page.newTerm.value]).toEqual([false, 'a late thought'])
   reconnect()
   expect(await page.finish()).toBe(true)
   expect(texts()[0]).toBe('a late thought')
+})
+
+test('two open pages keep each other’s interests', async () => {
+  const config = await open({ professional: true })
+  const [here, there] = [TermsPageCtrl(config.page.value!, config), TermsPageCtrl(config.page.value!, config)]
+  const [first, second, third] = here.termList.value
+  there.newTerm.value = 'property'
+  await there.finish()
+  await there.removeTerm(first!)
+  second![2] = 0.2
+  await here.weigh(second!)
+  here.newTerm.value = 'sailing'
+  await here.finish()
+  const expected = [['sailing', 2, 1], ['property', 2, 1], [second![0], second![1], 0.2], third]
+  expect(here.termList.value.slice(0, 4)).toEqual(expected)
+  expect((await getAllTerms())!.lists.PROF!.slice(0, 4)).toEqual(expected)
 })
 
 test('after a lost answer, the interests are those that the server has', async () => {
