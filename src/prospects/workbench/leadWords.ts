@@ -32,6 +32,8 @@ export function leadWords(lead: Lead): { who: string; what: string } {
       const noun = companies.length === 1 ? texts.company : texts.companies
       return { who: companies[0] ?? '', what: inParentheses(texts.HNWTransaction, `${companies.length} ${noun}`) }
     }
+    default:
+      return { who: name || firstPerson || companies[0] || '', what: lead.title ?? lead.typeTitle }
   }
 }
 
