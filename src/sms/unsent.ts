@@ -49,9 +49,6 @@ function unsentTexts(): UnsentTexts {
 /** Nobody waits any more for the answers to texts that were on their way when the page was reloaded. */
 function afterReload([key, { outbox, ...written }]: [string, Unsent]): [string, Unsent] {
   const waiting = outbox.filter(({ status }) => status !== 'sent')
-  // A new message has no conversation in which its texts could stand.
-  if (!key)
-    return [key, { ...written, text: joinTexts(...waiting.map(({ message }) => message), written.text), outbox: [] }]
   const mayHaveArrived = ({ earlier, status }: Outgoing) => status === 'sending' && !!earlier
   const left = waiting.map((text): Outgoing =>
     mayHaveArrived(text) ? { ...text, isUnsure: true } : { ...text, status: 'error' },

@@ -197,10 +197,8 @@ test('a first text whose answer gets lost begins its conversation once', async (
 
   reconnect()
   const again = await openAgain(NEW_MESSAGE)
-  expect(again.VM.unsent.value.text).toBe('Hello Joanna')
-  again.VM.recipient.typeRecipient('(555) 010-7781')
-  await again.VM.addMessage('Hello Joanna')
-  expect([again.VM.isNew.value, sent(), again.VM.messages.value[0]!.message]).toEqual([false, 1, 'Hello Joanna'])
+  expect([again.VM.isNew.value, again.VM.unsent.value.text]).toEqual([false, ''])
+  expect(again.last(2)[0]).toEqual(['Hello Joanna', 'kept'])
 })
 
 test('an undelivered text shows as failed as soon as the provider knows it', async () => {

@@ -30,6 +30,8 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
     const known = isNew.value && contactWith(contact.value.number)
     if (known) conversation.continueWith(known)
     if (contact.value.number && !(await history.load())) return false
+    // The list doesn't have this conversation yet.
+    if (isNew.value && history.held.value.length) conversation.continueWith({ ...contact.value, newMsgs: 0 })
     return !isNew.value || recipient.loadOptIn()
   })
   void load()

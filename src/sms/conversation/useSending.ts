@@ -78,10 +78,12 @@ export function useSending(
       return
     }
 
+    // When the user comes back, the server tells whether it has arrived.
+    if (outgoing.isUnsure) return
     const why = typeof result === 'object' ? result.why : undefined
     // A first text has no conversation yet in which it could stand. It takes along those that were to follow it.
     if (isFirst || why) giveBack(isFirst ? unsent.value.outbox : [outgoing], isConsentQuestion)
-    else if (!outgoing.isUnsure) outgoing.status = 'error'
+    else outgoing.status = 'error'
     if (why) return () => tellRefusal(addressee, why)
     if (result !== 'refused') return
     const { message } = outgoing

@@ -12,8 +12,8 @@ export function useRecipient(
   /** The text in the field: a number, or the name of the chosen person. */
   const to = ref(readableNumber(contact.value.number))
   // Words that wait keep their recipient.
-  const { recipient, text } = unsent.value
-  if (recipient && text.trim()) [to.value, contact.value] = [recipient.to, { ...recipient.contact }]
+  const { outbox, recipient, text } = unsent.value
+  if (recipient && (text.trim() || outbox.length)) [to.value, contact.value] = [recipient.to, { ...recipient.contact }]
   watch(
     [to, contact],
     () => isNew.value && (unsent.value.recipient = { to: to.value, contact: { ...contact.value } }),
