@@ -84,7 +84,7 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
   // An e-mail for now goes out when it is approved.
   if (sending.submitted && sendNow) sending.due += REVIEW
   addSending(state, sending)
-  return c.json({ successSubmission: true, cspSubmission: sending.reviewStatus === 'initialized' })
+  return c.json({ successSubmission: true, cspSubmission: !!sending.submitted })
 })
 
 schedule.post('/e-communication/message/schedule/:id/donotdisplay', c => {

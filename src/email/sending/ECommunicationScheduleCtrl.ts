@@ -3,7 +3,6 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { mayGoOn } from '@/session/meanwhile'
 import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
@@ -26,7 +25,8 @@ import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 import { confirmSending, findProblem, needsReview } from './checks'
 import { defaultDelivery } from './defaultDelivery'
-import { changeSchedule, hasContent, readPlan, useNewSchedule, type Content, type Plan } from './scheduleOnce'
+import { readPlan, usePlan, type Plan } from './plan'
+import { changeSchedule, useNewSchedule } from './scheduleOnce'
 
 export interface ToSend {
   ecommid: string
@@ -71,19 +71,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   )
   const { scheduleOnce, findEarlier, forget } = useNewSchedule(ecommid)
 
-  /** What the planned e-mail holds, as this page has loaded or sent it. */
-  const known: Content[] = []
-
-  /** Whether the planned e-mail may be changed. `asks`: the user decides whether that replaces another page's changes. */
-  function isCurrent(asks = false) {
-    const texts = langDoc.eCommunication.message.changedElsewhere
-    const plan = {
-      read: () => readPlan(scheduleid!),
-      isSame: (now: Plan) => known.some(content => hasContent(now, content)),
-      isOut: ({ isWaiting }: Plan) => !isWaiting,
-    }
-    return mayGoOn(plan, { texts, question: asks ? texts : undefined, show: showPlan })
-  }
+  const { noteContent, isCurrent } = usePlan(scheduleid ?? '', showPlan)
 
   /** The reason doesn't matter once the time of a planned e-mail has come. */
   const refuse = async (reason: string) => (!isPlanned || (await isCurrent())) && showAlert(reason)
@@ -150,7 +138,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (schedule) isEdit = schedule.isEdit
     if (schedule && isPlanned) {
       planned.value = schedule
-      known.push({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
+      noteContent({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
       deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
     }
     const { enableAdvisorEditing } = user.settings.entTools?.eCommunicationSettings ?? {}
@@ -211,18 +199,18 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { customizationid } = email.value!
     const wish = { ecommid, scheduleid, isDuplicateHistory, customizationid, isEdit, ...sending }
     email.value!.isPlanned = true
-    known.push(wish)
+    noteContent(wish)
     const { sent, answer } = (await whileLoading(() => (isPlanned ? changeSchedule(wish) : scheduleOnce(wish)))) ?? {}
     if (!answer) return
-    if (sent) return acceptSent(sent)
+    if (sent) return acceptSent(sent, !!answer.cspSubmission)
     if (!answer.successSubmission) return refuse(texts.value.feedback[scheduleid ? 'update' : 'insert'].failed)
     void showAlert(successText(sending, !!answer.cspSubmission))
     return finish()
   }
 
   /** An earlier try has sent the e-mail: only recipients who were added since remain. */
-  function acceptSent(sent: Sending) {
-    void showAlert(successText(sent))
+  function acceptSent(sent: Sending, isReviewed: boolean) {
+    void showAlert(successText(sent, isReviewed))
     const { contacts, segments } = recipients.chosen
     recipients.chosen = {
       contacts: contacts.filter(({ id }) => !sent.contacts.includes(id)),
@@ -231,9 +219,11 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (recipients.isEmpty || !sent.active) return finish()
   }
 
-  function successText({ active, sendNow }: Sending, isReviewed = false): string {
+  function successText({ active, sendNow }: Sending, isReviewed: boolean): string {
     const { insert, update } = texts.value.feedback
     if (!active) return update.cancel
+    // An e-mail that is still reviewed wasn't sent, whatever the reason of the review.
+    if (isReviewed && sendNow) return insert.cspReview
     if (needsReview(email.value!, recipients.chosen)) return isReviewed ? insert.cspReview : update.success
     if (sendNow) return insert.success_sendNow
     return scheduleid ? update.success : insert.success

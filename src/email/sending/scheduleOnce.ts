@@ -1,7 +1,5 @@
 import { useUnanswered } from '@/session/unanswered'
-import { sameRecipients } from '../comparing'
 import {
-  getScheduled,
   queuedMessages,
   scheduleMessage,
   sentMessages,
@@ -9,32 +7,9 @@ import {
   type ScheduleAnswer,
   type ScheduleWish,
 } from '../ECommunicationData'
-import type { ScheduledMessage } from '../records'
-
-/** A schedule as the server has it. */
-export interface Plan extends ScheduledMessage {
-  /** Its time hasn't come: it can still be changed. */
-  isWaiting: boolean
-}
-
-/** Null: the schedule was cancelled; nothing: the server can't be asked. */
-export async function readPlan(scheduleid: string): Promise<Plan | null | undefined> {
-  const [queue, found] = await Promise.all([queuedMessages({ page: 1 }), getScheduled(scheduleid)])
-  if (!queue?.messages || found === undefined) return undefined
-  if (!found?.schedule.active) return null
-  return { ...found, isWaiting: queue.messages.some(row => row.scheduleid === scheduleid) }
-}
-
-export type Content = Pick<ScheduleWish, 'contacts' | 'segments' | 'deliverOn' | 'customizationid'>
+import { hasContent, readPlan } from './plan'
 
 const MINUTE = 60_000
-
-/** Whether a schedule has these words, recipients and time. "Send Soon" leaves the time as it was. */
-export const hasContent = ({ schedule, customization }: ScheduledMessage, content: Content) =>
-  sameRecipients(schedule, content) &&
-  (customization?.customizationid ?? '') === content.customizationid &&
-  Math.abs(Date.parse(schedule.deliverOn) - new Date(content.deliverOn).getTime()) < MINUTE
-
 /** How far the clocks of this device and of the server may differ. */
 const CLOCK_DIFFERENCE = 10 * MINUTE
 

@@ -1,0 +1,49 @@
+import { langDoc } from '@/session/LangService'
+import { mayGoOn } from '@/session/meanwhile'
+import { sameRecipients } from '../comparing'
+import { getScheduled, queuedMessages, type ScheduleWish } from '../ECommunicationData'
+import type { ScheduledMessage } from '../records'
+
+/** A schedule as the server has it. */
+export interface Plan extends ScheduledMessage {
+  /** Its time hasn't come: it can still be changed. */
+  isWaiting: boolean
+}
+
+/** Null: the schedule was cancelled; nothing: the server can't be asked. */
+export async function readPlan(scheduleid: string): Promise<Plan | null | undefined> {
+  const [queue, found] = await Promise.all([queuedMessages({ page: 1 }), getScheduled(scheduleid)])
+  if (!queue?.messages || found === undefined) return undefined
+  if (!found?.schedule.active) return null
+  return { ...found, isWaiting: queue.messages.some(row => row.scheduleid === scheduleid) }
+}
+
+export type Content = Pick<ScheduleWish, 'contacts' | 'segments' | 'deliverOn' | 'customizationid'>
+
+const MINUTE = 60_000
+
+/** Whether a schedule has these words, recipients and time. "Send Soon" leaves the time as it was. */
+export const hasContent = ({ schedule, customization }: ScheduledMessage, content: Content) =>
+  sameRecipients(schedule, content) &&
+  (customization?.customizationid ?? '') === content.customizationid &&
+  Math.abs(Date.parse(schedule.deliverOn) - new Date(content.deliverOn).getTime()) < MINUTE
+
+/** A planned e-mail, which other pages may change, and which goes out at its time. `show` shows what the server has. */
+export function usePlan(scheduleid: string, show: (plan: Plan | null) => unknown) {
+  /** What it holds, as this page has loaded or sent it. */
+  const known: Content[] = []
+  const noteContent = (content: Content) => void known.push(content)
+
+  /** Whether it may be changed. `asks`: the user decides whether that replaces another page's changes. */
+  function isCurrent(asks = false) {
+    const texts = langDoc.eCommunication.message.changedElsewhere
+    const plan = {
+      read: () => readPlan(scheduleid),
+      isSame: (now: Plan) => known.some(content => hasContent(now, content)),
+      isOut: ({ isWaiting }: Plan) => !isWaiting,
+    }
+    return mayGoOn(plan, { texts, question: asks ? texts : undefined, show })
+  }
+
+  return { noteContent, isCurrent }
+}
