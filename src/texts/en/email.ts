@@ -299,7 +299,7 @@ export const eCommunication = {
     },
     delete: {
       confirm: 'Are you sure you want to delete this mailing list?',
-      losesEmails: 'Its members will no longer get these emails:',
+      losesEmails: 'These emails will no longer go to this list:',
     },
     search: {
       placeholder: 'Search for mailing list',
@@ -371,7 +371,7 @@ export const eCommunication = {
       changed: 'This email has changed. You see its new version now.',
       gone: 'This email is no longer scheduled.',
       out: 'It’s too late to change this email: its time has come. The history shows who got it.',
-      recipients: 'Some recipients have been deleted, switched off or on. Please check who gets the email.',
+      recipients: 'Some recipients have changed. Please check who gets the email.',
     },
     dateLabel: {
       recurring: 'Next Scheduled : ',

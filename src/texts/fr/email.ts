@@ -301,7 +301,7 @@ export const eCommunication: typeof en.eCommunication = {
     },
     delete: {
       confirm: 'Voulez-vous vraiment supprimer cette liste de diffusion ?',
-      losesEmails: 'Ses membres ne recevront plus ces courriels :',
+      losesEmails: 'Ces courriels ne seront plus envoyés à cette liste :',
     },
     search: {
       placeholder: 'Rechercher une liste de diffusion',
@@ -373,7 +373,7 @@ export const eCommunication: typeof en.eCommunication = {
       changed: 'Ce courriel a changé. Vous voyez maintenant sa nouvelle version.',
       gone: 'Ce courriel n’est plus planifié.',
       out: 'Il est trop tard pour modifier ce courriel : son heure est venue. L’historique montre qui l’a reçu.',
-      recipients: 'Des destinataires ont été supprimés, désactivés ou réactivés. Vérifiez qui reçoit le courriel.',
+      recipients: 'Des destinataires ont changé. Vérifiez qui reçoit le courriel.',
     },
     dateLabel: {
       recurring: 'Prochain envoi : ',
