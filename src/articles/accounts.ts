@@ -3,10 +3,11 @@ import { companiesValid, compliantValid, user, webShareName } from '@/session/Us
 import { isNetworkAllowed } from './card/facts'
 import {
   accountOf,
-  hasExpired,
+  isNetwork,
   isWebShare,
   nameOfTarget,
   networkNames,
+  splitTarget,
   targetKey,
   type Network,
   type TargetAccount,
@@ -24,7 +25,7 @@ export interface AccountOption {
   isDefault?: boolean
 }
 
-export type Content = Pick<CardItem, 'sharingPermissions' | 'sid' | 'streamType'>
+type Content = Pick<CardItem, 'sharingPermissions' | 'sid' | 'streamType'>
 
 /** The accounts to choose from for an article, a post or a stream. `networks` may be those of an account owner. */
 export function accountsFor(content: Content, networks = user.settings.socialNetworks ?? {}): AccountOption[] {
@@ -68,6 +69,13 @@ export function accountsFor(content: Content, networks = user.settings.socialNet
   ]
 }
 
+/** The user has to connect the network again before anything can be shared there. */
+function hasExpired(target: string): boolean {
+  const { network, id } = splitTarget(target)
+  const profile = isNetwork(network) ? user.settings.socialNetworks?.[network] : undefined
+  return (profile?.accounts?.[id ?? '']?.valid ?? profile?.valid) === false
+}
+
 /** The service's own platform isn't an account of the user. */
 const NO_ACCOUNT = 'Brevano'
 
@@ -91,6 +99,12 @@ export function chosenAccounts(share: Content & { socialNetworks?: Targets }, ne
 /** Whether at least one of the chosen accounts takes the share. */
 export const goesSomewhere = (...chosen: Parameters<typeof chosenAccounts>) =>
   chosenAccounts(...chosen).some(({ trouble }) => !trouble)
+
+/** None of the accounts that a share was planned for takes it any more. */
+export function hasLostAll(share: Parameters<typeof chosenAccounts>[0]): boolean {
+  const chosen = chosenAccounts(share)
+  return chosen.length > 0 && chosen.every(({ trouble }) => trouble)
+}
 
 /** For example "Maya Lindgren, LinkedIn; Northlight Advisory, Facebook". */
 export const namesOf = (accounts: AccountOption[]) =>

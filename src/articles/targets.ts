@@ -38,13 +38,6 @@ export function nameOfTarget(target: string, { name } = accountOf(target)): stri
   return [...new Set([name, isNetwork(network) && networkNames[network]])].filter(Boolean).join(', ')
 }
 
-/** The user has to connect the network again before anything can be shared there. */
-export function hasExpired(target: string): boolean {
-  const { network, id } = splitTarget(target)
-  const profile = isNetwork(network) ? user.settings.socialNetworks?.[network] : undefined
-  return (profile?.accounts?.[id ?? '']?.valid ?? profile?.valid) === false
-}
-
 /** Whether an article may go to web-share pages; an organisation can limit them to some streams. */
 export function isWebShare({ sid = '' }: { sid?: string }): boolean {
   const { artStreams, entTools } = user.settings

@@ -30,7 +30,7 @@ export function ComposeCtrl() {
     postLabel: recommends ? langDoc.controller.recommended : addToSched,
   }
 
-  const begin = () => startEditing(post, host, { tab: channelsOf(post)[0] })
+  const begin = () => startEditing(post, host, { tab: channelsOf(post)[0] ?? 'social' })
   const editing = shallowRef<ReturnType<typeof begin>>()
   const isSaved = ref(false)
 

@@ -14,7 +14,7 @@ import type { Post } from '../media/Medium'
 import { contentProblem, withoutInstagram } from '../media/rules/networkRules'
 
 /** Turns off the targets for which the comment is too long. */
-export function withoutTooLong(share: CardItem): Targets {
+function withoutTooLong(share: CardItem): Targets {
   const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || charactersLeftOn(target, share) >= 0
   return Object.fromEntries(
     Object.entries(share.socialNetworks ?? {}).map(([target, chosen]) => [target, chosen && fits(target)]),

@@ -2,7 +2,7 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
 import { isFuture, type DateValue } from '@/ui/format/dates'
 import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
-import { goesSomewhere } from '../../accounts'
+import { hasLostAll } from '../../accounts'
 import { channelsOf } from '../../content/permissions'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
@@ -78,7 +78,7 @@ function ownState(article: CardItem, host: CardHost, postLabel: string): ShareSt
   if (stage !== 'recommended') {
     if (waitsForProfile(article)) return { kind: 'profilePending', label: schedule.pendingApproval, when }
     if (postNow && showsOutcomeOf !== 'own') return { kind: 'sharedNow', label: contactShare.shared }
-    if (when && !goesSomewhere(article)) return { kind: 'noAccount', label: langDoc.card.cantBePosted, when }
+    if (when && hasLostAll(article)) return { kind: 'noAccount', label: langDoc.card.cantBePosted, when }
   }
   if ((article.shared && !postNow && article.date) || showsOutcomeOf === 'own')
     return shareTime(article, host, postLabel)
