@@ -1,6 +1,7 @@
 import twitter from 'twitter-text'
 import { splitTarget } from '@/articles/targetKeys'
 import type { Share } from '@/articles/types/Share'
+import { LINK_TOKEN } from './fromServer'
 
 // X counts weighted characters, the other networks UTF-16 units.
 export const TWMAXLEN = 280
@@ -13,9 +14,6 @@ export const WEBMAXLEN = 2000
 const X_LINK_LENGTH = 24
 
 const SHORT_LINK_ID_LENGTH = 7
-
-/** Stands in a stored comment where the server puts the short link. */
-export const LINK_TOKEN = '[commentURL]'
 
 export interface ShortLinks {
   sURLDomain?: string

@@ -6,7 +6,7 @@ import { get, isRecord } from '@/session/http'
 import { currentlyDelegating, getMainUserSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { momentOf } from '@/ui/format/schedule'
-import { fromServer } from './sending/comment'
+import { fromServer } from './fromServer'
 
 /** The answer of the server. */
 export interface ShareLists {

@@ -1,22 +1,12 @@
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
-import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { toDate } from '@/ui/format/dates'
 import { slotOf } from '@/ui/format/schedule'
-import { LINK_TOKEN } from '../commentLength'
+import { LINK_TOKEN, shortLinkOf } from '../fromServer'
 
 /** Users see it in place of the link that the server will put into a comment. */
 const sampleLink = () => langDoc.shareTools.commentURLPlaceholder
-
-const shortLinkOf = ({ sURL }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
-
-/** The server may leave the place of the short link open in a comment, and say null for a review without a verdict. */
-export const fromServer = <T extends Share>(share: T): T => ({
-  ...share,
-  comment: share.comment?.replaceAll(LINK_TOKEN, () => shortLinkOf(share)),
-  compliant: share.compliant ?? undefined,
-})
 
 /** A copy of an article or share to be edited. `addShare` saves it, and then updates the card that it gets as `card`. */
 export function editableCopy<T extends Share>(card: T): T {

@@ -7,7 +7,7 @@ import { getShares, held, noteChange } from '../lists'
 import { removeFromLists } from '../cards'
 import { removeContactShare } from '../removal'
 import { isMadeFrom, type Sent } from '../sameShare'
-import { fromServer } from './comment'
+import { fromServer } from '../fromServer'
 import { tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, toForm, without, type Place } from './request'
 

@@ -12,10 +12,11 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { getSMSApp, user } from '@/session/UserData'
+import { shortLinkOf } from '@/shares/fromServer'
 import { shareIsExpired } from '@/shares/ShareArticleService'
 import { NEW_MESSAGE } from '@/sms/smsServices'
 import { loadExternalWin, loadIntent } from '@/ui/externalLinks'
-import { hasLink, makeDeviceShare, refreshHistory, shortLinkOf, wordsOf } from './deviceShare'
+import { hasLink, makeDeviceShare, refreshHistory, wordsOf } from './deviceShare'
 import SecureSmsNotice from './SecureSmsNotice.vue'
 
 /** Shares an article by text message, in the app in which the user texts. Returns whether that was opened. */

@@ -9,6 +9,7 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
+import { shortLinkOf } from '@/shares/fromServer'
 import type { ContactSending, ContactShareKind } from '@/shares/sending/contactShare'
 import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
@@ -16,9 +17,6 @@ import { isCommentOnly } from '@/ui/format/comment'
 import { noteAction } from '../saving/analytics'
 import { showEmailNotice } from './emailNotice'
 import { hasShareSheet, openMail, openShareSheet } from './handOff'
-
-/** This address counts the clicks on a share. */
-export const shortLinkOf = ({ sURL = '' }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
 
 /** The comment without the sample of a link: the real link follows below. */
 export const wordsOf = ({ comment = '', commentURL }: Share) =>

@@ -1,0 +1,14 @@
+import type { Share } from '@/articles/types/Share'
+import { user } from '@/session/UserData'
+
+/** Stands in a stored comment where the server puts the short link. */
+export const LINK_TOKEN = '[commentURL]'
+
+export const shortLinkOf = ({ sURL = '' }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
+
+/** The server may leave the place of the short link open in a comment, and say null for a review without a verdict. */
+export const fromServer = <T extends Share>(share: T): T => ({
+  ...share,
+  comment: share.comment?.replaceAll(LINK_TOKEN, () => shortLinkOf(share)),
+  compliant: share.compliant ?? undefined,
+})
