@@ -1,7 +1,7 @@
 import twitter from 'twitter-text'
 import { splitTarget } from '@/articles/targetKeys'
 import type { Share } from '@/articles/types/Share'
-import { LINK_TOKEN } from './fromServer'
+import { LINK_TOKEN } from './linkToken'
 
 // X counts weighted characters, the other networks UTF-16 units.
 export const TWMAXLEN = 280

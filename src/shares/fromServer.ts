@@ -1,8 +1,6 @@
 import type { Share } from '@/articles/types/Share'
 import { user } from '@/session/UserData'
-
-/** Stands in a stored comment where the server puts the short link. */
-export const LINK_TOKEN = '[commentURL]'
+import { LINK_TOKEN } from './linkToken'
 
 export const shortLinkOf = ({ sURL = '' }: Share) => `${user.settings.sURLDomain ?? ''}${sURL}`
 

@@ -4,7 +4,7 @@ import { escapeRegExp } from '@/platform/escapeRegExp'
 import { langDoc } from '@/session/LangService'
 import { user } from '@/session/UserData'
 import { toDate, type DateValue } from '@/ui/format/dates'
-import { LINK_TOKEN } from './fromServer'
+import { LINK_TOKEN } from './linkToken'
 
 // The server gives a share its id. Until a page knows that, it finds its share by what the user would recognise.
 

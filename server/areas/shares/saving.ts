@@ -1,6 +1,6 @@
 import { chosenTargets, isNetwork, splitTarget, targetKey } from '@/articles/targetKeys'
 import type { Share, ShareAnswer, Targets } from '@/articles/types/Share'
-import { LINK_TOKEN } from '@/shares/fromServer'
+import { LINK_TOKEN } from '@/shares/linkToken'
 import type { Form } from '../../form'
 import { ownerFor, refuse } from '../../guard'
 import * as is from '../../is'

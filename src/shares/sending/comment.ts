@@ -3,7 +3,8 @@ import { langDoc } from '@/session/LangService'
 import { workingCopy } from '@/session/workingCopy'
 import { toDate } from '@/ui/format/dates'
 import { slotOf } from '@/ui/format/schedule'
-import { LINK_TOKEN, shortLinkOf } from '../fromServer'
+import { shortLinkOf } from '../fromServer'
+import { LINK_TOKEN } from '../linkToken'
 
 /** Users see it in place of the link that the server will put into a comment. */
 const sampleLink = () => langDoc.shareTools.commentURLPlaceholder
