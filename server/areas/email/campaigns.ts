@@ -2,13 +2,13 @@ import { randomUUID } from 'node:crypto'
 import { fields } from '@/email/customizing/slots'
 import type { RecipientIds } from '@/email/ECommunicationData'
 import type { Customization, EmailContact, FailureReason, QueuedMessage, ReviewStatus } from '@/email/records'
-import { DAY, MINUTE } from '../../sample/dates'
+import { DAY } from '../../sample/dates'
 import { singleEmails } from '../../sample/email/library'
 import { sampleSendings, sampleSubscriptions } from '../../sample/email/sendings'
 import { languageOf } from '../../sample/person'
 import { perAccount } from '../../world'
 import { isNewToEmail } from './audience'
-import { singleWith } from './library'
+import { MORNING, singleWith } from './library'
 
 // The scheduled and sent e-mails of each account.
 
@@ -74,8 +74,6 @@ export interface Campaigns {
 const greetingOnly = (greeting: string) =>
   fields.map(name => ({ key: `[${name}]`, ...(name === 'editSalutation' && { value: greeting }) }))
 
-const QUARTER = 15 * MINUTE
-
 export const campaignsOf = perAccount<Campaigns>(account => {
   const state: Campaigns = {
     waiting: new Map(),
@@ -91,8 +89,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
   const lang = languageOf(account)
   for (const { ecommid, days, lists, reviewStatus = '', disposition, greeting, failure } of sampleSendings) {
     const customizationid = greeting ? randomUUID() : ''
-    // The client offers quarters of an hour.
-    const deliverOn = Math.floor((now + days * DAY) / QUARTER) * QUARTER
+    const deliverOn = (Math.floor(now / DAY) + days) * DAY + MORNING
     const sending: Sending = {
       scheduleid: randomUUID(),
       ecommid,

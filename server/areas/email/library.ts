@@ -1,5 +1,5 @@
 import type { EmailMessage, Frequency, SingleMessage } from '@/email/records'
-import { DAY, inDays } from '../../sample/dates'
+import { DAY, HOUR, inDays } from '../../sample/dates'
 import { allSeries, categories, singleEmails, type Series, type SingleEmail } from '../../sample/email/library'
 import { requestedLanguage } from '../../texts'
 import { originOf, perAccount, type Call } from '../../world'
@@ -24,12 +24,12 @@ const seriesClock = perAccount(() => ({ beginning: Math.floor(Date.now() / DAY) 
 export const advanceSeries = (c: Call, time: number) => void (seriesClock(c).beginning -= time)
 
 const HISTORY = 182
-/** In UTC: the morning in New York. */
-const HOUR_OF_DAY = 14.5
+/** When e-mails go out, in UTC: the morning in New York. */
+export const MORNING = 14.5 * HOUR
 
 const issueTime = (c: Call, series: Series, n: number) => {
   const shift = allSeries.indexOf(series) % steps[series.frequency]
-  return seriesClock(c).beginning + (n * steps[series.frequency] - HISTORY + shift + HOUR_OF_DAY / 24) * DAY
+  return seriesClock(c).beginning + (n * steps[series.frequency] - HISTORY + shift) * DAY + MORNING
 }
 
 export interface Issue {

@@ -78,7 +78,7 @@ export function ContactCtrl(
     isAddNew.value = !found
     if (found) show(found)
     if (left) bringBack(left)
-    else forget()
+    else if (!known) forget()
     return true
   })
   void saved.load()

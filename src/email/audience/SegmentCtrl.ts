@@ -65,7 +65,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
       show(found)
     }
     if (left) return bringBack(left)
-    forget()
+    if (!known) forget()
     return true
   })
   void saved.load()
