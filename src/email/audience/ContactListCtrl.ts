@@ -5,6 +5,8 @@ import { whileLoading } from '@/session/loader'
 import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
 import { restoreScroll } from '@/ui/lists/restoreScroll'
+import { contains } from '../comparing'
+import { detailsOf } from '../contactFields'
 import { archiveMultipleContacts, getContactsByIds } from '../ECommunicationData'
 import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
@@ -64,9 +66,8 @@ export function ContactListCtrl(sought?: string, scrollTop = 0, added?: string) 
     if (!sure) return
     const read = async () => (await getContactsByIds(ids))?.result
     const isSame = (now: EmailContact[]) =>
-      known.every(contact => now.some(({ id, email }) => id === contact.id && email === contact.email))
-    const showNow = () => contacts.load()
-    if (!(await mayGoOn({ read, isSame }, { texts: { changed: elsewhere.some }, show: showNow }))) return
+      known.every(contact => now.some(one => one.id === contact.id && contains(one, detailsOf(contact))))
+    if (!(await mayGoOn({ read, isSame }, { texts: { changed: elsewhere.some }, show: () => contacts.load() }))) return
     const answer = await whileLoading(() => archiveMultipleContacts(ids))
     if (!answer) return
     if (!answer.success) return showAlert(feedback.delete.failed)
