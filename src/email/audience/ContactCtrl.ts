@@ -9,20 +9,13 @@ import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
 import { isSameContent, withChangedFields, withChangedIds } from '../comparing'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
-import {
-  archiveContact,
-  getContact,
-  getContactSegments,
-  manageContact,
-  type ContactForm,
-  type KnownContact,
-} from '../ECommunicationData'
+import { archiveContact, getContact, getContactSegments, manageContact, type KnownContact } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { confirmDeletion } from './confirmDeletion'
-import { findContact } from './findSaved'
+import { findContact } from './findAdded'
 import { useAddOnce } from './useAddOnce'
 
 export interface ContactProblem {
@@ -62,7 +55,7 @@ export function ContactCtrl(
   const listIds = () => ticks.all.value.map(({ id }) => id).sort()
   /** What the form held when the contact was loaded. */
   let before = { form: form.value, lists: listIds() }
-  const { addOnce, forget } = useAddOnce('new contact', (form: ContactForm) => findContact(form), manageContact)
+  const { addOnce, forget } = useAddOnce('new contact', findContact, manageContact)
   const { left, isUnsaved, noteSaved, settle, finish } = useForm(
     `contact ${known?.id ?? ''}`,
     () => ({ form: form.value, lists: listIds(), before }),
@@ -131,9 +124,14 @@ export function ContactCtrl(
       () => (isAddNew.value = true),
     )
     if (!now) return undefined
-    const details = withChangedFields(contentOf(now).form, before.form, form.value)
-    const contact = { ...details, segments: withChangedIds(now.lists, before.lists, listIds()) }
-    return manageContact(contact, known!, async () => !!(await findContact(contact, known!)))
+    const wanted = {
+      form: withChangedFields(contentOf(now).form, before.form, form.value),
+      lists: withChangedIds(now.lists, before.lists, listIds()).sort(),
+    }
+    return manageContact({ ...wanted.form, segments: wanted.lists }, known!, async () => {
+      const saved = await load(known!)
+      return !!saved && isSameContent(contentOf(saved), wanted)
+    })
   }
 
   const save = notTwice(async (addAnother = false) => {

@@ -14,12 +14,11 @@ import {
   getSegmentSelected,
   manageSegment,
   type KnownSegment,
-  type SegmentForm,
 } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import { popReferrerStack, type Referrers } from '../referrer'
 import { confirmDeletion } from './confirmDeletion'
-import { findSegment } from './findSaved'
+import { findSegment } from './findAdded'
 import { lostEmails } from './lostEmails'
 import { useAddOnce } from './useAddOnce'
 import { useMembers } from './useMembers'
@@ -48,7 +47,7 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   const isAddNew = ref(!known)
 
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
-  const { addOnce, forget } = useAddOnce('new list', (form: SegmentForm) => findSegment(form), manageSegment)
+  const { addOnce, forget } = useAddOnce('new list', findSegment, manageSegment)
   const { left, isUnsaved, noteSaved, settle, finish, leaveBecause } = useForm(
     `list ${name}`,
     () => ({ form: form.value, members: members.ids(), before }),
@@ -108,9 +107,14 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
       () => (isAddNew.value = true),
     )
     if (!now) return undefined
-    const details = withChangedFields(contentOf(now).form, before.form, form.value)
-    const list = { ...details, members: withChangedIds(now.members, before.members, members.ids()) }
-    return manageSegment(list, known!, async () => !!(await findSegment(list, known!)))
+    const wanted = {
+      form: withChangedFields(contentOf(now).form, before.form, form.value),
+      members: withChangedIds(now.members, before.members, members.ids()).sort(),
+    }
+    return manageSegment({ ...wanted.form, members: wanted.members }, known!, async () => {
+      const saved = await load(known!)
+      return !!saved && isSameContent(contentOf(saved), wanted)
+    })
   }
 
   async function save() {
