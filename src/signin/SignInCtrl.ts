@@ -17,7 +17,7 @@ import { keepOpen, showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
-import { allowCompose, loadAccountOwnersSettings, showLogout, updateSettings } from '@/session/UserData'
+import { allowCompose, loadAccountOwnersSettings, showLogout, updateSettings, user } from '@/session/UserData'
 import { checkMessaging } from './auth/checkMessaging'
 import { takeSettings } from './earlySettings'
 import { firstScreen, type FirstScreen } from './firstScreen'
@@ -155,6 +155,7 @@ export function SignInCtrl(options: SignInOptions) {
   const chooseScreen = (record: UserSettings) =>
     firstScreen({
       record,
+      mayPublish: user.publishAllowed,
       mayCompose: allowCompose(),
       intents: waitingIntents(),
       path: root.urlPath,

@@ -6,15 +6,15 @@ const dashboard = 'main.eCommunication.dashboard'
 const eMails = ['main.eCommunication.subscribe', 'main.eCommunication.schedule', dashboard, contacts]
 const open = ['main.articles', 'main.compose', 'main.shares.history', 'main.prospects.leads', ...eMails]
 const only = (...routes: string[]) => ({
-  record: { publish: false },
+  mayPublish: false,
   canOpen: (route: string) => routes.includes(route),
 })
 const member: StartState = {
   record: {
-    publish: true,
     profile: { firstName: 'Ann', lastName: 'Lee', email: 'ann@x.example' },
     entTools: { cid: 'c', client: 'X' },
   },
+  mayPublish: true,
   mayCompose: true,
   intents: {},
   path: '',

@@ -4,7 +4,8 @@ import type { LaunchIntents } from '@/platform/launch/intents'
 import type { UserSettings } from '@/session/types/UserSettings'
 
 export interface StartState {
-  record: Pick<UserSettings, 'publish' | 'profile' | 'entTools'>
+  record: Pick<UserSettings, 'profile' | 'entTools'>
+  mayPublish: boolean
   mayCompose: boolean
   intents: Partial<LaunchIntents>
   /** The address that the user opened, as a route name. */
@@ -85,11 +86,11 @@ function screenOfPath({ path, canOpen }: StartState): FirstScreen | undefined {
   return route ? { route, clears: 'urlPath' } : undefined
 }
 
-function defaultScreen({ record, search, hasContact, canOpen }: StartState): FirstScreen | undefined {
+function defaultScreen({ record, mayPublish, search, hasContact, canOpen }: StartState): FirstScreen | undefined {
   if (!record.entTools && queryValue('email', search) && queryValue('accessCode', search))
     return { route: 'main.settings.account', offersUpgrade: true }
   if (hasContact) return { route: 'main.contact' }
-  if (record.publish) return { route: 'main.articles', isDefault: true }
+  if (mayPublish) return { route: 'main.articles', isDefault: true }
   const route = ['main.smscontacts', 'main.eCommunication.dashboard', 'main.delegation'].find(canOpen)
   return route ? { route, isDefault: true } : undefined
 }
