@@ -4,7 +4,7 @@ import { once } from 'node:events'
 import { connect, createServer, type AddressInfo, type Socket } from 'node:net'
 
 /** WebKit is the engine of Safari. Debian has it in the packages `webkit2gtk-driver` and `xvfb`. */
-export const hasWebKit = ['WebKitWebDriver', 'Xvfb'].every(program => !spawnSync('which', [program]).status)
+export const hasWebKit = ['WebKitWebDriver', 'Xvfb'].every(program => spawnSync('which', [program]).status === 0)
 
 const ELEMENT = 'element-6066-11e4-a52e-4f735466cecf'
 
