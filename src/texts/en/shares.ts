@@ -76,6 +76,8 @@ export const shareTools = {
   editPost: 'Edit post',
   comment: 'Comment',
   link: 'Link',
+  allAccounts: 'All [count] accounts',
+  findAccount: 'Find an account',
   connectAccount: 'Connect another account',
   profilesWait: 'Pending approval or expired: [profiles]. Your post will wait until this is settled.',
   ownerRefreshes: '[owner] can refresh the status on the Account Settings page.',

@@ -76,6 +76,8 @@ export const shareTools: typeof en.shareTools = {
   editPost: 'Modifier la publication',
   comment: 'Commentaire',
   link: 'Lien',
+  allAccounts: 'Les [count] comptes',
+  findAccount: 'Trouver un compte',
   connectAccount: 'Connecter un autre compte',
   profilesWait: 'En attente d’approbation ou expiré : [profiles]. Votre publication attendra que ce soit réglé.',
   ownerRefreshes: '[owner] peut en actualiser l’état à la page des paramètres du compte.',
