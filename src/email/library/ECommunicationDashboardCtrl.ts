@@ -107,15 +107,15 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   const scheduleMessage = ({ ecommid }: EmailMessage, customize = false) =>
     open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
 
-  const account = accountKey()
   // A bookmark that still waits for its turn isn't set in another account.
   const sendBookmark = inTurn(
-    async (...wish: Parameters<typeof setOneTimeBookmark>) => accountKey() === account && setOneTimeBookmark(...wish),
+    async (account: string, ecommid: string, isWanted: boolean) =>
+      accountKey() === account && setOneTimeBookmark(ecommid, isWanted),
   )
   async function toggleBookmark(message: EmailMessage) {
     const toggle = () => (message.bookmarked = !message.bookmarked)
     const isWanted = toggle()
-    if (!(await sendBookmark(message.ecommid, isWanted))) toggle()
+    if (!(await sendBookmark(accountKey(), message.ecommid, isWanted))) toggle()
   }
 
   return {
