@@ -4,7 +4,7 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { unsavedPlace } from '@/session/unsaved'
-import { loadSettings } from '@/session/UserData'
+import { loadSettings, user } from '@/session/UserData'
 import { startEditing } from '@/sharetools/onPage'
 import { signInAs } from '@server/testing'
 import { ComposeCtrl } from './ComposeCtrl'
@@ -14,6 +14,14 @@ beforeEach(async () => {
   await setInitLang()
   await allTexts()
   await loadSettings()
+})
+
+test('posts that may not go to networks start as an e-mail, without any account', async () => {
+  user.settings.entTools!.composePermissions = { social: false, email: true, sms: true }
+  const scope = effectScope()
+  const VM = scope.run(ComposeCtrl)!
+  await vi.waitFor(() => expect(VM.editing.value).toMatchObject({ tab: 'email', share: { socialNetworks: {} } }))
+  scope.stop()
 })
 
 test.each([

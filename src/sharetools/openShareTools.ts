@@ -36,7 +36,8 @@ export async function openShareTools(
   if (card.postNow) return
   if (hasGoneOut(card) && !toSeveralOwners) return openers.duplicateShare(card, position, host)
   // What is planned goes to networks, as do shares for account owners.
-  const tab = (!card.shared && !toSeveralOwners && channelsOf(card)[0]) || 'social'
+  const isPlanned = card.shared && !card.draft
+  const tab = (!isPlanned && !toSeveralOwners && channelsOf(card)[0]) || 'social'
   const editing = startEditing(card, host, { position, tab, ...(keptAs && { keptAs }) })
   if (type === 'week' && !toSeveralOwners) {
     if (tab === 'email') return openers.deviceShare(card, position, host)

@@ -85,7 +85,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
 
   const actions = computed(() => {
     const isSocial = editing.tab === 'social'
-    if (!isSocial && !isNew) return [send()]
+    if (!isSocial && !isNew && !isDraft) return [send()]
     const first = isClassic || isNew ? cancel() : remove()
     return [first, saveDraft(), isSocial ? submit() : send()].filter(action => !!action)
   })
