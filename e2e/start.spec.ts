@@ -7,15 +7,15 @@ test('a page without its deployment settings names the fault', async ({ page }) 
   await expect(page.getByRole('alert')).toHaveText(/settings of this deployment are missing/)
 })
 
-test('"Refresh" after a failed start leads to the first screen', async ({ page }) => {
+test('"Try again" after a failed start leads to the page that was asked for', async ({ page }) => {
   await page.route('**/getSettings*', route => route.abort())
   await page.request.get('/auth/sample?as=member', { maxRedirects: 0 })
   await page.goto('/#!/main/help')
-  const restart = alertDialog(page).getByRole('button', { name: 'Refresh' })
-  await restart.waitFor()
+  const again = page.getByRole('button', { name: 'Try again' })
+  await again.waitFor()
   await page.unrouteAll()
-  await restart.click()
-  await expect(page).toHaveURL(/#!\/main\/articles$/)
+  await again.click()
+  await expect(page).toHaveURL(/#!\/main\/help$/)
 })
 
 test('when the code doesn’t arrive, the page says so', async ({ page }) => {
