@@ -42,6 +42,7 @@ for (const width of [1280, 390])
 test('the schedule reads the first post of a chosen day', async ({ page }) => {
   await openFeed(page, 'member')
   await page.goto('/#!/main/shares/schedule')
+  await expect(card(page, 'Added comment:').first()).toBeVisible()
   const day = page.getByRole('gridcell').locator('.mondrel-active').nth(3)
   await day.press('Enter')
   const first = page.locator('article:focus')
