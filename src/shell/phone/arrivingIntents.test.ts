@@ -3,6 +3,7 @@ import { handleOpenURL, receiveIntents } from '@/platform/launch/deepLinks'
 import { local } from '@/platform/storage'
 import { setInitLang } from '@/session/LangService'
 import { currentRoute, routeParams } from '@/session/navigation'
+import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
@@ -43,6 +44,12 @@ test('an e-mail link passes both ids on, and leaves nothing for the next sign-in
   await open('ecommSub=1&ecommSch=2', 'member')
   expect(routeParams().message).toEqual({ subscribableid: '1', ecommid: '2' })
   expect(root.ecommSubscribeIntent).toBeNull()
+})
+
+test('a link to something that the user may not open says so, and the page stays', async () => {
+  const before = currentRoute()
+  await open('ecommSch=2', 'consumer')
+  expect([currentRoute(), popups[0]?.title]).toEqual([before, 'Content not available'])
 })
 
 test('a link waits for a visitor to sign in, and for a newcomer to finish the first steps', async () => {

@@ -160,9 +160,10 @@ test('an activation waits until the link in the e-mail is opened, even if the co
 
   const mailbox = await (await fetch('/sample/mail')).text()
   await fetch(mailbox.match(/\/sample\/mail\/[^"]+/)![0])
+  replaceAnswer('/validatepagetoken', '{"entValid":true,"socialNetworks":{"LinkedIn":true}}')
   await answer('Activate Your Account', -1)
   await activation
-  expect(VM.step).toBe('connect')
+  expect([VM.step, offered()]).toEqual(['connect', ['LinkedIn', 'EntLogin', 'SSO']])
 })
 
 test('a start without a connection can be tried again', async () => {
