@@ -145,8 +145,8 @@ const middleOf = async (control: Locator) => {
 
 async function tapTwice(control: Locator) {
   const page = control.page()
-  // Waits until it stands still.
-  await control.click({ trial: true })
+  // Waits until it stands still. A `click` on trial would count as the first press.
+  await control.hover({ trial: true })
   const place = await middleOf(control)
   await page.touchscreen.tap(...place)
   // An impatient finger is back so soon.
