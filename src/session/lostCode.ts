@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { watch, type App } from 'vue'
 import { isConnected, offline } from '@/platform/connection/connection'
 import { session } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
@@ -7,9 +7,7 @@ import { root } from './root'
 
 const lost = new WeakSet<Error>()
 window.addEventListener('vite:preloadError', ({ payload }) => lost.add(payload))
-
-/** Whether this error means that a file of code didn't load. */
-export const isLostCode = (error: unknown) => error instanceof Error && lost.has(error)
+const isLostCode = (error: unknown) => error instanceof Error && lost.has(error)
 
 const RELOADED = 'reloaded for lost code'
 
@@ -18,9 +16,9 @@ let reloadHelps = !session.take(RELOADED)
 watch(offline, isLost => (reloadHelps ||= isLost), { flush: 'sync' })
 
 /**
- * Loads the page again if that brings back code that the user needs: Firefox never asks again for a file that
- * it has missed, and after a delivery the files have other names. What is unsaved in forms is kept. Answers whether
- * the page is being left.
+ * Loads the page again if that can bring back the code that the user needs: Firefox never asks again for a file that it
+ * has missed, and after a delivery the files have other names. What is unsaved in forms is kept. Answers whether the
+ * page is being left.
  */
 export async function reloadForCode(error: unknown, setAddress?: () => void): Promise<boolean> {
   if (!isLostCode(error) || !(await isConnected()) || !reloadHelps || isSending()) return false
@@ -36,4 +34,17 @@ export async function reloadForCode(error: unknown, setAddress?: () => void): Pr
 /** To be called when something that the user has asked for didn't load. */
 export async function explainLostCode(error: unknown, setAddress?: () => void) {
   if (!(await reloadForCode(error, setAddress))) root.errorObj = { message: 'noConnection' }
+}
+
+/** Sees to code that a click needs and that doesn't load. */
+export function followLostCode(app: App) {
+  window.addEventListener('unhandledrejection', event => {
+    if (!isLostCode(event.reason)) return
+    event.preventDefault()
+    void explainLostCode(event.reason)
+  })
+  app.config.errorHandler = error => {
+    if (!isLostCode(error)) throw error
+    void explainLostCode(error)
+  }
 }
