@@ -55,7 +55,7 @@ for (const [name, lang, width] of [
     await start(page)
     await context.setOffline(true)
     const likes = page.getByRole('button', { name: card.like })
-    for (const place of [0, 1, 2]) await likes.nth(place).click()
+    for (const index of [0, 1, 2]) await likes.nth(index).click()
     await expect(page.getByText(service.offline)).toHaveCount(1)
     await expect(alertDialog(page)).toHaveCount(0)
     await expect(likes.and(page.locator('[aria-pressed=true]'))).toHaveCount(0)

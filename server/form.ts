@@ -30,12 +30,12 @@ class MarkedReader {
   /** Yields everything before the mark, as it arrives. The mark itself is skipped. */
   async *until(mark: string): AsyncGenerator<Buffer> {
     for (;;) {
-      const place = this.#held.indexOf(mark)
+      const index = this.#held.indexOf(mark)
       // The last bytes may be the start of the mark.
-      const sure = place < 0 ? Math.max(0, this.#held.length - mark.length + 1) : place
+      const sure = index < 0 ? Math.max(0, this.#held.length - mark.length + 1) : index
       if (sure) yield this.#held.subarray(0, sure)
-      this.#held = this.#held.subarray(place < 0 ? sure : place + mark.length)
-      if (place >= 0) return
+      this.#held = this.#held.subarray(index < 0 ? sure : index + mark.length)
+      if (index >= 0) return
       const { done, value } = await this.#chunks.next()
       if (done) throw new Error('The form breaks off')
       this.#held = Buffer.concat([this.#held, value])

@@ -17,9 +17,9 @@ async function drawQuarters(page: Page, type: string) {
     ([colours, type]) => {
       const canvas = Object.assign(document.createElement('canvas'), { width: 600, height: 400 })
       const pen = canvas.getContext('2d')!
-      colours.forEach((colour, place) => {
+      colours.forEach((colour, index) => {
         pen.fillStyle = colour
-        pen.fillRect((place % 2) * 300, Math.floor(place / 2) * 200, 300, 200)
+        pen.fillRect((index % 2) * 300, Math.floor(index / 2) * 200, 300, 200)
       })
       return canvas.toDataURL(type).split(',')[1]!
     },
@@ -39,7 +39,7 @@ async function edited(page: Page) {
     pen.drawImage(image, 0, 0)
     const corners = [20, height - 20].flatMap(y => [20, width - 20].map(x => [...pen.getImageData(x, y, 1, 1).data]))
     const { data } = pen.getImageData(0, 0, width, height)
-    const dark = data.filter((_, place) => place % 4 === 0 && data[place]! + data[place + 1]! + data[place + 2]! < 200)
+    const dark = data.filter((_, index) => index % 4 === 0 && data[index]! + data[index + 1]! + data[index + 2]! < 200)
     return [[width, height], corners, dark.length] as const
   })
   const names = corners.map(
@@ -163,7 +163,7 @@ test('a picture whose file became too large for a post is made smaller', async (
   await page.goto('/gallery.html#Picture')
   const noise = await page.evaluate(() => {
     const image = new ImageData(1500, 1200)
-    image.data.forEach((_, place) => (image.data[place] = place % 4 === 3 ? 255 : Math.random() * 256))
+    image.data.forEach((_, index) => (image.data[index] = index % 4 === 3 ? 255 : Math.random() * 256))
     const canvas = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height })
     canvas.getContext('2d')!.putImageData(image, 0, 0)
     return canvas.toDataURL().split(',')[1]!

@@ -33,7 +33,7 @@ export function articlePicture(seed: string): string {
 /** The nth picture of a series. Its drawing and its colours differ from those next to it. */
 export function nextPicture(choice: readonly Drawing[], n: number): string {
   const round = Math.floor(n / choice.length)
-  const place = n % choice.length
+  const index = n % choice.length
   const colours = Object.keys(palettes)
-  return `${choice[place]}-${colours[(place * 3 + round) % colours.length]}-${n}`
+  return `${choice[index]}-${colours[(index * 3 + round) % colours.length]}-${n}`
 }

@@ -22,10 +22,10 @@ const smallTalk = small.split('|').map(words => words.trim())
 
 /** A long conversation, to test scrolling. */
 const longTalk = (many: number): Line[] =>
-  Array.from({ length: many }, (_, place) => [
-    (many - place) * 5 * HOUR,
-    place % 2 ? 'out' : 'in',
-    smallTalk[place % smallTalk.length]!,
+  Array.from({ length: many }, (_, index) => [
+    (many - index) * 5 * HOUR,
+    index % 2 ? 'out' : 'in',
+    smallTalk[index % smallTalk.length]!,
   ])
 
 export const sampleConversations: SampleConversation[] = [
@@ -98,4 +98,4 @@ export const crmPeople: SmsContactSuggestion[] = (
 export const crmReports = `Clients to call this month | Birthdays in January | Reviews due | New clients
   | Without a retirement plan | Moved house lately | Guests of the spring seminar | Nobody yet`
   .split('|')
-  .map((name, place) => ({ id: `report-${place + 1}`, name: name.trim() }))
+  .map((name, index) => ({ id: `report-${index + 1}`, name: name.trim() }))

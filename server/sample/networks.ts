@@ -80,9 +80,9 @@ export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: Netw
   const known = networks[key]
   const holder = settings.profile!
   if (key === 'Twitter' && known?.valid && !renews) {
-    const place = Object.keys((known.accounts ??= {})).length + 2
-    const id = `${known.id}-${place}`
-    known.accounts[id] = { id, handle: `${known.handle}_${place}`, pic: holder.pic, valid: true }
+    const index = Object.keys((known.accounts ??= {})).length + 2
+    const id = `${known.id}-${index}`
+    known.accounts[id] = { id, handle: `${known.handle}_${index}`, pic: holder.pic, valid: true }
     return
   }
   const entry = { ...(everyNetwork(holder)[key] ?? connected(holder)), ...known, valid: true }

@@ -16,7 +16,7 @@ import { modals } from '@/ui/dialogs/modals'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { ArticleShareCtrl, type FeedParams } from './ArticleShareCtrl'
-import { keepPlace, placeOf } from './list/place'
+import { keepPlace, placeOf } from './list/keptPlace'
 import { limitCards } from './sections/sections'
 
 const router = routerWith({ name: 'main.articles', path: '/articles/:streamName?', component: {} })
@@ -271,8 +271,8 @@ test('suggested terms are far down the list, and replace the least important one
   const VM = await open()
   await vi.waitFor(() => expect(VM.terms.termImprovementCard).toBeDefined())
   while (VM.list.artDis.totalToShow < 36) await VM.loadMore()
-  const place = VM.cards.findIndex(card => card.termImprovement)
-  expect(place - (VM.cards[0]!.notification ? 1 : 0)).toBe(30)
+  const index = VM.cards.findIndex(card => card.termImprovement)
+  expect(index - (VM.cards[0]!.notification ? 1 : 0)).toBe(30)
 
   const added = VM.terms.addTerms()
   await vi.waitFor(() => expect(popups).toHaveLength(1))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { brandShares } from './Terms'
 
-const terms = (...values: number[]) => values.map((value, place): [string, number] => [`term ${place}`, value])
+const terms = (...values: number[]) => values.map((value, index): [string, number] => [`term ${index}`, value])
 
 test.each([
   ['the share of each term', terms(0.5, 0.3, 0.2), [50, 30, 20]],

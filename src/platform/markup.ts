@@ -20,7 +20,7 @@ const markupOf = (value: Value): string =>
 
 /** Markup that stands in our own code: markup`<b>${name}</b>`. Texts in it are escaped. */
 export const markup = (own: TemplateStringsArray, ...values: Value[]) =>
-  ({ html: own.reduce((before, next, place) => before + markupOf(values[place - 1]!) + next) }) as SafeMarkup
+  ({ html: own.reduce((before, next, index) => before + markupOf(values[index - 1]!) + next) }) as SafeMarkup
 
 const sanitiser = shallowRef<typeof import('./sanitiser')>()
 

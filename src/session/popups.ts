@@ -81,8 +81,8 @@ export function showPopup<T>(options: PopupOptions<T>): { answer: Promise<T | un
     },
     close(given) {
       for (const other of popups) if (other.over === popup) other.over = popup.over
-      const place = popups.indexOf(popup as Popup)
-      if (place >= 0) popups.splice(place, 1)
+      const index = popups.indexOf(popup as Popup)
+      if (index >= 0) popups.splice(index, 1)
       settle(given)
     },
   }

@@ -99,8 +99,8 @@ contacts.post('/findContact', async c => {
 
 contacts.get('/deleteContact', c => {
   const list = contactsOf(c)
-  const place = list.findIndex(({ _id }) => _id === c.req.query('id'))
-  if (place >= 0) list.splice(place, 1)
+  const index = list.findIndex(({ _id }) => _id === c.req.query('id'))
+  if (index >= 0) list.splice(index, 1)
   return c.json({})
 })
 

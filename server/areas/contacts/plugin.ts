@@ -50,8 +50,8 @@ function remember(c: Call, page: string) {
   if (page === 'article') pluginPages(c).push(articleOn(c))
   if (page !== 'profile') return
   const contacts = contactsOf(c)
-  const place = contacts.findIndex(({ source }) => isSamePerson(source, profile))
-  const [known] = place < 0 ? [] : contacts.splice(place, 1)
+  const index = contacts.findIndex(({ source }) => isSamePerson(source, profile))
+  const [known] = index < 0 ? [] : contacts.splice(index, 1)
   const { cguid, cType, ...terms } = visited(c).data!
   contacts.push(known ?? { _id: cguid!, source: profile, from: 'LI', contactType: cType, terms })
 }

@@ -30,9 +30,9 @@ export const audienceOf = perAccount<Audience>(account => {
   const contacts = sampleContacts(75)
   contacts[OWN_ADDRESS]!.email = account.settings.profile?.email ?? ''
   contacts[INACTIVE]!.status = 0
-  const lists = sampleLists.map(({ name, every, off }, place): StoredList => {
+  const lists = sampleLists.map(({ name, every, off }, index): StoredList => {
     const members = contacts.filter(({ id }) => id % every === 0 && id - 1 !== OWN_ADDRESS).map(({ id }) => id)
-    const id = 1001 + place
+    const id = 1001 + index
     return { id, alias: `list-${id}`, name, description: '', isPublished: !off, members: new Set(members) }
   })
   return { contacts: byId(contacts), lists: byId(lists), optedOut: new Set(), lastId: 2000 }

@@ -80,8 +80,8 @@ const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagra
 /** The social accounts that an e-mail can link to. */
 function accountsOf(c: Call): SenderProfile['socialProfile'] {
   const { Facebook, IG, LinkedIn, Twitter } = settingsOf(c).socialNetworks ?? {}
-  return [LinkedIn, Twitter, Facebook, IG].flatMap((own, place) => {
-    const network = networks[place]!
+  return [LinkedIn, Twitter, Facebook, IG].flatMap((own, index) => {
+    const network = networks[index]!
     const pages = Object.entries(own?.accounts ?? {}).map(([id, page]) => ({ id, handle: page.handle ?? id }))
     const all = own?.valid ? [{ id: own.id ?? network, handle: own.handle ?? network }, ...pages] : []
     return all.map(({ handle, id }, n) => ({

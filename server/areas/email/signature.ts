@@ -45,7 +45,7 @@ export function signatureOf(c: Call) {
   return html`<div class="sender">
     ${portrait ? picture(portrait, 72) : ''}
     <p>
-      <b>${names.flatMap((name, place) => (place ? [', ', name] : [name]))}</b>${lines.map(line => html`<br />${line}`)}
+      <b>${names.flatMap((name, index) => (index ? [', ', name] : [name]))}</b>${lines.map(line => html`<br />${line}`)}
     </p>
     ${signature && signatureShow ? picture(signature, 48) : ''} ${picture(logo, 32)}
   </div>`

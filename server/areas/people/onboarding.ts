@@ -47,7 +47,7 @@ onboarding.get('/getTrendingArticles', c => {
       ...article,
       clicks: statistics?.clicks ?? 0,
       posts: statistics?.shares ?? 0,
-      topTerms: article.Content?.split(', ').map((text, place) => ({ text, score: String(1 / (place + 1)) })),
+      topTerms: article.Content?.split(', ').map((text, index) => ({ text, score: String(1 / (index + 1)) })),
     })),
   )
 })

@@ -58,10 +58,10 @@ leaders.get('/getLeaderboard', c => {
       score: sum(entries, ({ posts }) => posts.length + responseTo(posts)),
     }))
     .sort((a, b) => b.score - a.score)
-  const ranking = people.map(({ by, entries, score }, place): LeaderboardEntry => ({
+  const ranking = people.map(({ by, entries, score }, index): LeaderboardEntry => ({
     ...by,
     group: groups[by.group as GroupId],
-    rank: place + 1,
+    rank: index + 1,
     score,
     currentUser: by.uuid === own,
     topShare: topShareOf(entries),

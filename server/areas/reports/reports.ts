@@ -130,10 +130,10 @@ reports.get('/getTopArticles', c => {
     return { ...article, groupId, fromClient, statistics, clicks, totalLikes, totalComments }
   }
   return c.json(
-    contents.flatMap(({ entries, groupId, mine }, place) => {
+    contents.flatMap(({ entries, groupId, mine }, index) => {
       const article = library.get(groupId)
       return [
-        ...(article && (place < MOST_ARTICLES || mine.length) ? [row(article, groupId, entries, true)] : []),
+        ...(article && (index < MOST_ARTICLES || mine.length) ? [row(article, groupId, entries, true)] : []),
         ...(mine[0] ? [row(mine[0].share, groupId, mine, false)] : []),
       ]
     }),

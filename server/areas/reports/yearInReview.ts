@@ -24,9 +24,9 @@ const places = ['Boardman, OR, US', 'Lyon, ARA, FR', 'Montréal, QC, CA', 'Leeds
 
 function placesOf(entries: Entry[]) {
   const readers = [...readersOf(entries).keys()]
-  const count = (place: number) => readers.filter(reader => Math.floor(((reader % 25) / 5) ** 2 / 5) === place).length
+  const count = (index: number) => readers.filter(reader => Math.floor(((reader % 25) / 5) ** 2 / 5) === index).length
   return places
-    .map((location, place) => ({ location, count: count(place) }))
+    .map((location, index) => ({ location, count: count(index) }))
     .filter(({ count }) => count)
     .sort((a, b) => b.count - a.count)
 }

@@ -34,8 +34,8 @@ recipients.get('/reports', c => {
 
 /** Each report has fewer people than the one before. The last one is empty. */
 recipients.get('/report/contacts', c => {
-  const place = crmReports.findIndex(({ id }) => id === c.req.query('reportId'))
+  const index = crmReports.findIndex(({ id }) => id === c.req.query('reportId'))
   const people = crmPeople.map(({ name, number }, person) => ({ id: `person-${person}`, name, number }))
-  const { offset, page } = pageOf(c, people.slice(place + 1))
+  const { offset, page } = pageOf(c, people.slice(index + 1))
   return c.json({ offset, contacts: page })
 })

@@ -18,8 +18,8 @@ const plain = (text: string) =>
 
 /** Always the same contacts, each with its own address. */
 export function sampleContacts(many: number, from = 1): EmailContact[] {
-  return Array.from({ length: many }, (_, place) => {
-    const id = from + place
+  return Array.from({ length: many }, (_, index) => {
+    const id = from + index
     const random = randomOf(`contact-${id}`)
     const firstname = oneOf(random, firstNames)
     const lastname = oneOf(random, lastNames)

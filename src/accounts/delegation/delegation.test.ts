@@ -38,12 +38,12 @@ async function start(name: SampleName) {
 beforeEach(() => void (root.errorObj = null))
 
 /** Presses a button of the next popup and returns the popup's text. */
-async function answer(place: number) {
+async function answer(index: number) {
   const popup = await vi.waitFor(() => {
     expect(popups).toHaveLength(1)
     return popups[0]!
   })
-  popup.tap(popup.buttons[place]!)
+  popup.tap(popup.buttons[index]!)
   return `${String(popup.title)}: ${String(popup.body)}`
 }
 

@@ -43,12 +43,12 @@ beforeEach(() => {
 })
 
 /** Presses a button of the next popup and returns the popup's text. */
-async function answer(place = 0) {
+async function answer(index = 0) {
   const popup = await vi.waitFor(() => {
     expect(popups).toHaveLength(1)
     return popups[0]!
   })
-  popup.tap(popup.buttons[place]!)
+  popup.tap(popup.buttons[index]!)
   return typeof popup.body === 'object' && 'html' in popup.body ? popup.body.html : String(popup.body)
 }
 

@@ -21,9 +21,9 @@ export const entryOf = (key: AccountPlace, id?: string, known: SocialNetworks = 
 
 function choices(network: AccountPlace, id: string, labels: [string, string]): SharingDefault[] {
   const flags: DefaultFlag[] = ['profDefault', 'persDefault']
-  return flags.map((flag, place) => ({
+  return flags.map((flag, index) => ({
     flag,
-    label: labels[place]!,
+    label: labels[index]!,
     on: !!entryOf(network, id)?.[flag],
     change: (on: boolean) =>
       updateSettings('socialUpdates', ({ socialNetworks }) => {

@@ -24,7 +24,7 @@ export function useGlide(list: Readonly<ShallowRef<HTMLElement | null>>, entries
 }
 
 function moves(now: readonly unknown[], before: readonly unknown[]) {
-  if (before.every((entry, place) => entry === now[place])) return false
+  if (before.every((entry, index) => entry === now[index])) return false
   const left = new Set(now)
   return before.filter(entry => left.has(entry)).length >= before.length / 2
 }

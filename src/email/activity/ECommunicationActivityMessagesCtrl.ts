@@ -63,11 +63,11 @@ export function ECommunicationActivityMessagesCtrl() {
 
   /** Scrolls to the first row that matches, even if it isn't drawn yet. */
   async function jumpTo(matches: (row: QueuedMessage) => boolean) {
-    const place = rows.value.findIndex(matches)
-    if (place < 0) return
-    list.artDis.totalToShow = Math.max(list.artDis.totalToShow, place + 1)
+    const index = rows.value.findIndex(matches)
+    if (index < 0) return
+    list.artDis.totalToShow = Math.max(list.artDis.totalToShow, index + 1)
     await nextTick()
-    document.getElementById(keyOf(rows.value[place]!))?.scrollIntoView({ block: 'center' })
+    document.getElementById(keyOf(rows.value[index]!))?.scrollIntoView({ block: 'center' })
   }
 
   const jumpToMessage = (day: string) => jumpTo(row => dayOf(row) === day)
@@ -90,11 +90,11 @@ export function ECommunicationActivityMessagesCtrl() {
     const { title, body } = langDoc.eCommunication.activity.messages.remove
     const answers = noOrYes(langDoc.eCommunication.message.action.cancel, langDoc.sharedTerms.remove)
     if (!(await confirmAlert(title, body, answers))) return
-    const place = rows.value.findIndex(other => keyOf(other) === keyOf(row))
-    rows.value = rows.value.filter((_, other) => other !== place)
+    const index = rows.value.findIndex(other => keyOf(other) === keyOf(row))
+    rows.value = rows.value.filter((_, other) => other !== index)
     total.value--
     if ((await toggleDoNotDisplayState(row.scheduleid)) !== undefined) return
-    rows.value = [...rows.value.slice(0, place), row, ...rows.value.slice(place)]
+    rows.value = [...rows.value.slice(0, index), row, ...rows.value.slice(index)]
     total.value++
   }
 

@@ -10,7 +10,7 @@ export async function lostEmails(listId: number): Promise<string | undefined> {
   const emails = (await queuedMessages({ page: 1, sort: 'scheduledDelivery', dir: 'asc' }))?.messages
   if (!emails) return undefined
   const recipients = await Promise.all(emails.map(plannedRecipients))
-  const toList = emails.filter((_, place) => recipients[place]?.segments.map(String).includes(String(listId)))
+  const toList = emails.filter((_, index) => recipients[index]?.segments.map(String).includes(String(listId)))
   const titles = new Set(toList.map(({ title }) => title))
   return titles.size ? [langDoc.eCommunication.segment.delete.losesEmails, ...titles].join('\n') : ''
 }

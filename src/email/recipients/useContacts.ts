@@ -73,12 +73,12 @@ export function useContacts(sought = '') {
   /** Draws the list as far as the contact with this address, and answers it if the search finds it. */
   async function drawUntil(email: string): Promise<EmailContact | undefined> {
     const all = await loadAll()
-    const place = all?.findIndex(contact => contact.email === email) ?? -1
-    if (!all || place < 0) return undefined
+    const index = all?.findIndex(contact => contact.email === email) ?? -1
+    if (!all || index < 0) return undefined
     rows.value = all
-    const steps = Math.ceil((place + 1) / CONTACTS_PER_PAGE)
+    const steps = Math.ceil((index + 1) / CONTACTS_PER_PAGE)
     list.artDis.totalToShow = Math.max(list.artDis.totalToShow, steps * CONTACTS_PER_PAGE)
-    return all[place]
+    return all[index]
   }
 
   return { ...list, total, hasNobody, term, toggleDirection, loadAll, drawUntil }

@@ -43,16 +43,16 @@ async function find({ wish, at }: Request): Promise<Found | null | undefined> {
   const ids = planned ? [planned] : await latestIds(ecommid, at - CLOCK_DIFFERENCE)
   const plans = ids && (await Promise.all(ids.map(readPlan)))
   if (!plans || plans.includes(undefined)) return undefined
-  const place = plans.findIndex(plan => {
+  const index = plans.findIndex(plan => {
     if (!active) return !plan
     // A planned e-mail that should go out now looks as before until it has.
     return !!plan && hasContent(plan, wish) && !(planned && sendNow && plan.isWaiting)
   })
-  if (place < 0) return null
-  const plan = plans[place]
+  if (index < 0) return null
+  const plan = plans[index]
   const cspSubmission = plan?.customization?.reviewStatus === 'initialized'
   return {
-    scheduleid: ids[place]!,
+    scheduleid: ids[index]!,
     isWaiting: !!plan?.isWaiting && !sendNow,
     answer: { successSubmission: true, cspSubmission },
   }

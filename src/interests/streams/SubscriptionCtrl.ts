@@ -59,8 +59,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     if (wantsPosts.value && connected.length === 1) draft.networks[connected[0]!.target] = true
   }
 
-  function setSubscription(place: number, on: boolean) {
-    draft.periods[place]!.isSubscribed = on
+  function setSubscription(index: number, on: boolean) {
+    draft.periods[index]!.isSubscribed = on
     chooseOnlyTarget()
   }
 

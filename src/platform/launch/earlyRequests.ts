@@ -64,7 +64,7 @@ function isSame(a: URLSearchParams, b: URLSearchParams) {
 
 /** The early answer to the same request, once. Nothing when there is none, or when it got lost. */
 export function takeEarlyAnswer(address: URL): Promise<Answer | undefined> | undefined {
-  const place = requests.findIndex(request => request.address.pathname === address.pathname)
-  const [found] = place < 0 ? [] : requests.splice(place, 1)
+  const index = requests.findIndex(request => request.address.pathname === address.pathname)
+  const [found] = index < 0 ? [] : requests.splice(index, 1)
   return found && isSame(found.address.searchParams, address.searchParams) ? found.answer : undefined
 }

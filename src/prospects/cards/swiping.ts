@@ -49,8 +49,8 @@ export function makeSwipeable({ card, content, keepMark, passMark }: CardParts, 
     passMark.style.opacity = part < 0 ? '1' : '0'
   }
 
-  function moveTo(place: number) {
-    x = place
+  function moveTo(index: number) {
+    x = index
     card.style.transform = at(x)
     fade(x / card.offsetWidth)
   }

@@ -70,7 +70,7 @@ export function useInterests(given: ContactTerms) {
     return true
   }
 
-  const removeTerm = (kind: InterestKind, place: number) => void shown.value[kind].splice(place, 1)
+  const removeTerm = (kind: InterestKind, index: number) => void shown.value[kind].splice(index, 1)
 
   /** Interests that the server found since the last time. */
   const getNewTerms = (kind: InterestKind) => Object.keys(offered.value[language.value]?.[kind] ?? {})

@@ -43,9 +43,9 @@ export async function checkServerVer(checkOnly = false): Promise<UpdateResult> {
 /** Whether version `a` is newer than `b`. */
 export function checkForNewestVersion(a: string, b: string): boolean {
   const [newer, older] = [a, b].map(version => version.split('.').map(Number))
-  for (const place of [0, 1, 2]) {
-    if (newer![place]! > older![place]!) return true
-    if (newer![place] !== older![place]) return false
+  for (const index of [0, 1, 2]) {
+    if (newer![index]! > older![index]!) return true
+    if (newer![index] !== older![index]) return false
   }
   return false
 }

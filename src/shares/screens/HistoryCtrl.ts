@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/place'
+import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/scrollPosition'
 import { pendoTrack } from '@/platform/analytics'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
@@ -54,10 +54,10 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
   async function showLinkedShare() {
     const id = root.artReShareId
     root.artReShareId = ''
-    const place = id ? all.value.findIndex(({ sURL }) => sURL === id) : -1
-    if (place < 0) return
-    showFromCount.value = place - (place % PAGE)
-    await scrollToShare(all.value[place]!)
+    const index = id ? all.value.findIndex(({ sURL }) => sURL === id) : -1
+    if (index < 0) return
+    showFromCount.value = index - (index % PAGE)
+    await scrollToShare(all.value[index]!)
   }
 
   async function init() {

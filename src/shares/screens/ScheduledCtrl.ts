@@ -92,11 +92,11 @@ export function ScheduledCtrl(given: StreamChoice) {
 
   async function show(share: Share | undefined) {
     if (!share) return
-    const place = shares.value.indexOf(share)
+    const index = shares.value.indexOf(share)
     const { artDis } = list
-    if (place >= artDis.totalToShow) {
-      Object.assign(passed, { from: artDis.totalToShow, to: place - NEIGHBOURS })
-      artDis.totalToShow = place + 1
+    if (index >= artDis.totalToShow) {
+      Object.assign(passed, { from: artDis.totalToShow, to: index - NEIGHBOURS })
+      artDis.totalToShow = index + 1
     }
     return scrollToShare(share)
   }

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { scrollBackTo } from '@/articles/grid/place'
+import { scrollBackTo } from '@/articles/grid/scrollPosition'
 import type { Share } from '@/articles/types/Share'
 
 /** Scrolls to the card of a share once it is drawn, and keeps it in place while the cards above get their heights. */

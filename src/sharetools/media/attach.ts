@@ -137,22 +137,22 @@ export async function editMedium(post: Post, id: string) {
 export async function editStored(post: Post, picture: string) {
   const { share } = post
   const { Images = [] } = share
-  const place = Images.indexOf(picture)
-  const stored = await whileLoading(() => Promise.all(Images.slice(place).map(fetchPicture))).catch(() => undefined)
+  const index = Images.indexOf(picture)
+  const stored = await whileLoading(() => Promise.all(Images.slice(index).map(fetchPicture))).catch(() => undefined)
   if (!stored) return void (root.errorObj = { message: 'noConnection' })
   const [opened, ...following] = stored
   const edited = await editPicture(opened!)
   if (!edited) return
   const media = [edited, ...following].map(file => newMedium(file, { kind: 'picture' }))
-  share.Images = Images.slice(0, place)
+  share.Images = Images.slice(0, index)
   share.Image = share.Images[0] ?? ''
   post.media.unshift(...media)
   await checkSize(post, media[0]!)
 }
 
-export function moveMedium({ media }: Post, id: string, place: number) {
+export function moveMedium({ media }: Post, id: string, index: number) {
   const from = media.findIndex(medium => medium.id === id)
-  if (place >= 0 && place < media.length) media.splice(place, 0, ...media.splice(from, 1))
+  if (index >= 0 && index < media.length) media.splice(index, 0, ...media.splice(from, 1))
 }
 
 export function removeMedium(post: Post, id: string) {

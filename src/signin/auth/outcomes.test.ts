@@ -106,9 +106,9 @@ test.each([
 })
 
 test('a login that this phone did not begin needs the user’s consent', async () => {
-  const answer = async (place: number) => {
+  const answer = async (index: number) => {
     const callback = loadOAuth(link('nounce=foreign'))
-    popups[0]!.tap(popups[0]!.buttons[place]!)
+    popups[0]!.tap(popups[0]!.buttons[index]!)
     await callback
   }
   await answer(0)

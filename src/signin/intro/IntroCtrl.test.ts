@@ -231,13 +231,13 @@ test('a member goes on once the networks are enough to sign in and the complianc
 test('each article for the first share is chosen by itself, and brings its topics', async () => {
   await signInAs('newconsumer')
   const found = (await (await fetch('/getTrendingArticles')).json()) as { Title: string }[]
-  const articles = found.map(({ Title }, place) => {
-    const topics = [{ text: `topic ${place}`, score: `0.${place}` }]
+  const articles = found.map(({ Title }, index) => {
+    const topics = [{ text: `topic ${index}`, score: `0.${index}` }]
     return {
       Title,
-      Link: `https://${place}.example`,
-      ...(place === 1 && { topTerms: topics }),
-      ...(place === 2 && { terms: topics }),
+      Link: `https://${index}.example`,
+      ...(index === 1 && { topTerms: topics }),
+      ...(index === 2 && { terms: topics }),
     }
   })
   replaceAnswer('/getTrendingArticles', JSON.stringify(articles))

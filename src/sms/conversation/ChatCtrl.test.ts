@@ -83,7 +83,7 @@ test('texts in quick succession go out in their order, each once', async () => {
   const anew = await openAgain(NEW_MESSAGE)
   anew.VM.recipient.typeRecipient('(555) 010-7781')
   await Promise.all(['Hello', 'Joanna'].map(text => anew.VM.addMessage(text)))
-  expect(anew.last(3).filter((_, place) => place !== 1)).toEqual(['Hello', 'Joanna'].map(text => [text, 'kept']))
+  expect(anew.last(3).filter((_, index) => index !== 1)).toEqual(['Hello', 'Joanna'].map(text => [text, 'kept']))
   expect(anew.VM.title.value).toBe('Joanna Silva')
 })
 

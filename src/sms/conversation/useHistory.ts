@@ -35,7 +35,7 @@ export function useHistory({ contact, unsent }: Conversation) {
       return now && now.status !== message.status ? now : message
     })
     const fresh = [...latest.values()].filter(({ docId }) => !deleted.has(docId))
-    if (fresh.length || updated.some((message, place) => message !== held.value[place]))
+    if (fresh.length || updated.some((message, index) => message !== held.value[index]))
       held.value = [...updated, ...fresh]
     dropArrived(unsent.value, fresh)
     const last = held.value.filter(({ sysMessageType }) => !sysMessageType).at(-1)

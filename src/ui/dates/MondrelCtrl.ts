@@ -62,7 +62,7 @@ export function MondrelCtrl(options: CalendarOptions, model: Ref<string | string
       }
     }),
   )
-  const weeks = computed(() => cells.value.flatMap((_, place, all) => (place % 7 ? [] : [all.slice(place, place + 7)])))
+  const weeks = computed(() => cells.value.flatMap((_, index, all) => (index % 7 ? [] : [all.slice(index, index + 7)])))
 
   /** The day that had the focus last. */
   const visited = ref('')

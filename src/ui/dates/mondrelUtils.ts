@@ -28,8 +28,8 @@ export function buildDates(first: Date, { weekStartsOn = 0, noExtraRows = false 
   const before = (first.getDay() - weekStartsOn + 7) % 7
   const days = new Date(first.getFullYear(), first.getMonth() + 1, 0).getDate()
   const cells = noExtraRows ? Math.ceil((before + days) / 7) * 7 : 42
-  return Array.from({ length: cells }, (_, place) =>
-    calendarDay(first.getFullYear(), first.getMonth(), 1 - before + place),
+  return Array.from({ length: cells }, (_, index) =>
+    calendarDay(first.getFullYear(), first.getMonth(), 1 - before + index),
   )
 }
 

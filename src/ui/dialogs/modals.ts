@@ -46,8 +46,8 @@ export async function openModal<C extends ModalComponent>(
       component: markRaw(component as Component),
       props: props ?? {},
       close(result) {
-        const place = modals.indexOf(modal)
-        if (place >= 0) modals.splice(place, 1)
+        const index = modals.indexOf(modal)
+        if (index >= 0) modals.splice(index, 1)
         resolve(result as Result<C> | undefined)
       },
     }

@@ -27,7 +27,7 @@ export interface Reviewed {
 /** The first violation of each type. */
 export function getViolations({ compliance = [] }: Reviewed): Violation[] {
   const found = compliance.flat().flatMap(({ violations, message }) => violations ?? message?.violation ?? [])
-  return found.filter(({ type }, place) => found.findIndex(other => other.type === type) === place)
+  return found.filter(({ type }, index) => found.findIndex(other => other.type === type) === index)
 }
 
 const MOST_IN_BRIEF = 5
@@ -39,10 +39,10 @@ export function getViolationsDisplay(violations: Violation[], brief = false): Sa
     const rule = facet === 'Compliance Policy' ? compPolicy : facet
     return markup`<li>${rule} (${details === 'Unavailable' ? unavailable : details})</li>`
   }
-  const parts = violations.map(({ type, evidences = [] }, place) => {
+  const parts = violations.map(({ type, evidences = [] }, index) => {
     const shown = brief ? evidences.slice(0, MOST_IN_BRIEF) : evidences
     const label = type === 'HYPERLINK' ? 'Article: ' : comment
-    return markup`${place ? markup`<br>` : ''}${label}<ul>${shown.map(evidence)}</ul>`
+    return markup`${index ? markup`<br>` : ''}${label}<ul>${shown.map(evidence)}</ul>`
   })
   return markup`${parts}`
 }

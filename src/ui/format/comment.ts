@@ -66,10 +66,10 @@ function tagsWithSpaces(comment: string, tags: Commented['HashtagsAndMentions'] 
 const split = (text: string, pattern: RegExp) => text.split(new RegExp(`(${pattern.source})`, pattern.flags))
 
 const withLineBreaks = (text: string) =>
-  markup`${text.split(/\r\n?|\n/).map((line, place) => (place ? markup`<br>${line}` : markup`${line}`))}`
+  markup`${text.split(/\r\n?|\n/).map((line, index) => (index ? markup`<br>${line}` : markup`${line}`))}`
 
 const markMatches = (text: string, pattern: RegExp, mark: (match: string) => SafeMarkup) =>
-  split(text, pattern).map((piece, place) => (place % 2 ? mark(piece) : withLineBreaks(piece)))
+  split(text, pattern).map((piece, index) => (index % 2 ? mark(piece) : withLineBreaks(piece)))
 
 const longestFirst = (texts: string[]) => [...texts].sort((a, b) => b.length - a.length)
 

@@ -43,6 +43,6 @@ export const labelled = (name: string, value: string | number) => `${name}${spac
 
 /** `hex`: "#57308A". */
 export function hexToRGB(hex: string, alpha = 1) {
-  const [red, green, blue] = [1, 3, 5].map(place => parseInt(hex.slice(place, place + 2), 16))
+  const [red, green, blue] = [1, 3, 5].map(index => parseInt(hex.slice(index, index + 2), 16))
   return `rgba(${red}, ${green}, ${blue}, ${alpha})`
 }

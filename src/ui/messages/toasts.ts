@@ -49,8 +49,8 @@ export function showToast(message: string, options: ToastOptions = {}) {
     message,
     close() {
       clearTimeout(timer)
-      const place = toasts.indexOf(toast)
-      if (place >= 0) toasts.splice(place, 1)
+      const index = toasts.indexOf(toast)
+      if (index >= 0) toasts.splice(index, 1)
     },
     hold: () => clearTimeout(timer),
     release() {

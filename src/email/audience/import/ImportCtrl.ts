@@ -102,16 +102,16 @@ export function ImportCtrl(latest: ContactJobStatus) {
 
   async function checkRows({ lines }: CsvFile) {
     const found = { accepted: 0, hasOwnAddress: false, faults: [] as string[] }
-    for (let place = 1; place < lines.length; place++) {
-      if (place % SLICE === 1) {
-        checked.value = place / lines.length
+    for (let index = 1; index < lines.length; index++) {
+      if (index % SLICE === 1) {
+        checked.value = index / lines.length
         await new Promise(resolve => setTimeout(resolve))
       }
-      const row = csv.readRow(lines[place]!, mapping.value)
+      const row = csv.readRow(lines[index]!, mapping.value)
       if (csv.isBlank(row)) continue
       const rowFaults = csv.faultsOf(row).map(fault => texts.value[fault])
       if (rowFaults.length) {
-        found.faults.push(rowText(place + 1, rowFaults.join(', ')))
+        found.faults.push(rowText(index + 1, rowFaults.join(', ')))
         continue
       }
       found.accepted++

@@ -59,9 +59,9 @@ export const hasEmailColumn = (headers: string[]) => headers.some(header => head
 /** A header that fits several columns goes to the first that has none yet. */
 export function mapHeaders(headers: string[]): Mapping {
   const mapping = Object.fromEntries(columns.map(column => [column, -1])) as Mapping
-  headers.forEach((header, place) => {
+  headers.forEach((header, index) => {
     const match = columns.find(column => mapping[column] < 0 && header.toLowerCase().includes(fileColumns[column].word))
-    if (match) mapping[match] = place
+    if (match) mapping[match] = index
   })
   return mapping
 }

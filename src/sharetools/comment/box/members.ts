@@ -18,7 +18,7 @@ const idOf = ({ member }: Member) => member.split(':').at(-1)
 export async function searchMembers(search: string): Promise<Member[]> {
   const found = await get<Member[]>('/liMentionsTypeahead', { search }, { quiet: true })
   if (!Array.isArray(found)) return []
-  return found.filter((member, place) => found.findIndex(other => idOf(other) === idOf(member)) === place)
+  return found.filter((member, index) => found.findIndex(other => idOf(other) === idOf(member)) === index)
 }
 
 /** The record by which the server finds a mentioned member. */

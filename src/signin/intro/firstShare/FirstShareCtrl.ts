@@ -20,7 +20,7 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
   /** The places of the chosen articles. */
   const selected = ref<string[]>([])
   const selectedArticles = computed(() =>
-    topIndustryArticles.value.filter((_, place) => selected.value.includes(String(place))),
+    topIndustryArticles.value.filter((_, index) => selected.value.includes(String(index))),
   )
   /** The proposed share, which is scheduled when the user agrees. */
   const article = ref<TrendingArticle>()

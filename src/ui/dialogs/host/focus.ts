@@ -73,9 +73,9 @@ function successor(gone: HTMLElement, changes: MutationRecord[]): HTMLElement | 
   const next = isThere ? before.nextElementSibling : parent.firstElementChild
   const previous = next ? next.previousElementSibling : parent.lastElementChild
   const isAlike = ({ className }: HTMLElement) => className === gone.className
-  const place = controlsIn(gone.getRootNode()).filter(isAlike).indexOf(gone)
+  const index = controlsIn(gone.getRootNode()).filter(isAlike).indexOf(gone)
   // In a list, the same button of the neighbouring row.
-  const sameButton = [next, previous].map(row => visibleIn(row).filter(isAlike)[place]).find(Boolean)
+  const sameButton = [next, previous].map(row => visibleIn(row).filter(isAlike)[index]).find(Boolean)
   if (sameButton) return sameButton
   for (let around: Element | null = next ?? previous ?? parent; around !== area; around = around!.parentElement) {
     const control = visibleIn(around)[0]

@@ -1,6 +1,6 @@
 import type { Sort } from '@/articles/content/Articles'
 import { latest } from '@/articles/content/lists/state'
-import { cardsInView, type CardInView } from '@/articles/grid/place'
+import { cardsInView, type CardInView } from '@/articles/grid/scrollPosition'
 import type { TermImprovementCard } from '@/articles/types/TermImprovementCard'
 
 /** Where the user was in the feed. */
