@@ -29,7 +29,7 @@ async function openFromMenu(page: Page, ...entries: string[]) {
 test('language and card style change at once, and are still there after a reload', async ({ page }) => {
   await openFromMenu(page, 'Advanced')
   await choose(page, 'Article card style', 'Modern')
-  const saved = page.waitForResponse(/updateSettings/)
+  const saved = page.waitForResponse(answer => !!answer.request().postData()?.includes('"lang":"fr"'))
   await choose(page, 'Language', 'Français')
   await expect(page.getByRole('heading', { name: 'Avancé' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'Langue, Français' })).toBeFocused()

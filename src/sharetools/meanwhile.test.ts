@@ -5,13 +5,14 @@ import type { Share } from '@/articles/types/Share'
 import { post, upload } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
+import { root } from '@/session/root'
 import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { toForm } from '@/shares/sending/request'
 import { drafts, getShares, history, recommended, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
-import { signInAs } from '@server/testing'
+import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from './editing'
 import { openShareTools } from './openShareTools'
 import { saveShare } from './saving/saveShare'
@@ -158,5 +159,25 @@ test.each(['/getShares', '/addShare', '/delShare'])(
     await getShares()
     const kept = path === '/delShare' ? drafts : scheduled
     expect(kept.value.some(share => share.comment === comment)).toBe(true)
+  },
+)
+
+test.each(['/addShare', '/delShare'])(
+  'a post is moved to the drafts once, however late the answer to %s',
+  async path => {
+    const card = await plan()
+    loseAnswers(asked => asked === path)
+    const isCut = () => requests.includes(`POST ${path}`)
+    disconnect(asked => ['/getShares', '/deployment.js'].includes(asked) && isCut())
+    requests.length = 0
+    const moving = deleteShare(card)
+    await vi.waitFor(() => expect(root.errorObj).toMatchObject({ message: 'noConnection' }))
+    reconnect()
+    window.dispatchEvent(new Event('online'))
+    await moving
+    await vi.waitFor(() => expect(toasts.at(-1)?.message).toBe(langDoc.sharesScreen.movedToDrafts))
+    await getShares()
+    const withLink = (list: Share[]) => list.filter(({ Link }) => Link === card.Link).length
+    expect([withLink(scheduled.value), withLink(drafts.value)]).toEqual([0, 1])
   },
 )

@@ -45,7 +45,7 @@ function textsAbout({ delegateRec }: CardItem) {
   const { accepted, changed, deleted, published, withdrawn } = langDoc.shareTools.meanwhile
   return {
     changed: (now: Share) =>
-      delegateRec && !now.delegateRec && !now.draft
+      delegateRec && !now.delegateRec && !now.draft && !mainAcc()
         ? fillText(accepted, { '[name]': currentAccountName(), '[moment]': formatMonthDateTime(now) ?? '' })
         : changed,
     gone: delegateRec ? withdrawn : deleted,
@@ -78,7 +78,10 @@ export async function deleteShare(card: CardItem) {
   const { draftDeleted, recommendationRemoved, unscheduled } = langDoc.sharesScreen
   const done = before.draft ? draftDeleted : before.delegateRec ? recommendationRemoved : unscheduled
   const shown = cards[0] ?? card
-  const undo = async () => (await addShare(before, { card: shown, given: before.comment })).kind === 'saved'
+  async function undo(): Promise<Done> {
+    const { kind } = await addShare(before, { card: shown, given: before.comment })
+    return kind === 'lost' ? undefined : kind === 'saved'
+  }
   offerUndo(done, shown, undo)
 }
 
@@ -87,9 +90,15 @@ async function moveToDrafts(card: CardItem) {
   // What an owner declines goes back to the drafts of the delegate who wrote it.
   const isDeclined = !!before.delegateRec && mainAcc()
   const ownMarks = { delegate: undefined, delegateRec: undefined, delegateScheduled: undefined, ...delegationMarks() }
-  if (!(await replaceShare(card, { ...before, ...(isDeclined ? {} : ownMarks), draft: true }))) return
+  // The draft keeps the moment of the post.
+  const draft = { ...before, ...(isDeclined ? {} : ownMarks), draft: true, slot: false }
   const { movedToDrafts, recommendationRemoved } = langDoc.sharesScreen
-  offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, () => replaceShare(card, before))
+  async function undo(): Promise<Done> {
+    const show = (now: Share | null) => showNow(card, now)
+    const isSame = await mayGoOn(knownShare(card), { texts: textsAbout(card), show })
+    return isSame ? replaceShare(card, before, () => {}) : undefined
+  }
+  await replaceShare(card, draft, () => offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, undo))
 }
 
 /** A copy that is saved as another share. Its short link will be another one as well. */
@@ -99,26 +108,38 @@ function asNewShare(card: CardItem): CardItem {
 }
 
 /** Saves the share of a card anew, and only then deletes the former one: its words are never without a place. */
-async function replaceShare(card: CardItem, next: CardItem): Promise<boolean> {
+async function replaceShare(card: CardItem, next: CardItem, done: () => unknown): Promise<Done> {
   const { oid } = user
   const former = workingCopy(card)
-  const outcome = await addShare(next, { given: next.comment })
-  if (outcome.kind !== 'saved') return false
-  if (!(await delShare({ ...former }))) {
-    if (user.oid === oid) await delShare(outcome.share)
-    return false
+
+  async function finish(saved: Share): Promise<boolean> {
+    if (!(await delShare({ ...former }))) {
+      if (user.oid === oid) await delShare(saved)
+      return false
+    }
+    showOtherShare(former)
+    showSaved({ ...saved }, card)
+    moveUnsaved(nameFor(former), nameFor(card))
+    done()
+    return true
   }
-  showOtherShare(former)
-  showSaved({ ...outcome.share }, card)
-  moveUnsaved(nameFor(former), nameFor(card))
-  return true
+  /** After a lost answer, the rest follows once the connection is back. */
+  async function settle(saved?: Share) {
+    if (!saved || !(await finish(saved))) void showAlert(langDoc.sharesScreen.notMoved)
+    return true
+  }
+  const outcome = await addShare(next, { given: next.comment, settle })
+  return outcome.kind === 'saved' ? finish(outcome.share) : outcome.kind === 'lost' ? undefined : false
 }
 
 const TIME_TO_UNDO = 10_000
 
+/** Nothing: there was no answer, or the user has been told why it can't be done any more. */
+type Done = boolean | undefined
+
 /** Says what has been done, and offers to `undo` it, again if that fails. */
-function offerUndo(done: string, card: CardItem, undo: () => Promise<boolean>) {
-  const follow = async () => void ((await undo()) || offerUndo(done, card, undo))
+function offerUndo(done: string, card: CardItem, undo: () => Promise<Done>) {
+  const follow = async () => void ((await undo()) === false && offerUndo(done, card, undo))
   showToast(done, {
     title: card.origTitle || card.Title,
     article: card,
@@ -160,10 +181,9 @@ export async function scheduleRecommended(card: CardItem, position: number, host
 }
 
 /** What the user has written for a share that is over goes on as a new share. */
-export function goOnAsNew({ host, media, share, when }: Editing) {
-  const editing = shareAgain(share, host)
-  Object.assign(editing, { media, when })
-  editing.share.socialNetworks = share.socialNetworks
+export function goOnAsNew({ host, keptAs, known }: Editing) {
+  const editing = shareAgain(known, host)
+  moveUnsaved(keptAs, editing.keptAs)
   return openTools(editing)
 }
 

@@ -159,10 +159,12 @@ test('a deleted share is gone at once, and back in its place when the server fai
   disconnect()
   const deleting = delShare(card)
   expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
+  await vi.waitFor(() => expect(root.errorObj).toMatchObject({ message: 'noConnection' }))
+  reconnect()
+  window.dispatchEvent(new Event('online'))
   expect(await deleting).toBe(false)
   expect([card.shared, card.sURL, order()]).toEqual([true, sURL, before])
 
-  reconnect()
   expect(await delShare(scheduled.value.at(-1)!)).toBe(true)
   expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
   expect(await addShare(share, { card })).toMatchObject({ kind: 'saved' })

@@ -25,8 +25,8 @@ export interface Sending extends Place {
   owner?: string
   /** Follows and stops the upload. */
   watched?: RequestOptions['watched']
-  /** Runs when a share whose answer got lost turns out to be saved. */
-  arrived?: (share: Share) => void
+  /** Runs when it turns out what became of a share whose answer got lost; see `tellOnceKnown`. */
+  settle?: (share?: Share) => unknown
 }
 
 /** What became of a share. The user has been told about all problems. */
@@ -111,7 +111,7 @@ function findSimilar(share: Share, owner?: string) {
 }
 
 async function dispatch(key: string, share: Share, sending: Sending): Promise<SaveOutcome> {
-  const { arrived, owner, watched } = sending
+  const { owner, settle, watched } = sending
   const similar = await findSimilar(share, owner)
   if (similar === undefined && !owner) return { kind: 'lost' }
   if (similar?.share) tellDuplicate(similar.share)
@@ -140,8 +140,8 @@ async function dispatch(key: string, share: Share, sending: Sending): Promise<Sa
   if (outcome) return outcome
   if (!canAsk)
     tellOnceKnown(key, sent, found => {
-      show(found)
-      arrived?.(found)
+      if (found) show(found)
+      return settle?.(found)
     })
   return tellLoss()
 }

@@ -31,8 +31,11 @@ export async function findSent(sent: Sent): Promise<Share | null | undefined> {
 /** `key` stands for an article and the account that it is shared for. */
 export const unansweredShare = (key: string) => useUnanswered<Sent, Share>(`share ${key}`, findSent)
 
-/** Once the lists can be read again, the user hears whether the share has arrived. */
-export function tellOnceKnown(key: string, sent: Sent, arrived: (share: Share) => void) {
+/**
+ * Once the lists can be read again, the user hears whether the share has arrived. `settle` gets it, or nothing, and answers
+ * true when it tells the user itself.
+ */
+export function tellOnceKnown(key: string, sent: Sent, settle: (share?: Share) => unknown) {
   const { findEarlier, forget, tries } = unansweredShare(key)
   const title = sent.share.origTitle || sent.share.Title
   const { oid } = user
@@ -41,9 +44,9 @@ export function tellOnceKnown(key: string, sent: Sent, arrived: (share: Share) =
     if (!tries().some(({ at }) => at === sent.at) || user.oid !== oid) return
     const earlier = await findEarlier()
     if (earlier === undefined) throw new Error('The lists can’t be read yet.')
-    if (!earlier) return showAlert(langDoc.shareTools.neverArrived, undefined, title)
     forget()
-    arrived(earlier.found)
-    showToast(langDoc.shareTools.arrivedAfterAll, { title })
+    if ((await settle(earlier?.found)) === true) return
+    if (earlier) showToast(langDoc.shareTools.arrivedAfterAll, { title })
+    else void showAlert(langDoc.shareTools.neverArrived, undefined, title)
   }).catch(() => {}) // The next save finds out.
 }

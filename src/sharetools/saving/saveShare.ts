@@ -1,10 +1,11 @@
 import type { Share } from '@/articles/types/Share'
 import { sanitise } from '@/platform/markup'
-import { confirmAlert, noOrYes } from '@/session/alerts'
+import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { findNow } from '@/session/meanwhile'
 import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, mainAcc, user } from '@/session/UserData'
 import { knownShare, showNow } from '@/shares/knownShare'
+import { isUnchanged } from '@/shares/sameShare'
 import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
 import type { Editing } from '../editing'
@@ -42,6 +43,12 @@ async function findOut({ card, known, share }: Editing): Promise<SaveOutcome | '
     showNow(card, now.record)
     return 'open'
   }
+  if (isUnchanged(known)(share)) {
+    // The user agrees to what they have seen, not to another version.
+    showNow(card, now.record)
+    void showAlert(langDoc.shareTools.meanwhile.changed)
+    return { kind: 'refused', answer: now.record }
+  }
   const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
   const answers = noOrYes(langDoc.controller.btnCancel, replace)
   if (await confirmAlert(changedElsewhereTitle, changedElsewhere, answers)) {
@@ -78,7 +85,14 @@ export async function saveShare(
     const watched = watchUpload(editing)
     const outcome = share.networkSuggestedComments
       ? await sharePerNetwork(share, editing)
-      : await addShare(share, { card, files, position, filter: host.filter, watched, arrived })
+      : await addShare(share, {
+          card,
+          files,
+          position,
+          filter: host.filter,
+          watched,
+          settle: found => void (found && arrived?.(found)),
+        })
     if (outcome?.kind === 'saved') {
       endEditing(editing)
       reportSave(editing, type, wasShared)

@@ -85,7 +85,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   /** The share has gone out or was deleted meanwhile. What the user has written for it can be a new share. */
   async function goOnAfter(now: Share | null) {
     const hasWritten = isChanged()
-    finish()
+    if (!hasWritten) endEditing(editing)
+    done()
     await tellOver(editing, now)
     if (hasWritten) await goOnAsNew(editing)
   }
@@ -98,8 +99,9 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     root.artReShareId = sURL
     if (mainAcc(true) && !postNow && !draft)
       showToast(langDoc.shareTools.newPostScheduled, { title: origTitle || Title })
+    if (draft) tellSaved(share)
     const stays = postNow && root.nav === 'main.shares.history'
-    return go(stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
+    return go(draft ? 'main.shares.draft' : stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
   }
 
   async function submit() {

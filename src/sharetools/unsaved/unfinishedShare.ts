@@ -1,5 +1,4 @@
 import { onScopeDispose } from 'vue'
-import { isPlanned } from '@/articles/card/facts'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
@@ -7,6 +6,7 @@ import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { isMadeFrom } from '@/shares/sameShare'
+import { tellSaved } from '@/shares/screens/tellSaved'
 import { unansweredShare } from '@/shares/sending/lostShares'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
@@ -79,9 +79,10 @@ export async function offerUnfinishedShare() {
   const isNew = rulesOf(host).stage === 'written'
   async function open() {
     if (isNew) return go('main.compose')
+    const before = JSON.stringify(card)
     await openers.openShareTools(card, { type: 'edit', position, keptAs }, host, toSeveralOwners)
-    // The page may have no card that would show it.
-    if (card.shared && isPlanned(card.postTime)) showToast(langDoc.shareTools.newPostScheduled, { title: card.Title })
+    // The page may have no card that would show it. Recommendations are told in any case.
+    if (card.shared && !card.delegateRec && JSON.stringify(card) !== before) tellSaved(card)
   }
   const title = truncateText(TITLE_LENGTH, card.origTitle || card.Title)
   bar = {

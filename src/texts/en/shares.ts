@@ -16,8 +16,8 @@ export const shareTools = {
   /** About a share that isn't any more what the page shows. */
   meanwhile: {
     accepted: '[name] has accepted this post. It is planned for [moment].',
-    changed: 'This post was changed on another page. You see the new version now.',
-    deleted: 'This post was deleted on another page.',
+    changed: 'This post has changed in the meantime.',
+    deleted: 'This post has been deleted in the meantime.',
     published: 'This post has been published in the meantime.',
     withdrawn: 'This recommendation has been withdrawn.',
   },
@@ -177,6 +177,7 @@ export const sharesScreen = {
   allPlanned: '[count] posts are on the schedule now',
   unscheduled: 'Taken off the schedule',
   movedToDrafts: 'Moved to your drafts',
+  notMoved: 'The connection broke off. Your post is still where it was.',
   draftDeleted: 'Draft deleted',
   recommendationRemoved: 'Recommendation removed',
   undo: 'Undo',

@@ -16,8 +16,8 @@ export const shareTools: typeof en.shareTools = {
   replace: 'Remplacer',
   meanwhile: {
     accepted: '[name] a accepté cette publication. Elle est prévue pour le [moment].',
-    changed: 'Cette publication a été modifiée sur une autre page. Vous voyez maintenant la nouvelle version.',
-    deleted: 'Cette publication a été supprimée sur une autre page.',
+    changed: 'Cette publication a été modifiée entre-temps.',
+    deleted: 'Cette publication a été supprimée entre-temps.',
     published: 'Cette publication est parue entre-temps.',
     withdrawn: 'Cette recommandation a été retirée.',
   },
@@ -177,6 +177,7 @@ export const sharesScreen = {
   allPlanned: '[count] publications sont maintenant au calendrier',
   unscheduled: 'Retiré du calendrier',
   movedToDrafts: 'Déplacé dans vos brouillons',
+  notMoved: 'La connexion a été interrompue. Votre publication est toujours au même endroit.',
   draftDeleted: 'Brouillon supprimé',
   recommendationRemoved: 'Recommandation retirée',
   undo: 'Annuler',

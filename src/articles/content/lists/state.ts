@@ -39,7 +39,7 @@ const shownLists = new Set<() => Article[]>()
 /** For a list of articles that the content store doesn't hold, as those of a search: sharing one changes its card there. */
 export function followShares(list: () => Article[]) {
   shownLists.add(list)
-  onScopeDispose(() => shownLists.delete(list))
+  onScopeDispose(() => shownLists.delete(list), true)
 }
 
 /** An article that came through two streams, or through a search as well, has several records. */
