@@ -7,6 +7,7 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: `test-results/${port}`,
   fullyParallel: true,
+  workers: '75%',
   // Long enough for a busy machine.
   timeout: 60_000,
   expect: { timeout: 15_000 },

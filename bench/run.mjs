@@ -12,7 +12,7 @@ const outDir = 'dist/bench'
 execFileSync('npx', ['vite', 'build', '--bypass-lock', '--outDir', outDir, '--logLevel', 'warn'], { stdio: 'inherit' })
 const server = await preview({ build: { outDir }, preview: { port: 4190, strictPort: false }, logLevel: 'warn' })
 const address = server.resolvedUrls?.local[0] ?? ''
-const browser = await chromium.launch({ executablePath: findBrowser() })
+const browser = await chromium.launch({ executablePath: findBrowser(true) })
 
 const slowPhone = {
   cpu: 4,

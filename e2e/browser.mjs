@@ -5,6 +5,8 @@ import { pathToFileURL } from 'node:url'
 import { chromium } from '@playwright/test'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+/** Chromium without its own windows. It needs half the time, but doesn't keep the storage of sites apart. */
+const SHELL = 'chromium-headless-shell'
 
 /** @param {string} file */
 function runs(file) {
@@ -18,10 +20,12 @@ function runs(file) {
 
 /**
  * The browser for the tests: the one in the setting CHROMIUM, else a Chromium or Chrome on the PATH, else Playwright's.
+ * @param {boolean} [isWhole] not the headless shell
  * @returns {string | undefined}
  */
-export function findBrowser() {
-  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
+export function findBrowser(isWhole) {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const onPath = [...(isWhole ? [] : [SHELL]), ...names].flatMap(name => folders.map(folder => join(folder, name)))
   return (
     process.env.CHROMIUM ||
     onPath.find(runs) ||
@@ -32,7 +36,7 @@ export function findBrowser() {
 /** An installed browser may still miss libraries of the system. */
 async function browserStarts() {
   try {
-    const browser = await chromium.launch({ executablePath: findBrowser() })
+    const browser = await chromium.launch({ executablePath: findBrowser(true) })
     await browser.close()
     return true
   } catch {

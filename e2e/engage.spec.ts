@@ -1,4 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
+import { findBrowser } from './browser.mjs'
 import {
   button,
   cards,
@@ -96,20 +97,24 @@ test('the plug-in on a profile opens its contact', async ({ page, context }) => 
   ).toBeVisible()
 })
 
-test('the plug-in works on another site, also if the browser blocks new tabs', async ({ page, baseURL }) => {
-  await openFeed(page, 'member')
-  const site = await serveOtherSite(
-    `<iframe src="${baseURL}/engage.html?page=profile" width="400" height="400"></iframe>`,
-  )
-  await page.addInitScript(() => (window.open = () => null))
-  // For the browser, this address and "localhost" are different sites.
-  await page.goto(`http://127.0.0.1:${site.port}`)
-  const plugin = page.frameLocator('iframe')
-  // Inside another site, the plug-in has no storage and no cookies.
-  await plugin.getByRole('alertdialog', { name: 'Tolvaro' }).getByRole('button', { name: 'OK' }).click()
-  const link = plugin.getByRole('link', { name: 'Continue' })
-  await expect(link).toHaveAttribute('href', `${baseURL}/#!/main/plugin`)
-  const opened = await openTab(page, link)
-  await expect(opened.getByRole('heading', { name: 'Professional' }).first()).toBeVisible()
-  site.close()
+test.describe('with the whole browser', () => {
+  test.use({ launchOptions: { executablePath: findBrowser(true) } })
+
+  test('the plug-in works on another site, also if the browser blocks new tabs', async ({ page, baseURL }) => {
+    await openFeed(page, 'member')
+    const site = await serveOtherSite(
+      `<iframe src="${baseURL}/engage.html?page=profile" width="400" height="400"></iframe>`,
+    )
+    await page.addInitScript(() => (window.open = () => null))
+    // For the browser, this address and "localhost" are different sites.
+    await page.goto(`http://127.0.0.1:${site.port}`)
+    const plugin = page.frameLocator('iframe')
+    // Inside another site, the plug-in has no storage and no cookies.
+    await plugin.getByRole('alertdialog', { name: 'Tolvaro' }).getByRole('button', { name: 'OK' }).click()
+    const link = plugin.getByRole('link', { name: 'Continue' })
+    await expect(link).toHaveAttribute('href', `${baseURL}/#!/main/plugin`)
+    const opened = await openTab(page, link)
+    await expect(opened.getByRole('heading', { name: 'Professional' }).first()).toBeVisible()
+    site.close()
+  })
 })

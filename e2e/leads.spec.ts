@@ -110,6 +110,8 @@ test('a member reads about a person in a lead and contacts them, then archives a
   await expect(button(page, 'Restore')).toBeVisible()
   await expect(alertDialog(page)).toHaveCount(0)
   await button(page, 'Restore').click()
+  // A press right after the last one would count as a double press.
+  await page.waitForTimeout(600)
   await button(page, 'Archive').click()
   await button(page, 'Delete').click()
   await alertDialog(page).getByRole('button', { name: 'OK' }).click()
