@@ -14,6 +14,9 @@ import {
   titleOf,
 } from './helpers'
 
+// Other sites have the plug-in in a frame, with storage of its own.
+test.use({ launchOptions: { executablePath: findBrowser(true) } })
+
 /** Adds an interest of a contact, and waits for an article about it. */
 async function refine(page: Page, interest: string) {
   await button(page, 'Refine Professional').click()
@@ -97,24 +100,20 @@ test('the plug-in on a profile opens its contact', async ({ page, context }) => 
   ).toBeVisible()
 })
 
-test.describe('with the whole browser', () => {
-  test.use({ launchOptions: { executablePath: findBrowser(true) } })
-
-  test('the plug-in works on another site, also if the browser blocks new tabs', async ({ page, baseURL }) => {
-    await openFeed(page, 'member')
-    const site = await serveOtherSite(
-      `<iframe src="${baseURL}/engage.html?page=profile" width="400" height="400"></iframe>`,
-    )
-    await page.addInitScript(() => (window.open = () => null))
-    // For the browser, this address and "localhost" are different sites.
-    await page.goto(`http://127.0.0.1:${site.port}`)
-    const plugin = page.frameLocator('iframe')
-    // Inside another site, the plug-in has no storage and no cookies.
-    await plugin.getByRole('alertdialog', { name: 'Tolvaro' }).getByRole('button', { name: 'OK' }).click()
-    const link = plugin.getByRole('link', { name: 'Continue' })
-    await expect(link).toHaveAttribute('href', `${baseURL}/#!/main/plugin`)
-    const opened = await openTab(page, link)
-    await expect(opened.getByRole('heading', { name: 'Professional' }).first()).toBeVisible()
-    site.close()
-  })
+test('the plug-in works on another site, also if the browser blocks new tabs', async ({ page, baseURL }) => {
+  await openFeed(page, 'member')
+  const site = await serveOtherSite(
+    `<iframe src="${baseURL}/engage.html?page=profile" width="400" height="400"></iframe>`,
+  )
+  await page.addInitScript(() => (window.open = () => null))
+  // For the browser, this address and "localhost" are different sites.
+  await page.goto(`http://127.0.0.1:${site.port}`)
+  const plugin = page.frameLocator('iframe')
+  // Inside another site, the plug-in has no storage and no cookies.
+  await plugin.getByRole('alertdialog', { name: 'Tolvaro' }).getByRole('button', { name: 'OK' }).click()
+  const link = plugin.getByRole('link', { name: 'Continue' })
+  await expect(link).toHaveAttribute('href', `${baseURL}/#!/main/plugin`)
+  const opened = await openTab(page, link)
+  await expect(opened.getByRole('heading', { name: 'Professional' }).first()).toBeVisible()
+  site.close()
 })

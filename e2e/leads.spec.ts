@@ -109,11 +109,11 @@ test('a member reads about a person in a lead and contacts them, then archives a
   await button(page, 'Archive').dblclick()
   await expect(button(page, 'Restore')).toBeVisible()
   await expect(alertDialog(page)).toHaveCount(0)
-  await button(page, 'Restore').click()
-  // A press right after the last one would count as a double press.
-  await page.waitForTimeout(600)
-  await button(page, 'Archive').click()
-  await button(page, 'Delete').click()
+  for (const name of ['Restore', 'Archive', 'Delete']) {
+    // Right after the last press, it would count as a double press.
+    await page.waitForTimeout(600)
+    await button(page, name).click()
+  }
   await alertDialog(page).getByRole('button', { name: 'OK' }).click()
   await expect(button(page, 'Filter by: Archived')).toBeVisible()
 })

@@ -29,7 +29,9 @@ async function openFromMenu(page: Page, ...entries: string[]) {
 test('language and card style change at once, and are still there after a reload', async ({ page }) => {
   await openFromMenu(page, 'Advanced')
   await choose(page, 'Article card style', 'Modern')
-  const saved = page.waitForResponse(answer => !!answer.request().postData()?.includes('"lang":"fr"'))
+  const saved = page.waitForResponse(
+    answer => answer.url().includes('/updateSettings') && answer.request().postDataJSON().settings.disObj.lang === 'fr',
+  )
   await choose(page, 'Language', 'Français')
   await expect(page.getByRole('heading', { name: 'Avancé' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'Langue, Français' })).toBeFocused()
