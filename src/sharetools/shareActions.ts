@@ -53,6 +53,10 @@ function textsAbout({ delegateRec }: CardItem) {
   }
 }
 
+/** Whether a share is still as its card shows it. If not, the user hears what it has become, and the card shows that. */
+const isStillSo = (card: CardItem) =>
+  mayGoOn(knownShare(card), { texts: textsAbout(card), show: now => showNow(card, now) })
+
 /** Tells what has become of a share that can't be changed any more. */
 export const tellOver = ({ known }: Editing, now: Share | null) => showAlert(textsAbout(known)[now ? 'out' : 'gone'])
 
@@ -62,8 +66,7 @@ export const tellOver = ({ known }: Editing, now: Share | null) => showAlert(tex
  */
 export async function deleteShare(card: CardItem) {
   pendoTrackShareEvents('Unschedule Share Link', {})
-  const show = (now: Share | null) => showNow(card, now)
-  if (!(await mayGoOn(knownShare(card), { texts: textsAbout(card), show }))) return
+  if (!(await isStillSo(card))) return
   if (!card.draft && isOwnWork(card)) return moveToDrafts(card)
 
   const before = asNewShare(card)
@@ -93,11 +96,7 @@ async function moveToDrafts(card: CardItem) {
   // The draft keeps the moment of the post.
   const draft = { ...before, ...(isDeclined ? {} : ownMarks), draft: true, slot: false }
   const { movedToDrafts, recommendationRemoved } = langDoc.sharesScreen
-  async function undo(): Promise<Done> {
-    const show = (now: Share | null) => showNow(card, now)
-    const isSame = await mayGoOn(knownShare(card), { texts: textsAbout(card), show })
-    return isSame ? replaceShare(card, before, () => {}) : undefined
-  }
+  const undo = async () => ((await isStillSo(card)) ? replaceShare(card, before) : undefined)
   await replaceShare(card, draft, () => offerUndo(isDeclined ? recommendationRemoved : movedToDrafts, card, undo))
 }
 
@@ -108,7 +107,7 @@ function asNewShare(card: CardItem): CardItem {
 }
 
 /** Saves the share of a card anew, and only then deletes the former one: its words are never without a place. */
-async function replaceShare(card: CardItem, next: CardItem, done: () => unknown): Promise<Done> {
+async function replaceShare(card: CardItem, next: CardItem, tell?: () => unknown): Promise<Done> {
   const { oid } = user
   const former = workingCopy(card)
 
@@ -120,7 +119,7 @@ async function replaceShare(card: CardItem, next: CardItem, done: () => unknown)
     showOtherShare(former)
     showSaved({ ...saved }, card)
     moveUnsaved(nameFor(former), nameFor(card))
-    done()
+    tell?.()
     return true
   }
   /** After a lost answer, the rest follows once the connection is back. */
