@@ -22,7 +22,7 @@ export interface Unsent {
   outbox: Outgoing[]
   /** The part of `text` that comes from a shared article. */
   given?: string
-  /** To whom a new message goes: what is typed in the field, and the contact, if there is one yet. */
+  /** The recipient of a new message: what is typed in the field, and the contact, if there is one yet. */
   recipient?: { to: string; contact: SmsContact }
   /** The last text of the conversation, if it couldn't be delivered. */
   undelivered?: string

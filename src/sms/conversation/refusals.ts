@@ -7,7 +7,7 @@ import { getViolations, getViolationsDisplay, type Reviewed } from '@/ui/errors/
 import { titleOf } from '../numbers'
 import type { SmsContact } from '../records'
 
-/** Says why a text wasn't sent, and to whom: the user may look at another conversation by now. */
+/** Says why a text wasn't sent, and names its recipient: the user may look at another conversation by now. */
 export const tellRefusal = (contact: SmsContact, why: PopupText) =>
   showAlert(why, undefined, fillText(langDoc.sms.notSent, { '[name]': titleOf(contact) }))
 
