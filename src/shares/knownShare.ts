@@ -1,8 +1,8 @@
 import type { Share } from '@/articles/types/Share'
 import type { Known } from '@/session/meanwhile'
 import { workingCopy } from '@/session/workingCopy'
-import { getShares, held } from './lists'
 import { cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved, showUnshared } from './cards'
+import { getShares, held } from './lists'
 import { isUnchanged } from './sameShare'
 
 /** A share as the user sees it now, to ask later what it has become. */

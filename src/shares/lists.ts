@@ -89,6 +89,12 @@ export function getShares(quiet = false): Promise<boolean> {
   return loading
 }
 
+/** Loads the lists as they are after a request whose answer got lost. Throws when they can't be read. */
+export async function loadAfterLoss() {
+  noteChange()
+  if (!(await getShares(true))) throw new Error('The lists can’t be read yet.')
+}
+
 /** Loads the lists unless they have been loaded before. */
 export const haveShares = async () => loaded || getShares()
 

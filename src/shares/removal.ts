@@ -3,17 +3,15 @@ import { fetchPatiently } from '@/platform/connection/connection'
 import { get, post } from '@/session/http'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { beingDeleted, getShares, noteChange } from './lists'
-import { cardsOf, entriesOf, copyShareState, removeFromLists } from './cards'
+import { cardsOf, copyShareState, entriesOf, removeFromLists } from './cards'
+import { beingDeleted, loadAfterLoss } from './lists'
 
-/** Loads the lists, after a loss once the connection is back. Returns whether they came. */
-async function readLists(): Promise<boolean> {
-  noteChange()
-  if (await getShares(true)) return true
-  root.errorObj = { message: 'noConnection', inPassing: true }
-  const load = async () => (await getShares(true)) || Promise.reject(new Error('The lists can’t be read yet.'))
-  return fetchPatiently(load).catch(() => false)
-}
+/** Loads the lists, if need be once the connection is back. Throws when they still can't be read then. */
+const readLists = () =>
+  loadAfterLoss().catch(() => {
+    root.errorObj = { message: 'noConnection', inPassing: true }
+    return fetchPatiently(loadAfterLoss)
+  })
 
 /**
  * Deletes a share that hasn't gone out. It leaves every screen at once, and comes back when the server fails. Returns
@@ -26,7 +24,12 @@ export async function delShare(share: Share): Promise<boolean> {
   beingDeleted.add(deleted.sURL)
   for (const { card } of cards) copyShareState(card)
 
-  const findLost = async () => ((await readLists()) && user.oid === oid && !entriesOf(deleted).length ? {} : undefined)
+  const isGone = () => user.oid === oid && !entriesOf(deleted).length
+  const findLost = () =>
+    readLists().then(
+      () => (isGone() ? {} : undefined),
+      () => undefined,
+    )
   const done = (await post('/delShare', deleted, { inPassing: true, findLost })) !== undefined
   if (done) removeFromLists(deleted)
   else for (const { card, before } of cards) copyShareState(card, before)

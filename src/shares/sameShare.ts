@@ -42,7 +42,7 @@ export interface Sent {
   share: Share
   /** When it was sent, in ms. */
   at: number
-  /** The id of the account owner for whom a delegate makes it. */
+  /** The account owner's id, when a delegate makes the share. */
   owner?: string
 }
 

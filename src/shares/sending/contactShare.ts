@@ -3,7 +3,7 @@ import type { CommentCounts, Share, ShareAnswer } from '@/articles/types/Share'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { upload, type RequestOptions } from '@/session/http'
 import { whileLoading } from '@/session/loader'
-import { getShares, held, noteChange } from '../lists'
+import { held, loadAfterLoss } from '../lists'
 import { removeFromLists } from '../cards'
 import { removeContactShare } from '../removal'
 import { isMadeFrom, type Sent } from '../sameShare'
@@ -40,8 +40,7 @@ const received = new Set<string | undefined>()
 
 /** Looks for a link whose answer got lost. */
 async function readLink(sent: Sent, kind: ContactShareKind): Promise<Share | undefined> {
-  noteChange()
-  if (!(await getShares(true))) throw new Error('The lists can’t be read yet.')
+  await loadAfterLoss()
   return held.history.find(link => link[kind] && !received.has(link.sURL) && isMadeFrom(sent)(link))
 }
 
