@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { reactive, shallowRef, watch } from 'vue'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
@@ -11,12 +11,20 @@ export const NEW_MESSAGE = 'nmsg'
 /** The conversations, the newest first; nothing before they are loaded. */
 export const contacts = shallowRef<SmsContact[]>()
 
+/** Local digits of those who have opted out. To the search, they are like those who were never asked. */
+const optedOut = reactive(new Set<string>())
+
+export const hasOptedOut = (number: string) => optedOut.has(localDigits(number))
+export const noteOptOut = (number: string, hasOptedOut = true) =>
+  optedOut[hasOptedOut ? 'add' : 'delete'](localDigits(number))
+
 let newest = 0
 watch(
   () => user.settings.uuid,
   () => {
     newest++
     contacts.value = undefined
+    optedOut.clear()
   },
   { flush: 'sync' },
 )

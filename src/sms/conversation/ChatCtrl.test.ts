@@ -5,7 +5,16 @@ import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import { contacts, deleteConversation, getContacts, NEW_MESSAGE, sendMessage } from '../smsServices'
+import {
+  contacts,
+  contactWith,
+  deleteConversation,
+  getContacts,
+  NEW_MESSAGE,
+  noteOptOut,
+  sendMessage,
+} from '../smsServices'
+import { findWaiting } from '../unsent'
 import { ChatCtrl } from './ChatCtrl'
 
 const helen = '+15550104410'
@@ -212,6 +221,23 @@ test('an undelivered text shows as failed as soon as the provider knows it', asy
   expect(last(1)).toEqual([['test:undelivered', 'kept']])
 })
 
+test('the list learns of an undelivered text when its conversation was left at once; answers stay unread', async () => {
+  const omar = '+15550103320'
+  const helens = await open(helen)
+  const omars = await openAgain(omar)
+  await helens.VM.addMessage('test:undelivered')
+  await omars.VM.addMessage('Does nine suit you?')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  helens.leave()
+  omars.leave()
+  later(5000)
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(findWaiting(contactWith(helen)!)?.isFailed).toBe(true))
+  await getContacts()
+  expect(contactWith(omar)!.newMsgs).toBe(1)
+})
+
 test('a contact who opted out is never texted', async () => {
   const known = await open('+15550105519')
   expect(known.VM.isBlocked.value).toBe(true)
@@ -239,9 +265,15 @@ test('a contact who opted out is never texted', async () => {
   await getContacts()
   const anew = await openAgain(NEW_MESSAGE)
   await anew.VM.recipient.choose({ name: 'Helen', number: helen })
+  expect([anew.VM.isBlocked.value, anew.VM.recipient.asksConsent]).toEqual([true, false])
+
+  // After a reload, the page only learns it when the server refuses the question.
+  noteOptOut(helen, false)
+  expect([anew.VM.isBlocked.value, anew.VM.recipient.asksConsent]).toEqual([false, true])
   const question = anew.VM.addMessage(anew.VM.recipient.optIn!.message)
   expect(await answer('OK')).toContain(langDoc.sms.optout_cmd)
   await question
+  expect([anew.VM.isBlocked.value, anew.VM.recipient.asksConsent]).toEqual([true, false])
   expect([anew.VM.isNew.value, anew.VM.messages.value]).toEqual([true, []])
 })
 

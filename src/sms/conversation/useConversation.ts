@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { SmsContact } from '../records'
-import { contactWith, getContact } from '../smsServices'
+import { contactWith, getContact, hasOptedOut } from '../smsServices'
 import { joinTexts, unsentWith } from '../unsent'
 
 export type Conversation = ReturnType<typeof useConversation>
@@ -9,7 +9,8 @@ export type Conversation = ReturnType<typeof useConversation>
 export function useConversation(contactUID: string) {
   const contact = ref<SmsContact>({ ...getContact(contactUID) })
   const isNew = computed(() => contact.value.newMsgs < 0)
-  const isBlocked = computed(() => !isNew.value && !!contact.value.optedOut)
+  /** Those who were never asked whether they want texts may be asked in a new message. */
+  const isBlocked = computed(() => !!contact.value.optedOut && (!isNew.value || hasOptedOut(contact.value.number)))
   const unsent = shallowRef(unsentWith(contact.value.number))
 
   // The server writes a typed number in its own way, and another page may have renamed the contact.

@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import type { RequestOptions } from '@/session/http'
 import { localDigits } from '../numbers'
 import { leavesOptedOut, type SmsMessage } from '../records'
-import { deleteMessage, getMessages } from '../smsServices'
+import { deleteMessage, getMessages, noteOptOut } from '../smsServices'
 import { dropArrived } from '../unsent'
 import type { Conversation } from './useConversation'
 
@@ -54,8 +54,11 @@ export function useHistory({ contact, unsent }: Conversation) {
     const fresh = add(answer, since === undefined)
     // The others are gone from the outbox: they have arrived.
     for (const outgoing of unsure) Object.assign(outgoing, { status: 'error', isUnsure: false })
-    for (const { sysMessageType } of fresh)
-      if (sysMessageType && !isKnown) contact.value.optedOut = leavesOptedOut[sysMessageType]
+    for (const { sysMessageType } of fresh) {
+      if (!sysMessageType) continue
+      noteOptOut(contact.value.number, sysMessageType === 'optout_cmd')
+      if (!isKnown) contact.value.optedOut = leavesOptedOut[sysMessageType]
+    }
     return fresh
   }
 

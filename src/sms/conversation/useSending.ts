@@ -12,7 +12,7 @@ import { acknowledge, hasAcknowledged } from '../acknowledge'
 import { numberProblem, titleOf } from '../numbers'
 import type { Recipient } from '../recipient/useRecipient'
 import { MOST_CHARACTERS, type SmsContact, type SmsMessage } from '../records'
-import { contactWith, findPerson, getContacts, sendMessage } from '../smsServices'
+import { contactWith, findPerson, getContacts, noteOptOut, sendMessage } from '../smsServices'
 import { joinTexts, type Outgoing } from '../unsent'
 import { tellRefusal, violationsIn } from './refusals'
 import type { Conversation } from './useConversation'
@@ -22,12 +22,14 @@ const uid = 'self'
 
 /** In ms. */
 const LOOK_AGAIN = 5000
+/** When, in ms, the provider may have learnt that it couldn't deliver a text. */
+const LOOKS_AFTER_LEAVING = [5000, 30_000]
 /** How soon, in ms, a second press follows that finds the field empty. */
 const SECOND_PRESS = 1000
 
 /** Sends texts one after the other. Those that don't go out can be mended and sent again. */
 export function useSending(
-  { contact, continueWith, isNew, unsent }: Conversation,
+  { contact, continueWith, isBlocked, isNew, unsent }: Conversation,
   { fetchMessages, held }: History,
   recipient: Recipient,
   phase: Ref<Phase>,
@@ -39,7 +41,10 @@ export function useSending(
   const account = accountKey()
   let isLeft = false
   let lastSent = 0
-  onScopeDispose(() => (isLeft = true))
+  onScopeDispose(() => {
+    isLeft = true
+    if (lastSent) void lookAfterLeaving()
+  })
 
   /** Shows a text at once, and sends it after those before it. `earlier`: see `Outgoing`. */
   async function addMessage(message: string, earlier?: string[]) {
@@ -113,7 +118,7 @@ export function useSending(
     outgoing.earlier = same.map(({ smsuid }) => smsuid!)
 
     // The contact may have opted out since the last look, or still has to be asked.
-    if (addressee.optedOut && (!isFirst || held.value.length)) return { why: langDoc.sms.optout_cmd }
+    if (isBlocked.value || (addressee.optedOut && held.value.length)) return { why: langDoc.sms.optout_cmd }
     if (recipient.asksConsent && !isConsentQuestion) return { why: langDoc.sms.first_optin_msg }
 
     const { name, number, source } = addressee
@@ -123,7 +128,20 @@ export function useSending(
     if (!refusal) return 'arrived'
     if (refusal.complianceError) return { why: langDoc.sms.compError }
     if (refusal.compliance) return { why: violationsIn(refusal) }
-    return (await findPerson(number))?.optedOut ? { why: langDoc.sms.optout_cmd } : 'refused'
+    if (!(await findPerson(number))?.optedOut) return 'refused'
+    if (isConsentQuestion) noteOptOut(number)
+    return { why: langDoc.sms.optout_cmd }
+  }
+
+  /** The list shows whether the last text was delivered. */
+  async function lookAfterLeaving() {
+    for (const wait of LOOKS_AFTER_LEAVING) {
+      await promiseTimeout(wait)
+      if (accountKey() !== account) return
+      // Reading the messages would take the mark from an unread answer.
+      const isUpToDate = await getContacts({ quiet: true })
+      if (isUpToDate && contactWith(contact.value.number)?.newMsgs === 0) await fetchMessages()
+    }
   }
 
   /** Texts that have arrived or were given back leave the outbox. */

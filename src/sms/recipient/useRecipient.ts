@@ -6,7 +6,7 @@ import { contactWith, findPerson, getContact, getCustomSmsMsg, NEW_MESSAGE } fro
 
 /** Who gets a new message. `openKnown` opens the conversation that there already is with a contact. */
 export function useRecipient(
-  { contact, isNew, unsent }: Conversation,
+  { contact, isBlocked, isNew, unsent }: Conversation,
   openKnown: (known: SmsContact) => Promise<unknown>,
 ) {
   /** The text in the field: a number, or the name of the chosen person. */
@@ -25,7 +25,11 @@ export function useRecipient(
   const loadOptIn = async () => !!(optIn.value = (await getCustomSmsMsg()) ?? undefined)
   /** The first text has to be the question whether they want to be texted. */
   const asksConsent = computed(
-    () => isNew.value && !contactWith(number.value) && (contact.value.optedOut ?? optIn.value?.smsOptDefault === 'OUT'),
+    () =>
+      isNew.value &&
+      !isBlocked.value &&
+      !contactWith(number.value) &&
+      (contact.value.optedOut ?? optIn.value?.smsOptDefault === 'OUT'),
   )
 
   function typeRecipient(text: string) {
