@@ -1,16 +1,18 @@
-import { toRaw } from 'vue'
+import { watch } from 'vue'
 import { hasGoneOut } from '@/articles/card/share/shareState'
-import { sameArticle } from '@/articles/content/lists/identity'
+import { contentKey } from '@/articles/content/lists/identity'
 import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
-import { held, isOwnDraft, noteChange, whenLoaded } from './lists'
+import { currentlyDelegating } from '@/session/UserData'
+import { givenComment, rememberComment } from './givenComments'
+import { areLoaded, drafts, held, isOwnDraft, noteChange, published, recommended, scheduled } from './lists'
 
 /** The fields that sharing adds to an article. */
 const shareState = [
   ...(['shared', 'sURL', 'fts', 'draft', 'posted', 'postNow', 'compliantShareNow', 'delegateRec'] as const),
   ...(['date', 'time', 'postTime', 'slot', 'socialNetworks', 'socialNetworksShared', 'mediaIds', 'errorArr'] as const),
   ...(['checkCompliance', 'compliant', 'compliance', 'complianceEntId', 'compliantShareId'] as const),
-  ...(['preCheckDisposition', 'policyViolations', 'edited'] as const),
+  ...(['preCheckDisposition', 'policyViolations', 'edited', 'networkSuggestedCompleted'] as const),
 ] satisfies (keyof Share)[]
 
 /** The fields of a post that come from the page of its link. */
@@ -19,8 +21,20 @@ export const pageFields = [
   ...(['Title', 'origTitle', 'Description', 'Content'] as const),
 ] satisfies (keyof Share)[]
 
-/** Gives a record the state of a share. Without a share, the record shows an article that isn't shared. */
-export function copyShareState(record: Share, share: Partial<Share> = {}) {
+/** Gives a record the state of a share. */
+function showShare(record: Share, share: Share) {
+  rememberComment(record)
+  copyShareState(record, share)
+  record.comment = share.comment
+}
+
+/** Shows an article whose share is gone as it was before. What the user wrote for the share goes as well. */
+export function showUnshared(record: Share) {
+  record.comment = givenComment(record)
+  copyShareState(record)
+}
+
+function copyShareState(record: Share, share: Partial<Share> = {}) {
   const { articleSharedCounts: counts } = record
   const next = Object.fromEntries(shareState.filter(field => field in share).map(field => [field, share[field]]))
   for (const field of shareState) delete record[field]
@@ -42,20 +56,17 @@ const isSame = (share: Share) => (other: Share) => other.sURL === share.sURL
 export const entriesOf = (share: Share) =>
   [...lists.flatMap(list => held[list]), ...(held.chosenDays ?? [])].filter(isSame(share))
 
-/** The records of a share outside those lists: cards of its article in the feed, and the given record itself. */
-export function cardsOf(share: Share): Share[] {
-  const cards = heldArticles().filter(isSame(share))
-  const known = [...cards, ...entriesOf(share)].some(record => toRaw(record) === toRaw(share))
-  return known ? cards : [...cards, share]
-}
+/** All records of a share: in the lists, on the cards of its article, and the given one. */
+export const recordsOf = (share: Share): Share[] => [
+  ...entriesOf(share),
+  ...heldArticles().filter(isSame(share)),
+  share,
+]
 
 export function removeFromLists(share: Share, except?: (typeof lists)[number]) {
   noteChange()
   for (const list of lists) if (list !== except) held[list] = held[list].filter(other => !isSame(share)(other))
 }
-
-/** Its card may show this share: the article isn't shared yet, or an earlier share of it has gone out. */
-const isOpenFor = (saved: Share, article: Share) => !article.shared || (!saved.draft && hasGoneOut(article))
 
 /** Shows a saved share on every screen that has it. `card` is the record that it was made from. */
 export function showSaved(saved: Share, card?: Share) {
@@ -64,54 +75,29 @@ export function showSaved(saved: Share, card?: Share) {
   if (!held[list].some(isSame(saved))) held[list].push({ ...saved })
 
   for (const record of [...entriesOf(saved), ...(card ? [card] : [])]) {
-    copyShareState(record, saved)
+    showShare(record, saved)
     // The link may have been removed.
     if (saved.composed) for (const field of pageFields) delete record[field]
     Object.assign(record, saved)
   }
-  if (saved.draft && !isOwnDraft(saved)) return
-  for (const article of heldArticles())
-    if (article.sURL === saved.sURL || (isOpenFor(saved, article) && sameArticle(article, saved))) {
-      copyShareState(article, saved)
-      article.comment = saved.comment
-    }
 }
 
-/** After a share has left its list, the cards of its article show another planned share or draft, if there is one. */
-export function showOtherShare(gone: Share) {
-  const other = [...held.shares, ...held.draft.filter(isOwnDraft)].find(
-    share => !isSame(gone)(share) && sameArticle(share, gone),
-  )
-  for (const article of heldArticles()) {
-    if (!sameArticle(article, gone) || (article.shared && !isSame(gone)(article))) continue
-    delete (article as Share).networkSuggestedCompleted
-    if (!other) continue
-    copyShareState(article, other)
-    article.comment = other.comment
-  }
-}
-
-/** For a card whose share was deleted elsewhere. What the user wrote for it goes as well. */
-export function showUnshared(record: Share) {
-  if (record.edited) record.comment = ''
-  copyShareState(record)
-}
-
-const isAsIn = (article: Share, share: Share) =>
-  [...shareState, 'comment' as const].every(field => JSON.stringify(article[field]) === JSON.stringify(share[field]))
-
-/** Articles show what has become of their shares elsewhere. */
+/** Each article shows its planned share, or else the latest that was published, or a draft. */
 function followLists() {
-  const open = [...held.shares, ...held.recommended, ...held.draft.filter(isOwnDraft)]
-  const byId = new Map([...open, ...held.history].map(share => [share.sURL, share]))
+  const proposed = currentlyDelegating() ? recommended.value : []
+  const shares = new Map<string | undefined, Share>()
+  for (const share of [...scheduled.value, ...proposed, ...published.value, ...drafts.value.filter(isOwnDraft)])
+    for (const key of [contentKey(share), share.sURL]) if (!shares.has(key)) shares.set(key, share)
+
   for (const article of heldArticles() as Share[]) {
-    if (article.running || !article.auid) continue
-    const isShared = !!article.shared && !!article.sURL
-    const share = isShared ? byId.get(article.sURL) : open.find(other => sameArticle(other, article))
-    if (share && !isAsIn(article, share)) {
-      copyShareState(article, share)
-      article.comment = share.comment
-    } else if (!share && isShared && !hasGoneOut(article)) showUnshared(article)
+    const share = shares.get(contentKey(article)) ?? (article.shared && shares.get(article.sURL))
+    if (share) {
+      showShare(article, share)
+      // There is a share for each network. Their list is the place to change them.
+      article.networkSuggestedCompleted = share.networkSuggested && !hasGoneOut(share)
+    }
+    // The lists only have the latest of what was published.
+    else if (article.shared && areLoaded() && !hasGoneOut(article)) showUnshared(article)
   }
 }
-whenLoaded.push(followLists)
+watch([scheduled, recommended, published, drafts], followLists)

@@ -7,7 +7,7 @@ import { closeAllErrorModals } from '@/session/popups'
 import { user } from '@/session/UserData'
 import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors/violations'
 import { markObjected } from '@/ui/format/comment'
-import { cardsOf, entriesOf } from './cards'
+import { recordsOf } from './cards'
 
 /** Reads the state of a share's review, and shows it on every screen. Returns nothing when it couldn't be read. */
 export async function checkCompliance(share: Share): Promise<Share | undefined> {
@@ -15,7 +15,7 @@ export async function checkCompliance(share: Share): Promise<Share | undefined> 
   if (!answer || answer.error) return undefined
   const { checkCompliance, compliance, complianceEntId, compliant, errorArr } = answer
   const review = { checkCompliance, compliance, complianceEntId, compliant: compliant ?? undefined }
-  for (const record of [...entriesOf(share), ...cardsOf(share)]) Object.assign(record, review)
+  for (const record of recordsOf(share)) Object.assign(record, review)
   return { ...share, ...review, errorArr }
 }
 

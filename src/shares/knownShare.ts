@@ -1,7 +1,7 @@
 import type { Share } from '@/articles/types/Share'
 import type { Known } from '@/session/meanwhile'
 import { workingCopy } from '@/session/workingCopy'
-import { cardsOf, entriesOf, removeFromLists, showOtherShare, showSaved, showUnshared } from './cards'
+import { entriesOf, removeFromLists, showSaved, showUnshared } from './cards'
 import { getShares, held } from './lists'
 import { isUnchanged } from './sameShare'
 
@@ -20,8 +20,6 @@ export function knownShare(share: Share): Known<Share> {
 /** Brings the cards of a share to what the server has; null: it has none. */
 export function showNow(card: Share, now: Share | null) {
   if (now) return showSaved({ ...now }, card)
-  const gone = { ...card }
-  removeFromLists(gone)
-  for (const record of [...cardsOf(gone), card]) showUnshared(record)
-  showOtherShare(gone)
+  removeFromLists(card)
+  showUnshared(card)
 }

@@ -40,6 +40,8 @@ function sortedList(read: () => Share[], rank: (share: Share) => number) {
 }
 
 const postedAt = ({ postTime }: Share) => toDate(postTime)?.getTime() ?? 0
+const isPublished = ({ contactShare, deviceShare, errorArr, posted }: Share) =>
+  !contactShare && !deviceShare && (!!posted || !errorArr?.length)
 const savedFor = ({ date }: Share) => momentOf({ date, time: '00:00' })?.getTime() ?? 0
 
 /** The next share to go out comes first. */
@@ -47,6 +49,11 @@ export const scheduled = sortedList(() => held.shares, postedAt)
 /** The latest share comes first. */
 export const history = sortedList(
   () => held.chosenDays ?? held.history,
+  share => -postedAt(share),
+)
+/** What went to networks lately, the latest first. What all of them refused isn't among it. */
+export const published = sortedList(
+  () => held.history.filter(isPublished),
   share => -postedAt(share),
 )
 /** Shares that delegates propose to the account owner. */
@@ -95,6 +102,8 @@ export async function loadAfterLoss() {
   if (!(await getShares(true))) throw new Error('The lists can’t be read yet.')
 }
 
+export const areLoaded = () => loaded
+
 /** Loads the lists unless they have been loaded before. */
 export const haveShares = async () => loaded || getShares()
 
@@ -114,9 +123,9 @@ async function load(quiet: boolean): Promise<boolean> {
   }
   getArticlePermissions(Object.values(arrived).flat())
   Object.assign(held, arrived)
-  whenLoaded.forEach(act => act())
+  loaded = true
   readNextOutcome()
-  return (loaded = true)
+  return true
 }
 
 /** How long the networks may take to publish a share, in ms. */
@@ -131,6 +140,3 @@ function readNextOutcome() {
   const due = Math.min(...held.shares.map(postedAt).filter(moment => moment > now))
   if (due < now + DAY) nextOutcome = setTimeout(() => getShares(true), due - now + PUBLISHING)
 }
-
-/** These run when the lists have just come from the server. */
-export const whenLoaded: (() => void)[] = []

@@ -3,7 +3,7 @@ import { fetchPatiently } from '@/platform/connection/connection'
 import { get, post } from '@/session/http'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { cardsOf, copyShareState, entriesOf, removeFromLists } from './cards'
+import { entriesOf, recordsOf, removeFromLists, showUnshared } from './cards'
 import { beingDeleted, loadAfterLoss } from './lists'
 
 /** Loads the lists, if need be once the connection is back. Throws when they still can't be read then. */
@@ -20,9 +20,7 @@ const readLists = () =>
 export async function delShare(share: Share): Promise<boolean> {
   const { oid } = user
   const deleted = { ...share }
-  const cards = cardsOf(share).map(card => ({ card, before: { ...card } }))
   beingDeleted.add(deleted.sURL)
-  for (const { card } of cards) copyShareState(card)
 
   const isGone = () => user.oid === oid && !entriesOf(deleted).length
   const findLost = () =>
@@ -31,8 +29,10 @@ export async function delShare(share: Share): Promise<boolean> {
       () => undefined,
     )
   const done = (await post('/delShare', deleted, { inPassing: true, findLost })) !== undefined
-  if (done) removeFromLists(deleted)
-  else for (const { card, before } of cards) copyShareState(card, before)
+  if (done) {
+    removeFromLists(deleted)
+    showUnshared(share)
+  }
   beingDeleted.delete(deleted.sURL)
   return done
 }
@@ -45,6 +45,6 @@ export async function updateWebShareForPost(share: Share, targets: Targets): Pro
   const { sURL } = share
   const answer = await post('/updateWebShareForPost', { sURL, socialNetworksShared: targets }, { inPassing: true })
   if (answer === undefined) return false
-  for (const record of [...entriesOf(share), ...cardsOf(share)]) record.socialNetworksShared = targets
+  for (const record of recordsOf(share)) record.socialNetworksShared = targets
   return true
 }

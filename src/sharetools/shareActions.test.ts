@@ -130,6 +130,17 @@ test('of one share for each network, the one with own words becomes a draft, and
   expect(card).toMatchObject({ draft: true, comment: 'Mine' })
 })
 
+test('an article isn’t planned for its owner while its recommendation waits', async () => {
+  await signInAs('owner')
+  await loadSettings()
+  await getArticles('All', { reload: true, daysAgo: 30 })
+  await getShares()
+  const links = new Set(recommended.value.map(({ Link }) => Link))
+  const cards = heldArticles().filter(({ Link }) => Link && links.has(Link)) as Share[]
+  expect(cards.map(({ delegateRec, shared }) => !!(delegateRec || shared))).toContain(false)
+  expect(cards.some(({ delegateRec }) => delegateRec)).toBe(false)
+})
+
 test('a recommendation that the owner removes goes back to the drafts of the delegate', async () => {
   await signInAs('owner')
   await loadSettings()

@@ -14,7 +14,7 @@ import { currentAccountName, mainAcc, user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { LINK_TOKEN } from '@/shares/linkToken'
 import { knownShare, showNow } from '@/shares/knownShare'
-import { cardsOf, showOtherShare, showSaved } from '@/shares/cards'
+import { showSaved } from '@/shares/cards'
 import { isEdited } from '@/shares/sending/comment'
 import {
   addShare,
@@ -26,7 +26,7 @@ import {
 } from '@/shares/ShareArticleService'
 import { fillText } from '@/texts/fillText'
 import { showToast } from '@/ui/messages/toasts'
-import { givenComment, hasOwnWords } from './comment/givenComments'
+import { hasOwnWords } from './comment/ownWords'
 import { nameFor, startEditing, type Editing } from './editing'
 import { openTools, saveFromCard } from './openShareTools'
 import { delegationMarks } from './saving/saveShare'
@@ -70,22 +70,17 @@ export async function deleteShare(card: CardItem) {
   if (!card.draft && isOwnWork(card)) return moveToDrafts(card)
 
   const before = asNewShare(card)
-  const comment = givenComment(card)
-  const cards = cardsOf(card)
   const keptAs = nameFor(card)
   if (!(await delShare(card))) return
-  for (const shown of cards) shown.comment = comment
-  showOtherShare({ ...before, sURL: card.sURL })
   forgetUnsaved(keptAs)
 
   const { draftDeleted, recommendationRemoved, unscheduled } = langDoc.sharesScreen
   const done = before.draft ? draftDeleted : before.delegateRec ? recommendationRemoved : unscheduled
-  const shown = cards[0] ?? card
   async function undo(): Promise<Done> {
-    const { kind } = await addShare(before, { card: shown, given: before.comment })
+    const { kind } = await addShare(before, { card, given: before.comment })
     return kind === 'lost' ? undefined : kind === 'saved'
   }
-  offerUndo(done, shown, undo)
+  offerUndo(done, card, undo)
 }
 
 async function moveToDrafts(card: CardItem) {
@@ -116,7 +111,6 @@ async function replaceShare(card: CardItem, next: CardItem, tell?: () => unknown
       if (user.oid === oid) await delShare(saved)
       return false
     }
-    showOtherShare(former)
     showSaved({ ...saved }, card)
     moveUnsaved(nameFor(former), nameFor(card))
     tell?.()

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { getArticles } from '@/articles/content/Articles'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
@@ -158,6 +159,7 @@ test('a deleted share is gone at once, and back in its place when the server fai
 
   disconnect()
   const deleting = delShare(card)
+  await nextTick()
   expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
   await vi.waitFor(() => expect(root.errorObj).toMatchObject({ message: 'noConnection' }))
   reconnect()

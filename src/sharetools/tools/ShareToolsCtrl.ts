@@ -13,7 +13,6 @@ import { workingCopy } from '@/session/workingCopy'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule, type ShareType } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
-import { rememberComment } from '../comment/givenComments'
 import { dropVerdictWithChange } from '../compliance/preCheck'
 import { isNewPost, type Editing } from '../editing'
 import { shareForSeveral } from '../owners/shareForSeveral'
@@ -37,7 +36,6 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   // Opening.
 
-  rememberComment(card)
   dropVerdictWithChange(editing)
   const { entries, isChanged } = keepUnsaved(editing)
   void hasArrived(editing.known, editing.keptAs).then(isSaved => isSaved && finish())

@@ -2,12 +2,13 @@ import type { Article } from '../../types/Article'
 
 const addresses = ['Link', 'videoUrl', 'Image'] as const
 
-/** Whether two entries show the same content; it may have come through two streams. */
-export function sameArticle(one: Article, other: Article): boolean {
-  const address = addresses.find(key => one[key] || other[key])
-  if (address) return one[address] === other[address]
-  return one.artid === other.artid && one.comment === other.comment
+/** The same for all entries with the same content; it may have come through two streams. */
+export function contentKey(article: Article): string {
+  const address = addresses.find(key => article[key])
+  return address ? `${address} ${article[address]}` : `${article.artid} ${article.comment}`
 }
+
+export const sameArticle = (one: Article, other: Article) => contentKey(one) === contentKey(other)
 
 /** Removes this record, or else the first one with the same content. Answers a function that puts it back. */
 export function takeOut(list: Article[], article: Article): () => void {

@@ -1,7 +1,5 @@
 import type { CardItem } from '@/articles/types/CardItem'
 import { user } from '@/session/UserData'
-import { withMandatoryTags } from './mandatoryTags'
-import { quoteOffers } from './suggested/wording'
 
 /** The comments that came with articles: a card shows the comment of its share while there is one. */
 const given = new Map<string, string>()
@@ -21,12 +19,4 @@ export function givenComment(card: CardItem): string {
   // The share had its own short link in place of the article's.
   const text = comment.replaceAll(`${user.settings.sURLDomain}${sURL}`, commentURL)
   return text || (hasAdminComment && quotes?.[0]?.quote) || ''
-}
-
-/** Whether the comment of a share is the user's own: not a proposed one, also with the required tags added. */
-export function hasOwnWords(share: CardItem): boolean {
-  const { comment = '', edited, quotes = [], suggestedComments = [] } = share
-  const proposed = ['', ...suggestedComments, ...quoteOffers(quotes, share).map(({ text }) => text)]
-  const withTags = proposed.map(text => withMandatoryTags({ ...share, comment: text }).trim())
-  return !!edited && !withTags.includes(comment.trim())
 }
