@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { isConnected, whenConnected } from './connection/connection'
 
 const LONG = 60_000
 
@@ -7,11 +8,14 @@ const acts = new Set<() => unknown>()
 
 export const noteLeaving = () => void (leftAt ??= Date.now())
 
-export function noteReturn() {
+export async function noteReturn() {
   if (document.hidden || leftAt === undefined) return
   const away = Date.now() - leftAt
   leftAt = undefined
-  if (away > LONG) for (const act of [...acts]) act()
+  if (away <= LONG) return
+  // A device that wakes up needs a moment to find its network.
+  if (!(await isConnected())) await whenConnected()
+  for (const act of [...acts]) act()
 }
 
 window.addEventListener('blur', noteLeaving)

@@ -1,13 +1,15 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { accountsFor, chosenAccounts, namesOf, type AccountOption } from '@/articles/accounts'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
 import { splitTarget } from '@/articles/targets'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
+import { mayGoOn } from '@/session/meanwhile'
 import type { Stream, SubscriptionPeriod } from '@/session/types/Stream'
 import { logUser } from '@/session/usageLog'
-import { updateSettings, user } from '@/session/UserData'
+import { reloadSettings, updateSettings, user } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
 import { getShares, scheduled } from '@/shares/ShareArticleService'
 import { fillText } from '@/texts/fillText'
 import { frenchDay, jsonDate, toDate, type DateValue } from '@/ui/format/dates'
@@ -30,18 +32,45 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   const saved = computed(() => user.settings.artStreams?.[stream.sid])
   const content = { sid: stream.sid, sharingPermissions: { social: true } }
   const targets = computed(() => accountsFor(content))
-  const midnight = new Date().setHours(0, 0, 0, 0)
-  const periods = (saved.value ?? stream).subscriptionPeriods ?? []
 
-  const draft = reactive({
-    periods: periods.filter(({ endDate }) => toDate(endDate)!.getTime() >= midnight).map(period => ({ ...period })),
-    autoSubscribeToNewPeriods: !!saved.value?.autoSubscribeToNewPeriods,
-    networks: {
-      ...Object.fromEntries(targets.value.filter(({ trouble }) => !trouble).map(({ target }) => [target, false])),
-      ...saved.value?.networks,
-    } as Record<string, boolean>,
-    shareOldAPArticles: false,
-  })
+  /** The subscription as the record has it now, without periods that are over. */
+  function savedSubscription() {
+    const { autoSubscribeToNewPeriods, enrollAP, networks, subscriptionPeriods = [] } = saved.value ?? stream
+    const midnight = new Date().setHours(0, 0, 0, 0)
+    return workingCopy({
+      isEnrolled: !!enrollAP,
+      isSubscribed: isAutoPostEnrolled(stream.sid),
+      periods: subscriptionPeriods.filter(({ endDate }) => toDate(endDate)!.getTime() >= midnight),
+      autoSubscribeToNewPeriods: !!autoSubscribeToNewPeriods,
+      networks,
+    })
+  }
+  /** The subscription that the page has shown to the user. */
+  const known = shallowRef(savedSubscription())
+
+  function toDraft() {
+    const { autoSubscribeToNewPeriods, networks, periods } = workingCopy(known.value)
+    const connected = targets.value.filter(({ trouble }) => !trouble)
+    return {
+      periods,
+      autoSubscribeToNewPeriods,
+      networks: { ...Object.fromEntries(connected.map(({ target }) => [target, false])), ...networks },
+      shareOldAPArticles: false,
+    }
+  }
+  const draft = reactive(toDraft())
+
+  /** Whether the subscription is still as the user saw it. If not, they are told, and see the present one. */
+  function isCurrent() {
+    const read = async () => (await reloadSettings()) && (saved.value ? savedSubscription() : null)
+    const isSame = (now: typeof known.value) => JSON.stringify(now) === JSON.stringify(known.value)
+    function show(now: typeof known.value | null) {
+      if (!now) return done()
+      known.value = now
+      Object.assign(draft, toDraft())
+    }
+    return mayGoOn({ read, isSame }, { texts: langDoc.interestsAnalyzeModal.elsewhere, show })
+  }
 
   /** Where the stream really posts. */
   const reached = computed(() =>
@@ -50,8 +79,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   const wantsPosts = computed(() =>
     stream.isSequential ? reached.value.length > 0 : draft.periods.some(({ isSubscribed }) => isSubscribed),
   )
-  const isSubscribed = computed(() => isAutoPostEnrolled(stream.sid))
-  const isEnrolled = computed(() => !!saved.value?.enrollAP)
+  const isSubscribed = computed(() => known.value.isSubscribed)
+  const isEnrolled = computed(() => known.value.isEnrolled)
 
   /** If there is only one account, it is chosen automatically. */
   function chooseOnlyTarget() {
@@ -134,6 +163,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   }
 
   async function save(reason: 'enrollAP' | 'unrollAP', change: (entry: Stream) => void) {
+    if (!(await isCurrent())) return false
     const kept = await updateSettings(reason, record => {
       const entry = record.artStreams?.[stream.sid]
       if (entry) change(entry)
@@ -166,6 +196,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     const texts = langDoc.interestsAnalyzeModal
     const answers = noOrYes(langDoc.controller.btnNotNow, texts.streamUnsubscribeBtn)
     if (!(await confirmAlert(named(texts.unsubscribeTitle), texts.unsubscribeBody, answers))) return
+    await getShares(true)
+    const before = scheduled.value.length
     const kept = await save('unrollAP', entry => {
       delete entry.enrollAP
       delete entry.enrollAPDate
@@ -177,7 +209,6 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     })
     if (!kept) return
     logUser('unroll', stream.sid)
-    const before = scheduled.value.length
     await getShares(true)
     const gone = before - scheduled.value.length
     showToast(named(texts.unsubscribed) + (gone > 0 ? fillText(texts.unscheduledPosts, { '[count]': gone }) : ''))

@@ -184,3 +184,17 @@ test('a subscription needs a period and an account, can post older articles, and
   expect(entry('s-campaign')).not.toHaveProperty('networks')
   expect(scheduled.value.filter(({ sid }) => sid === 's-campaign')).toHaveLength(before)
 })
+
+test('an old page doesn’t renew a subscription that was ended elsewhere; it shows that instead', async () => {
+  const config = await open({ title: 'Weekly planner' })
+  const done = vi.fn()
+  const begin = () => SubscriptionCtrl(config.page.value!, done)
+  const [here, there] = [begin(), begin()]
+  void there.unsubscribe()
+  popups.at(-1)!.close(true as never)
+  await vi.waitFor(() => expect(done).toHaveBeenCalledOnce())
+
+  await here.subscribe()
+  expect(said()).toBe('This subscription has changed. You see its new version now.')
+  expect([entry('s-weekly').enrollAP, here.isEnrolled.value, here.plan.value]).toEqual([undefined, false, ''])
+})

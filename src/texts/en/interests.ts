@@ -136,6 +136,11 @@ export const interestsAnalyzeModal = {
   scheduledOn: 'Scheduled on:',
   schedulePast: 'Schedule past unexpired content',
   schedulePastDescription: 'Schedules up to 5 pieces of past unexpired content you may have missed from this stream.',
+  /** About a subscription that isn't any more what the page shows. */
+  elsewhere: {
+    changed: 'This subscription has changed. You see its new version now.',
+    gone: 'This stream isn’t available any more.',
+  },
   noPeriods: 'There are no subscription periods available.',
   autoSubscribe: 'Automatically subscribe to new periods',
   autoSubscribeDescription: 'Automatically renews your subscription to this stream as new periods are added.',

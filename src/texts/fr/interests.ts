@@ -138,6 +138,11 @@ export const interestsAnalyzeModal: typeof en.interestsAnalyzeModal = {
   scheduledOn: 'Planifié le :',
   schedulePast: 'Planifier le contenu passé non expiré',
   schedulePastDescription: 'Planifie jusqu’à 5 contenus passés et non expirés de ce flux que vous avez peut-être manqués.',
+  /** About a subscription that isn't any more what the page shows. */
+  elsewhere: {
+    changed: 'Cet abonnement a changé. Vous voyez maintenant sa nouvelle version.',
+    gone: 'Ce flux n’est plus disponible.',
+  },
   noPeriods: 'Aucune période d’abonnement n’est disponible.',
   autoSubscribe: 'S’abonner automatiquement aux nouvelles périodes',
   autoSubscribeDescription: 'Renouvelle automatiquement votre abonnement à ce flux lorsque de nouvelles périodes sont ajoutées.',
