@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
-import { inTurn } from '@/platform/inTurn'
+import { inAccountTurn } from '@/session/inAccountTurn'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
-import { accountKey, updateSettings, user } from '@/session/UserData'
+import { updateSettings, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { restoreScroll } from '@/ui/lists/restoreScroll'
 import {
@@ -107,15 +107,11 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   const scheduleMessage = ({ ecommid }: EmailMessage, customize = false) =>
     open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
 
-  // A bookmark that still waits for its turn isn't set in another account.
-  const sendBookmark = inTurn(
-    async (account: string, ecommid: string, isWanted: boolean) =>
-      accountKey() === account && setOneTimeBookmark(ecommid, isWanted),
-  )
+  const sendBookmark = inAccountTurn(setOneTimeBookmark)
   async function toggleBookmark(message: EmailMessage) {
     const toggle = () => (message.bookmarked = !message.bookmarked)
     const isWanted = toggle()
-    if (!(await sendBookmark(accountKey(), message.ecommid, isWanted))) toggle()
+    if (!(await sendBookmark(message.ecommid, isWanted))) toggle()
   }
 
   return {

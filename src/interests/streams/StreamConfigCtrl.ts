@@ -3,6 +3,7 @@ import { getArticleOrder, getArticles, markOutdated } from '@/articles/content/A
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
 import type { SaveReason } from '@/session/types/UserSettings'
@@ -106,6 +107,10 @@ export function StreamConfigCtrl(opened: Opened) {
       .map(({ name }) => name)
 
   async function chooseLocations(stream: Stream) {
+    // Another page may have chosen some, and all of them are saved together.
+    const present = await whileLoading(() => getAllTerms())
+    if (!present) return
+    terms.value = present
     const before = codesOf(stream)
     const codes = await openModal(() => import('@/ui/fields/MultiSelect.vue'), {
       title: langDoc.interestsModal.searchLocations,
@@ -116,7 +121,7 @@ export function StreamConfigCtrl(opened: Opened) {
       })),
     })
     if (!codes) return
-    const { searchLocs } = terms.value!
+    const { searchLocs } = terms.value
     searchLocs[stream.sid] = codes
     changed.value.locations = true
     if (!(await setSearchLocationsBySID(stream.sid, codes))) searchLocs[stream.sid] = before
