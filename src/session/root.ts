@@ -65,6 +65,8 @@ export interface RootState extends LaunchIntents {
   lastNav: string | null
   currentPage: string
   currentSection: string
+  /** The chosen one of the tabs that lead to other pages. */
+  currentTab: string
   pageModal: boolean
   /** The route to open after signing in, as the page's address asked for it. */
   urlPath: string
@@ -131,6 +133,7 @@ export const root: RootState = reactive({
   lastNav: null,
   currentPage: '',
   currentSection: '',
+  currentTab: '',
   pageModal: false,
   urlPath: '',
   firstCardLink: '',

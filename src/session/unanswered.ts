@@ -10,6 +10,9 @@ import { unsavedPlace } from './unsaved'
  *     if (earlier === undefined) return
  *     const answer = await sendOnce(form, findLost => saveList(form, earlier?.found, findLost))
  *
+ * The name says what is made, as `e-mail 17`: the tries under one name are tries to make the same thing. If an earlier one
+ * turns out to be enough, and nothing more is sent, call `forget`.
+ *
  * `find` looks for the result by what the user would recognise, as the words, the recipients and the time. Null: the
  * server has none; nothing: it can't be asked.
  */

@@ -6,11 +6,12 @@ import { closeConfirmations } from '@/session/popups'
 import { root } from '@/session/root'
 import { dismissTop } from '@/ui/dialogs/host/stack'
 import { closeAllModals } from '@/ui/dialogs/modals'
+import { capitalize } from '@/ui/format/texts'
 
 /** With each change of the page: sets the window's title and the focus, and closes the dialogs of the former page. */
 export function followPage(router: Router) {
   watchEffect(() => {
-    const page = pageTitle()
+    const page = capitalize(root.currentTab) || pageTitle()
     document.title = page ? `${page} · ${root.appTitle}` : root.appTitle
   })
 
