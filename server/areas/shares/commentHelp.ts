@@ -1,4 +1,4 @@
-import type { SuggestedQuote } from '@/articles/content/lookups'
+import type { SuggestedQuote } from '@/articles/types/Share'
 import type { Article } from '@/articles/types/Article'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
 import * as is from '../../is'

@@ -1,6 +1,7 @@
 import { isRecord, post, type RequestOptions } from '@/session/http'
 import type { AICommentPreference } from '@/session/types/AICommentPreference'
 import type { Article, ServerDate } from '../types/Article'
+import type { SuggestedQuote } from '../types/Share'
 import { getArticlePermissions } from './permissions'
 
 // The article behind a link.
@@ -57,14 +58,6 @@ export const getArticleMeta = (url: string, options?: RequestOptions) =>
   post<ArticleMeta>('/getArticleMeta', { msg: url }, options)
 
 // Comments to choose from.
-
-export interface SuggestedQuote {
-  quote: string
-  /** Without "#". */
-  hashtags: string[]
-  /** Sent back with a score. */
-  responseId?: string
-}
 
 export interface Quotes {
   items?: SuggestedQuote[]

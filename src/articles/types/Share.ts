@@ -40,6 +40,7 @@ export interface CommentCounts {
 /** A comment that the service proposes. */
 export interface SuggestedQuote {
   quote: string
+  /** Without "#". */
   hashtags?: string[]
   /** Sent back when the user takes the proposal, or asks for another. */
   responseId?: string
