@@ -1,6 +1,6 @@
 import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
-import { formatMonthDateTime } from '@/articles/card/share/shareState'
+import { formatMonthDateTime, hasGoneOut } from '@/articles/card/share/shareState'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -53,20 +53,25 @@ function textsAbout({ delegateRec }: CardItem) {
   }
 }
 
-/** Whether a share is still as its card shows it. If not, the user hears what it has become, and the card shows that. */
-const isStillSo = (card: CardItem) =>
-  mayGoOn(knownShare(card), { texts: textsAbout(card), show: now => showNow(card, now) })
+/** Whether a share is still as the user saw it. If not, they hear what it has become, and its card shows that. */
+const isStillSo = (card: CardItem, known = card) =>
+  mayGoOn(knownShare(known), { texts: textsAbout(known), show: now => showNow(card, now) })
 
-/** Tells what has become of a share that can't be changed any more. */
-export const tellOver = ({ known }: Editing, now: Share | null) => showAlert(textsAbout(known)[now ? 'out' : 'gone'])
+/** Tells what has become of a share that isn't any more what the user saw. */
+export function tellOver({ known }: Editing, now: Share | null) {
+  const { changed, gone, out } = textsAbout(known)
+  return showAlert(!now ? gone : hasGoneOut(now) ? out : changed(now))
+}
 
 /**
  * Takes a share that hasn't gone out off the schedule, the drafts or the recommendations. If the user has written
  * something for it, it becomes a draft.
  */
-export async function deleteShare(card: CardItem) {
+export const deleteShare = (card: CardItem) => withdrawShare({ card, known: card })
+
+export async function withdrawShare({ card, known }: Pick<Editing, 'card' | 'known'>) {
   pendoTrackShareEvents('Unschedule Share Link', {})
-  if (!(await isStillSo(card))) return
+  if (!(await isStillSo(card, known))) return
   if (!card.draft && isOwnWork(card)) return moveToDrafts(card)
 
   const before = asNewShare(card)

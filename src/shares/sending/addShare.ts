@@ -36,7 +36,7 @@ export type SaveOutcome =
   | { kind: 'refused'; answer: ShareAnswer }
   /** The answer got lost. Once the connection is back, the user hears whether the share has arrived. */
   | { kind: 'lost' }
-  /** It has gone out meanwhile, or with null it was deleted: other words can only be a new share. */
+  /** It isn't any more what the user saw. If it has gone out or was deleted (null), other words are a new share. */
   | { kind: 'over'; share: Share | null }
 
 interface Save {

@@ -1,15 +1,14 @@
 import type { Share } from '@/articles/types/Share'
 import { sanitise } from '@/platform/markup'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { findNow } from '@/session/meanwhile'
 import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, mainAcc, user } from '@/session/UserData'
 import { knownShare, showNow } from '@/shares/knownShare'
-import { isUnchanged } from '@/shares/sameShare'
 import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
 import type { Editing } from '../editing'
-import { endEditing } from '../unsaved/unsaved'
+import { endEditing, hasEntries } from '../unsaved/unsaved'
 import { reportSave } from './analytics'
 import { readyToSave } from './readyToSave'
 import { sharePerNetwork } from './sharePerNetwork'
@@ -29,25 +28,21 @@ async function hasConsent({ media }: Editing): Promise<boolean> {
 }
 
 /** Whether a saved share can still be changed. If it was changed meanwhile, the user decides which version stays. */
-async function findOut({ card, known, share }: Editing): Promise<SaveOutcome | 'open'> {
+async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
+  const { card, known, share } = editing
   const now = await findNow(knownShare(known))
   if (!now) return { kind: 'lost' }
-  if (now.is === 'gone' || now.is === 'out') {
+  if (now.is === 'same') return 'open'
+  // The user agrees to what they have seen, not to another version.
+  if (now.is !== 'changed' || !hasEntries(editing)) {
     showNow(card, now.record)
     return { kind: 'over', share: now.record }
   }
-  if (now.is === 'same') return 'open'
   if (known.delegateRec && !now.record.delegateRec && !now.record.draft && !mainAcc()) {
     // What an owner has accepted stays as it is: other words are a new recommendation.
     Object.assign(share, { fts: undefined, shared: undefined })
     showNow(card, now.record)
     return 'open'
-  }
-  if (isUnchanged(known)(share)) {
-    // The user agrees to what they have seen, not to another version.
-    showNow(card, now.record)
-    void showAlert(langDoc.shareTools.meanwhile.changed)
-    return { kind: 'refused', answer: now.record }
   }
   const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
   const answers = noOrYes(langDoc.controller.btnCancel, replace)

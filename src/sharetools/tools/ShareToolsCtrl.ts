@@ -19,7 +19,7 @@ import { shareForSeveral } from '../owners/shareForSeveral'
 import { isEmptyPost } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
-import { deleteShare, goOnAsNew, tellOver } from '../shareActions'
+import { goOnAsNew, tellOver, withdrawShare } from '../shareActions'
 import { hasArrived } from '../unsaved/unfinishedShare'
 import { endEditing, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
@@ -80,7 +80,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     editing.known = workingCopy(card)
   }
 
-  /** The share has gone out or was deleted meanwhile. What the user has written for it can be a new share. */
+  /** The share isn't any more what the user saw. What they have written for it can be a new share. */
   async function goOnAfter(now: Share | null) {
     const hasWritten = isChanged()
     if (!hasWritten) endEditing(editing)
@@ -131,7 +131,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   async function remove() {
     done()
-    await deleteShare(card)
+    await withdrawShare(editing)
   }
 
   const tabs = channelsOf(share)

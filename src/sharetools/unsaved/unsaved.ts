@@ -5,7 +5,7 @@ import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
 import { pageFields } from '@/shares/cards'
 import { toDate } from '@/ui/format/dates'
-import type { Editing } from '../editing'
+import { startEditing, type Editing } from '../editing'
 import { removeLink } from '../media/attach'
 import { takesEdits, takesMedia, type Medium } from '../media/Medium'
 import { forgetUnfinishedShare, hideBarWhileOpen, keepUnfinishedShare } from './unfinishedShare'
@@ -31,9 +31,9 @@ const rowsOf = ({ rows = [] }: Editing) =>
   rows.map(({ hasOwnComment, oid, selected, share }) => ({ oid, selected, hasOwnComment, words: wordsOf(share) }))
 
 /** The moment that the user has chosen in place of the share's own or the proposed one. */
-function chosenMoment({ card, share }: Editing): Partial<CardItem> | undefined {
+function chosenMoment({ known, share }: Editing): Partial<CardItem> | undefined {
   const { date, postTime, slot, time } = share
-  const isChosen = slot === false && toDate(postTime)?.getTime() !== toDate(card.postTime)?.getTime()
+  const isChosen = slot === false && toDate(postTime)?.getTime() !== toDate(known.postTime)?.getTime()
   return isChosen ? { date, postTime, slot, time } : undefined
 }
 
@@ -47,6 +47,10 @@ function entriesOf(editing: Editing): string {
     ...[targets.sort(), chosenMoment(editing), rowsOf(editing)],
   ])
 }
+
+/** Whether the user has changed anything of a saved share. */
+export const hasEntries = (editing: Editing) =>
+  entriesOf(editing) !== entriesOf(startEditing(editing.known, editing.host))
 
 /** The link of a planned post, with what came from its page. */
 const linkOf = (share: CardItem): Partial<CardItem> =>
