@@ -64,6 +64,14 @@ test('the user decides whether their version replaces one that was saved on anot
   expect(await update('Replace')).toEqual(['saved', 'Mine', 'Mine'])
 })
 
+test('an untouched post that another page has changed stays as it is there, and the user sees it', async () => {
+  const card = await plan()
+  const editing = startEditing(card, { list: 'feed' })
+  await saveElsewhere({ ...card, comment: 'Theirs' })
+  expect(await saveShare(editing, 'now')).toMatchObject({ kind: 'over', share: { comment: 'Theirs' } })
+  expect([card.comment, card.posted]).toEqual(['Theirs', undefined])
+})
+
 test.each<[string, elsewhere: (share: Share) => unknown, shares: string[]]>([
   ['has gone out', share => saveElsewhere({ ...share, postNow: true }), ['One']],
   ['was deleted', share => post('/delShare', share), []],
