@@ -4,7 +4,7 @@ import { firstScreen, type StartState, type FirstScreen } from './firstScreen'
 const contacts = 'main.eCommunication.collections.contacts'
 const dashboard = 'main.eCommunication.dashboard'
 const eMails = ['main.eCommunication.subscribe', 'main.eCommunication.schedule', dashboard, contacts]
-const open = ['main.articles', 'main.compose', 'main.shares.history', 'main.prospects.leads', ...eMails]
+const open = ['main.articles', 'main.compose', 'main.shares.history', 'main.prospects.leads', 'main.smschat', ...eMails]
 const only = (...routes: string[]) => ({
   mayPublish: false,
   canOpen: (route: string) => routes.includes(route),
@@ -69,6 +69,7 @@ test.each<[string, Partial<StartState>, string | undefined, Partial<FirstScreen>
     'main.loadStreamSub',
     { params: { streamModal: 's1' } },
   ],
+  ['a conversation', { path: 'main.smschat.+15550104410' }, 'main.smschat', { params: { contactUID: '+15550104410' } }],
   ['a lead', { path: 'main.detail.12' }, 'main.detail', { params: { leadPos: '12' } }],
   [
     'a person in a lead',

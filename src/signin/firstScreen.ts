@@ -70,11 +70,13 @@ function screenOfPath({ path, canOpen }: StartState): FirstScreen | undefined {
   const streamModal = partAfter('main.loadStreamSub.')
   const streamName = partAfter('main.articles.')
   const helpStream = partAfter('main.help.')
+  const contactUID = partAfter('main.smschat.')
   const collection = partAfter('main.eCommunication.collection.')
 
   if (streamModal) return { route: 'main.loadStreamSub', params: { streamModal }, clears: 'urlPath' }
   if (streamName) return { route: 'main.articles', params: { streamName }, clears: 'urlPath' }
   if (helpStream) return { route: 'main.help', params: { streamName: helpStream }, clears: 'urlPath' }
+  if (contactUID && canOpen('main.smschat')) return { route: 'main.smschat', params: { contactUID }, clears: 'urlPath' }
   const [, leadPos, leadName] = /^main\.detail\.(\d+)(?:\.(.+))?$/.exec(path) ?? []
   if (leadPos && canOpen('main.prospects.leads'))
     return { route: leadName ? 'main.share' : 'main.detail', params: { leadPos, leadName }, clears: 'urlPath' }
