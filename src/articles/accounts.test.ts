@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { setInitLang } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
-import { setInitSettings, user } from '@/session/UserData'
+import { setSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import { chosenAccounts } from './accounts'
 
@@ -28,7 +28,7 @@ test.each<[string, change: (networks: SocialNetworks) => void, expected: string[
   ],
 ])('after %s, a planned post names the accounts that it can’t go to', async (_, change, onLinkedIn) => {
   await setInitLang()
-  setInitSettings(samplePeople().get('member')!.settings)
+  setSettings(samplePeople().get('member')!.settings)
   change(user.settings.socialNetworks!)
   const chosen = chosenAccounts(planned).map(({ account, target, trouble }) => ({
     target,

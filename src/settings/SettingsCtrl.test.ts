@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
-import { setInitSettings, showFeedback } from '@/session/UserData'
+import { setSettings, showFeedback } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
 import { SettingsCtrl } from './SettingsCtrl'
@@ -22,7 +22,7 @@ beforeAll(async () => {
 function entriesOf(name: SampleName, allowFeedback = true) {
   const { settings } = samplePeople().get(name)!
   if (settings.entTools) settings.entTools.allowFeedback = allowFeedback
-  setInitSettings(settings)
+  setSettings(settings)
   root.enterprise = !!settings.entTools
   return SettingsCtrl().entries.value.map(({ text }) => text)
 }

@@ -4,7 +4,7 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { emptyState, user } from '@/session/user/state'
-import { setInitSettings } from '@/session/UserData'
+import { setSettings } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import { initSocialNetworks } from './defaults'
 import { checkValidPost, readyToSend, type Problem, type ShareType } from './validation'
@@ -16,7 +16,7 @@ beforeEach(async () => {
   await setInitLang()
   await allTexts()
   Object.assign(user, emptyState())
-  setInitSettings(samplePeople().get('member')!.settings)
+  setSettings(samplePeople().get('member')!.settings)
   user.settings.profile!.timezone = 'UTC'
   root.enterprise = true
 })

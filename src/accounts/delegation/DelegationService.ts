@@ -33,7 +33,7 @@ export interface DelegateAnswer {
 type Links = Pick<EntTools, 'accOwners' | 'adminDelegate' | 'delegates'>
 
 /** When an answer got lost: loads the delegations that the server has by now, and looks whether the call is done. */
-const lookIn = (load: () => Promise<UserSettings | false | undefined>) => (isDone: (links: Links) => boolean) => ({
+const lookIn = (load: () => Promise<UserSettings | undefined>) => (isDone: (links: Links) => boolean) => ({
   async findLost() {
     const record = await load()
     return record && isDone(record.entTools ?? {}) ? {} : undefined

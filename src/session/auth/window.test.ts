@@ -28,7 +28,7 @@ test('a delegate without the right is told so, and no login page opens', async (
 test('a delegate with the right comes back to the owner; closing the window unused frees the page', async () => {
   vi.useFakeTimers()
   window.history.replaceState(null, '', '/?nw=1')
-  Object.assign(user, { oid: 'u-owner', delSocialUpdate: true })
+  Object.assign(user, { oid: 'u-owner', mainUserSettings: { entTools: { allowDelegateSocialUpdate: true } } })
   const login = loadAuthWin('LI', true)
   expect(open).toHaveBeenCalledWith('/auth/linkedin?t=li&n=t&refreshSocial=true&oid=u-owner', '_blank')
   expect(localStorage.getItem('oid')).toBe('u-owner')

@@ -96,7 +96,7 @@ test.each<[string, Partial<ServerMessage>, Partial<typeof user>, string[]]>([
   [
     'an owner’s, with the right to renew it',
     { daysRem: 2 },
-    { oid: 'u-owner', delSocialUpdate: true },
+    { oid: 'u-owner', mainUserSettings: { entTools: { cid: '', client: '', allowDelegateSocialUpdate: true } } },
     [refresh, 'Close'],
   ],
   ['an owner’s, without', { daysRem: 2 }, { oid: 'u-owner' }, ['OK']],

@@ -130,10 +130,7 @@ export function showAccOwnSelection(): boolean {
   return true
 }
 
-export async function reloadDelegates(): Promise<Links | undefined> {
-  const record = await reloadSettings()
-  return record ? record.entTools?.delegates : undefined
-}
+export const reloadDelegates = async (): Promise<Links | undefined> => (await reloadSettings())?.entTools?.delegates
 
 /** Whether an owner may give a delegate this right. */
 export function showDelegateAddPermission(

@@ -12,7 +12,7 @@ const { user } = UserData
 function actAs(name: SampleName) {
   const record = samplePeople().get(name)!.settings
   Object.assign(user, emptyState())
-  UserData.setInitSettings(record)
+  UserData.setSettings(record)
   root.enterprise = !!record.entTools
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { get } from '../http'
+import { root } from '../root'
 import { loadAccountOwnersSettings } from './acting'
 import { loadSettings, reloadSettings } from './record'
 import { updateSettings, updateSettingsPartial } from './save'
@@ -50,8 +51,8 @@ test('when the session has ended, the record stays', async () => {
   await signInAs('member')
   await loadSettings()
   await get('/logout')
-  expect(await reloadSettings()).toBe(false)
-  expect(user.settings.uuid).toBe('u-member')
+  expect(await reloadSettings()).toBeUndefined()
+  expect([user.settings.uuid, root.errorObj]).toEqual(['u-member', { valid: false, error: 'linkedin-init' }])
 
   disconnect()
   expect(await reloadSettings()).toBeUndefined()

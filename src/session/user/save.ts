@@ -82,11 +82,16 @@ watch(
   { flush: 'sync' },
 )
 
+/** The session has ended, or the owner has closed their account to this user. */
+function tellClosed({ error = 'linkedin-init' }: UserSettings) {
+  root.errorObj = { valid: false, error }
+}
+
 /** Takes what the server has now. Nothing when that is no longer this user's record: then the page has to start again. */
-async function loadAgain(): Promise<UserSettings | undefined> {
+export async function loadAgain(onClosed = tellClosed): Promise<UserSettings | undefined> {
   const record = await fetchSettings()
   if (!record) return undefined
-  if (record.valid === false) root.errorObj = { valid: false, error: record.error ?? 'linkedin-init' }
+  if (record.valid === false) onClosed(record)
   else if (record.uuid !== user.settings.uuid) startAgain()
   else {
     show(record)

@@ -14,16 +14,6 @@ export interface UserState {
   admin: boolean
   mainAccLoaded: boolean
 
-  publishAllowed: boolean
-  eCommunicationAllowed: boolean
-  eCommunicationPref: unknown
-  smsAllowed: boolean
-  allowDeviceContacts: boolean
-  experimentalMode: boolean
-  isAdminDelegate: boolean
-  /** Delegates may renew an owner's network connections. */
-  delSocialUpdate: boolean
-
   /** Whether the compliance service has approved a network or page, by its key or id. */
   approvedNetworks: Record<string, boolean>
   approvalRequired: boolean
@@ -42,15 +32,6 @@ export const emptyState = (): UserState => ({
   admin: false,
   mainAccLoaded: false,
 
-  publishAllowed: false,
-  eCommunicationAllowed: false,
-  eCommunicationPref: undefined,
-  smsAllowed: false,
-  allowDeviceContacts: false,
-  experimentalMode: false,
-  isAdminDelegate: false,
-  delSocialUpdate: false,
-
   approvedNetworks: {},
   approvalRequired: false,
   isNetworkRestricted: false,
@@ -59,7 +40,35 @@ export const emptyState = (): UserState => ({
   showedProfileMessage: false,
 })
 
-export const user = reactive(emptyState())
+/** The rights follow the records, which are loaded again and again. */
+export const user = reactive({
+  ...emptyState(),
+
+  get publishAllowed(): boolean {
+    return !!user.settings.publish || (user.mainAccLoaded && !user.settings.entTools)
+  },
+  get eCommunicationAllowed(): boolean {
+    const { allowECommunication, delegates = {} } = user.settings.entTools ?? {}
+    const ownId = user.mainUserSettings?.uuid
+    const asDelegate = ownId && Object.values(delegates).find(({ oid }) => oid === ownId)
+    return !!(asDelegate ? asDelegate.permissions?.eCommunication : allowECommunication)
+  },
+  get allowDeviceContacts(): boolean {
+    return !!user.settings.entTools?.allowDeviceContacts
+  },
+
+  // The user has these also while they act for an owner.
+  get smsAllowed(): boolean {
+    return !!getMainUserSettings().entTools?.smsEnabled
+  },
+  get isAdminDelegate(): boolean {
+    return !!getMainUserSettings().entTools?.adminDelegate
+  },
+  /** Delegates may renew an owner's network connections. */
+  get delSocialUpdate(): boolean {
+    return !!getMainUserSettings().entTools?.allowDelegateSocialUpdate
+  },
+})
 
 /** The user's own record, also while they act for an owner. */
-export const getMainUserSettings = () => (user.oid !== null && user.mainUserSettings) || user.settings
+export const getMainUserSettings = (): UserSettings => (user.oid !== null && user.mainUserSettings) || user.settings

@@ -3,7 +3,7 @@ import { root } from '@/session/root'
 import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { emptyState } from '@/session/user/state'
-import { setInitSettings, user } from '@/session/UserData'
+import { setSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
 import type { SampleName } from '@server/sample/person'
 import { startEmptyRouter } from '../testing'
@@ -13,7 +13,7 @@ beforeAll(() => void startEmptyRouter())
 
 function actAs(record: UserSettings) {
   Object.assign(user, emptyState())
-  setInitSettings(record)
+  setSettings(record)
   root.enterprise = !!record.entTools
 }
 

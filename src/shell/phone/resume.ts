@@ -69,8 +69,9 @@ async function checkCode(): Promise<'old' | 'unusable' | undefined> {
 /** Loads the record and the feed again. "old": the session has ended; "unknown": no answer. */
 async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
   if (currentRoute() === 'intro') return 'current'
-  const record = await reloadSettings()
-  if (!record) return record === false ? 'old' : 'unknown'
+  let hasEnded = false
+  const record = await reloadSettings(() => (hasEnded = true))
+  if (!record) return hasEnded ? 'old' : 'unknown'
 
   if (!isValidArticleStreams()) void refreshFeed()
   void getShares()

@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import { outsideAddress } from '@/platform/address'
 import { currentLang, langDoc } from '@/session/LangService'
-import { goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { isDelegate, reloadSettings, user } from '@/session/UserData'
 import { markupText } from '@/texts/markupText'
@@ -20,10 +19,8 @@ export function WelcomeCtrl() {
 
   /** Connecting networks may have changed the user's rights, so the settings are loaded again. */
   async function prepare(): Promise<StepAction> {
-    const record = await reloadSettings()
-    if (record) return content.value ? 'show' : 'skip'
-    if (record === false) await goInstead('signin')
-    return 'stay'
+    if (!(await reloadSettings())) return 'stay'
+    return content.value ? 'show' : 'skip'
   }
 
   return { onboardingIntroText, onboardingIntroVideoUrl, prepare }
