@@ -1,3 +1,5 @@
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
 import type { NetworkAccount, SocialNetworks, SubAccount, WebShareEntry } from '@/session/types/NetworkAccount'
 import { companiesValid, compliantValid, user, webShareName } from '@/session/UserData'
 import { isNetworkAllowed } from './card/facts'
@@ -96,9 +98,22 @@ export function chosenAccounts(share: Content & { socialNetworks?: Targets }, ne
   ]
 }
 
+/** The chosen accounts that the share goes to. */
+export const openAccounts = (...chosen: Parameters<typeof chosenAccounts>) =>
+  chosenAccounts(...chosen).filter(({ trouble }) => !trouble)
+
 /** Whether at least one of the chosen accounts takes the share. */
-export const goesSomewhere = (...chosen: Parameters<typeof chosenAccounts>) =>
-  chosenAccounts(...chosen).some(({ trouble }) => !trouble)
+export const goesSomewhere = (...chosen: Parameters<typeof chosenAccounts>) => openAccounts(...chosen).length > 0
+
+/**
+ * Whether one of the accounts that were open `before` takes no posts any more: another page has removed it, or its
+ * connection has expired. The user is told.
+ */
+export function hasLostSome(before: AccountOption[], now: AccountOption[]): boolean {
+  const lost = before.filter(({ target }) => !now.some(option => option.target === target))
+  if (lost.length) void showAlert(`${langDoc.card.cantGoTo} ${namesOf(lost)}`)
+  return lost.length > 0
+}
 
 /** None of the accounts that a share was planned for takes it any more. */
 export function hasLostAll(share: Parameters<typeof chosenAccounts>[0]): boolean {

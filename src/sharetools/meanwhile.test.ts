@@ -189,3 +189,14 @@ test.each(['/addShare', '/delShare'])(
     expect([withLink(scheduled.value), withLink(drafts.value)]).toEqual([0, 1])
   },
 )
+
+test('a share isn’t planned for an account that another page has removed, until the user has heard it', async () => {
+  await actAs('member')
+  const editing = startEditing(await plan(), { list: 'feed' })
+  editing.share.socialNetworks = { LinkedIn: true, Twitter: true }
+  await post('/removeSocial', { type: 'Twitter' })
+  const save = async () => [(await saveShare(editing, 'date'))?.kind, ...told()]
+  expect(await save()).toEqual(['refused', 'Can’t be posted to: @maya_lindgren, X (Twitter)'])
+  popups.length = 0
+  expect(await save()).toEqual(['saved'])
+})

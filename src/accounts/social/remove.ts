@@ -3,17 +3,27 @@ import * as AppSettings from '@/session/AppSettings'
 import { mayChangeNetworks } from '@/session/auth/window'
 import { whileLoading } from '@/session/loader'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
-import { user } from '@/session/UserData'
+import { reloadSettings, user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { openLIRemoveAcntModal } from '@/ui/dialogs/networkPrompts'
 import RemoveProfileModal from './dialogs/RemoveProfileModal.vue'
 
 export async function openRemoveProfileModal(network: NetworkKey) {
   if (!mayChangeNetworks()) return
+  const entry = () => user.settings.socialNetworks?.[network]
+  const profile = entry()?.id
   const chosen = await openModal(RemoveProfileModal, { network })
   if (!chosen) return
-  for (const id of chosen.filter(Boolean)) await removeSocial(network, id)
-  if (!chosen.includes('')) return
+  // Another page may have removed one. If it was the first X account, the next one has its place now.
+  await whileLoading(reloadSettings)
+  // The profile, "", goes last.
+  for (const id of chosen.sort().reverse()) {
+    if (entry()?.accounts?.[id]) await removeSocial(network, id)
+    else if (entry()?.id === (id || profile)) await removeProfile(network)
+  }
+}
+
+async function removeProfile(network: NetworkKey) {
   if (network === 'LinkedIn' && moreThanOneAccountConnected()) await openLIRemoveAcntModal()
   await removeSocial(network)
 }

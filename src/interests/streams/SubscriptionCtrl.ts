@@ -1,5 +1,5 @@
 import { computed, reactive, shallowRef } from 'vue'
-import { accountsFor, chosenAccounts, namesOf, type AccountOption } from '@/articles/accounts'
+import { accountsFor, hasLostSome, namesOf, openAccounts, type AccountOption } from '@/articles/accounts'
 import { autopostOldArticles } from '@/articles/content/lookups'
 import { runSearch } from '@/articles/content/search'
 import { splitTarget } from '@/articles/targets'
@@ -73,9 +73,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   }
 
   /** Where the stream really posts. */
-  const reached = computed(() =>
-    chosenAccounts({ ...content, socialNetworks: draft.networks }).filter(({ trouble }) => !trouble),
-  )
+  const reached = computed(() => openAccounts({ ...content, socialNetworks: draft.networks }))
   const wantsPosts = computed(() =>
     stream.isSequential ? reached.value.length > 0 : draft.periods.some(({ isSubscribed }) => isSubscribed),
   )
@@ -163,7 +161,6 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   }
 
   async function save(reason: 'enrollAP' | 'unrollAP', change: (entry: Stream) => void) {
-    if (!(await isCurrent())) return false
     const kept = await updateSettings(reason, record => {
       const entry = record.artStreams?.[stream.sid]
       if (entry) change(entry)
@@ -176,6 +173,8 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     const found = problem()
     if (found) return showAlert(found.body, 'OK', found.title)
     const schedulesOld = draft.shareOldAPArticles && !isSubscribed.value
+    const before = reached.value
+    if (!(await isCurrent()) || hasLostSome(before, reached.value)) return
     const kept = await save('enrollAP', entry => {
       const now = new Date().toISOString()
       const { autoSubscribeToNewPeriods, networks, periods } = draft
@@ -196,6 +195,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     const texts = langDoc.interestsAnalyzeModal
     const answers = noOrYes(langDoc.controller.btnNotNow, texts.streamUnsubscribeBtn)
     if (!(await confirmAlert(named(texts.unsubscribeTitle), texts.unsubscribeBody, answers))) return
+    if (!(await isCurrent())) return
     await getShares(true)
     const before = scheduled.value.length
     const kept = await save('unrollAP', entry => {
