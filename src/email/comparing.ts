@@ -10,18 +10,26 @@ export const sameIds = (a: number[], b: number[]) => idsText(a) === idsText(b)
 export const sameRecipients = (a: RecipientIds, b: RecipientIds) =>
   sameIds(a.contacts, b.contacts) && sameIds(a.segments, b.segments)
 
-// Another tab or an import may change a record while the user edits it. These take what the server has `now`, and change
-// only what the user has changed since `before`.
+export const sortedIds = (records: { id: number }[]) => records.map(({ id }) => id).sort()
 
-export function withChangedIds(now: { id: number }[], before: number[], chosen: number[]): number[] {
+function withChangedIds(now: number[], before: number[], chosen: number[]): number[] {
   const [old, wanted] = [new Set(before), new Set(chosen)]
-  const kept = now.map(({ id }) => id).filter(id => !old.has(id) || wanted.has(id))
-  return [...new Set([...kept, ...chosen.filter(id => !old.has(id))])]
+  const kept = now.filter(id => !old.has(id) || wanted.has(id))
+  return [...new Set([...kept, ...chosen.filter(id => !old.has(id))])].sort()
 }
 
-export function withChangedFields<T extends object>(now: T, before: T, entered: T): T {
-  const isChanged = ([name, value]: [string, unknown]) => !isSameContent(value, before[name as keyof T])
-  return { ...now, ...Object.fromEntries(Object.entries(entered).filter(isChanged)) }
+/**
+ * Another tab or an import may change a record while the user edits it. This takes what the server has `now`, and changes
+ * only what the user has changed since `before`: fields, and members of lists of ids.
+ */
+export function withChanges<T extends object>(now: T, before: T, entered: T): T {
+  const merged = { ...now }
+  for (const name of Object.keys(entered) as (keyof T)[]) {
+    const [present, old, chosen] = [now[name], before[name], entered[name]]
+    if (isSameContent(chosen, old)) continue
+    merged[name] = Array.isArray(chosen) ? (withChangedIds(present as [], old as [], chosen) as typeof chosen) : chosen
+  }
+  return merged
 }
 
 /** Whether a record has all these values. Missing ones don't count. */

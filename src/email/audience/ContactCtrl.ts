@@ -3,20 +3,23 @@ import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { mayGoOn } from '@/session/meanwhile'
 import { user } from '@/session/UserData'
-import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { isSameContent, withChangedFields, withChangedIds } from '../comparing'
+import { sortedIds } from '../comparing'
 import { detailsOf, missingFields, type RequiredField } from '../contactFields'
-import { archiveContact, getContact, getContactSegments, manageContact, type KnownContact } from '../ECommunicationData'
-import { useForm } from '../page/useForm'
+import {
+  archiveContact,
+  getContact,
+  getContactSegments,
+  manageContact,
+  type ContactForm,
+  type KnownContact,
+} from '../ECommunicationData'
 import { useSegments } from '../recipients/useSegments'
 import { useTicks } from '../recipients/useTicks'
 import { popReferrerStack, type Referrers } from '../referrer'
-import { confirmDeletion } from './confirmDeletion'
 import { findContact } from './findAdded'
-import { useAddOnce } from './useAddOnce'
+import { useRecord } from './useRecord'
 
 export interface ContactProblem {
   field: RequiredField | 'active'
@@ -26,17 +29,11 @@ export interface ContactProblem {
 const ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 
 /** Null: the server has no such contact; nothing: it can't be asked. */
-async function load({ id, uuid }: KnownContact) {
+async function read({ id, uuid }: KnownContact): Promise<ContactForm | null | undefined> {
   const [contact, holding] = await Promise.all([getContact(id, uuid), getContactSegments(id, uuid)])
-  if (contact === undefined || !holding?.result) return undefined
-  return contact && { contact, lists: holding.result }
+  if (!contact) return contact
+  return holding?.result && { ...detailsOf(contact), active: contact.status === 1, segments: sortedIds(holding.result) }
 }
-type Loaded = NonNullable<Awaited<ReturnType<typeof load>>>
-
-const contentOf = ({ contact, lists }: Loaded) => ({
-  form: { ...detailsOf(contact), active: contact.status === 1 },
-  lists: lists.map(({ id }) => id).sort(),
-})
 
 /** Edits a contact and its mailing lists; without `known`, it adds one. */
 export function ContactCtrl(
@@ -51,43 +48,23 @@ export function ContactCtrl(
 
   const form = ref({ ...detailsOf({}), active: true })
   const lists = useSegments()
+  void lists.load()
   const ticks = useTicks<{ id: number }>()
-  const listIds = () => ticks.all.value.map(({ id }) => id).sort()
-  /** What the form held when the contact was loaded. */
-  let before = { form: form.value, lists: listIds() }
-  const { addOnce, forget } = useAddOnce('new contact', findContact, manageContact)
-  const { left, isUnsaved, noteSaved, settle, finish } = useForm(
-    `contact ${known?.id ?? ''}`,
-    () => ({ form: form.value, lists: listIds(), before }),
+  const { saved, isAddNew, isUnsaved, noteSaved, settle, finish, showSaved, send, removeIfSure } = useRecord({
+    kind: 'contact',
+    known,
+    read,
+    find: findContact,
+    save: manageContact,
+    remove: archiveContact,
+    entries: (): ContactForm => ({ ...form.value, segments: sortedIds(ticks.all.value) }),
+    show({ segments, ...entries }) {
+      form.value = entries
+      ticks.replace(segments.map(id => ({ id })))
+      return true
+    },
     leave,
-  )
-  const isAddNew = ref(!known)
-
-  /** The form waits for all of it: saving less would replace what the server has. */
-  const saved = useLoaded(async () => {
-    void lists.load()
-    const found = known ? await load(known) : null
-    if (found === undefined) return undefined
-    isAddNew.value = !found
-    if (found) show(found)
-    if (left) bringBack(left)
-    else if (!known) forget()
-    return true
   })
-  void saved.load()
-
-  function show(found: Loaded) {
-    before = contentOf(found)
-    form.value = { ...before.form }
-    ticks.replace(found.lists)
-    noteSaved()
-  }
-
-  function bringBack(entries: NonNullable<typeof left>) {
-    form.value = entries.form
-    before = entries.before
-    ticks.replace(entries.lists.map(id => ({ id })))
-  }
 
   const problem = ref<ContactProblem>()
   /** Counts the contacts that "Save & Add More" has added. */
@@ -105,40 +82,18 @@ export function ContactCtrl(
 
   /** People who have opted out stay inactive, whatever the user saves. */
   async function staysInactive(): Promise<boolean> {
-    const now = await whileLoading(() => load(known!))
-    if (!now || now.contact.status === 1) return false
-    show(now)
+    const now = await whileLoading(() => read(known!))
+    if (!now || now.active) return false
+    await showSaved(now)
     problem.value = { field: 'active', text: langDoc.eCommunication.contact.feedback.optedOut }
     return true
-  }
-
-  /** Answers the contact as the server has it, if it may be changed or deleted; see `mayGoOn`. */
-  const findCurrent = (isSame: (now: Loaded) => boolean, showNow: (now: Loaded | null) => unknown) =>
-    mayGoOn({ read: () => load(known!), isSame }, { texts: langDoc.eCommunication.contact.elsewhere, show: showNow })
-
-  /** Changes only what the user has changed: another page or an import may have changed the rest. */
-  async function change() {
-    // If the contact is gone, the entries stay, so that the user can add it again.
-    const now = await findCurrent(
-      () => true,
-      () => (isAddNew.value = true),
-    )
-    if (!now) return undefined
-    const wanted = {
-      form: withChangedFields(contentOf(now).form, before.form, form.value),
-      lists: withChangedIds(now.lists, before.lists, listIds()).sort(),
-    }
-    return manageContact({ ...wanted.form, segments: wanted.lists }, known!, async () => {
-      const saved = await load(known!)
-      return !!saved && isSameContent(contentOf(saved), wanted)
-    })
   }
 
   const save = notTwice(async (addAnother = false) => {
     problem.value = findProblem()
     if (problem.value) return
     const isNew = isAddNew.value
-    const answer = await whileLoading(() => (isNew ? addOnce({ ...form.value, segments: listIds() }) : change()))
+    const answer = await send()
     if (!answer) return
     const { insert, update } = langDoc.eCommunication.contact.feedback
     const texts = isNew ? insert : update
@@ -155,15 +110,9 @@ export function ContactCtrl(
     added.value++
   })
 
-  async function deleteContact() {
-    const { action, delete: question, feedback } = langDoc.eCommunication.contact
-    const texts = { title: action.deleteContact, question: question.confirm, feedback: feedback.delete }
-    const mayDelete = () =>
-      findCurrent(
-        now => isSameContent(contentOf(now), before),
-        now => (now ? show(now) : finish()),
-      )
-    if (await confirmDeletion(texts, async () => (await mayDelete()) && archiveContact(known!))) await finish()
+  function deleteContact() {
+    const { action, delete: question } = langDoc.eCommunication.contact
+    return removeIfSure(action.deleteContact, question.confirm)
   }
 
   return { form, problem, added, saved, isAddNew, isUnsaved, settle, lists, ticks, save, deleteContact, leave }

@@ -2,10 +2,8 @@ import { ref, watch } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { mayGoOn } from '@/session/meanwhile'
-import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { isSameContent, withChangedFields, withChangedIds } from '../comparing'
+import { isSameContent, sortedIds } from '../comparing'
 import {
   deleteSegment,
   getContacts,
@@ -14,76 +12,54 @@ import {
   getSegmentSelected,
   manageSegment,
   type KnownSegment,
+  type SegmentForm,
 } from '../ECommunicationData'
-import { useForm } from '../page/useForm'
+import type { EmailContact } from '../records'
 import { popReferrerStack, type Referrers } from '../referrer'
-import { confirmDeletion } from './confirmDeletion'
 import { findSegment } from './findAdded'
 import { lostEmails } from './lostEmails'
-import { useAddOnce } from './useAddOnce'
 import { useMembers } from './useMembers'
-
-/** Null: the server has no such list; nothing: it can't be asked. */
-async function load({ alias }: KnownSegment) {
-  const [list, selected] = await Promise.all([getSegment(alias), getSegmentSelected(alias)])
-  if (list === undefined || !selected?.result) return undefined
-  return list && { list, members: selected.result }
-}
-type Loaded = NonNullable<Awaited<ReturnType<typeof load>>>
-
-const contentOf = ({ list: { description, isPublished, name }, members }: Loaded) => ({
-  form: { name, description, isPublished },
-  members: members.map(({ id }) => id).sort(),
-})
+import { useRecord } from './useRecord'
 
 /** Edits a mailing list and its members; without `known`, it adds one. */
 export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | null) {
-  const name = String(known?.id ?? '')
   const form = ref({ name: '', description: '', isPublished: true })
-  const members = useMembers(name)
-  /** What the form held when the list was loaded. */
-  let before = { form: form.value, members: members.ids() }
+  const members = useMembers(String(known?.id ?? ''))
   const contactsTotal = ref(0)
-  const isAddNew = ref(!known)
+  void getContacts({ page: 1 }).then(contacts => (contactsTotal.value = contacts?.total ?? 0))
+
+  /** The members that the server has named last. */
+  let selected: EmailContact[] = []
+
+  /** Null: the server has no such list; nothing: it can't be asked. */
+  async function read({ alias }: KnownSegment): Promise<SegmentForm | null | undefined> {
+    const [list, contacts] = await Promise.all([getSegment(alias), getSegmentSelected(alias)])
+    if (!list) return list
+    if (!contacts?.result) return undefined
+    selected = contacts.result
+    const { name, description, isPublished } = list
+    return { name, description, isPublished, members: sortedIds(selected) }
+  }
 
   const leave = () => popReferrerStack(referrer, 'main.eCommunication.collections.segments')
-  const { addOnce, forget } = useAddOnce('new list', findSegment, manageSegment)
-  const { left, isUnsaved, noteSaved, settle, finish, leaveBecause } = useForm(
-    `list ${name}`,
-    () => ({ form: form.value, members: members.ids(), before }),
+  const { saved, isAddNew, before, isUnsaved, settle, finish, send, removeIfSure } = useRecord({
+    kind: 'segment',
+    known,
+    read,
+    find: findSegment,
+    save: manageSegment,
+    remove: ({ id }) => deleteSegment(id),
+    entries: (): SegmentForm => ({ ...form.value, members: sortedIds(members.all.value) }),
+    async show({ members: ids, ...entries }) {
+      const contacts = isSameContent(ids, sortedIds(selected)) ? selected : (await getContactsByIds(ids))?.result
+      if (!contacts) return false
+      form.value = entries
+      members.replace(contacts)
+      return true
+    },
     leave,
-  )
-
-  /** The form waits for all of it: saving fewer members would replace those whom the server has. */
-  const saved = useLoaded(async () => {
-    void getContacts({ page: 1 }).then(contacts => (contactsTotal.value = contacts?.total ?? 0))
-    if (known) {
-      const found = await load(known)
-      if (found === null) await leaveBecause(langDoc.eCommunication.segment.feedback.invalidSegment)
-      if (!found) return undefined
-      show(found)
-    }
-    if (left) return bringBack(left)
-    if (!known) forget()
-    return true
+    gone: langDoc.eCommunication.segment.feedback.invalidSegment,
   })
-  void saved.load()
-
-  function show(found: Loaded) {
-    before = contentOf(found)
-    form.value = { ...before.form }
-    members.replace(found.members)
-    noteSaved()
-  }
-
-  async function bringBack(entries: NonNullable<typeof left>) {
-    const chosen = entries.members.length ? await getContactsByIds(entries.members) : { result: [] }
-    if (!chosen?.result) return false
-    form.value = entries.form
-    before = entries.before
-    members.replace(chosen.result)
-    return true
-  }
 
   const problem = ref<{ at: 'name' | 'members'; text: string }>()
   watch(members.all, () => (problem.value = undefined), { flush: 'sync' })
@@ -95,34 +71,12 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     return members.removeSelf() ? undefined : { at: 'members', text: cannotAddSystemEmailInList }
   }
 
-  /** Answers the list as the server has it, if it may be changed or deleted; see `mayGoOn`. */
-  const findCurrent = (isSame: (now: Loaded) => boolean, showNow: (now: Loaded | null) => unknown) =>
-    mayGoOn({ read: () => load(known!), isSame }, { texts: langDoc.eCommunication.segment.elsewhere, show: showNow })
-
-  /** Changes only what the user has changed: another page or an import may have changed the rest. */
-  async function change() {
-    // If the list is gone, the entries stay, so that the user can add it again.
-    const now = await findCurrent(
-      () => true,
-      () => (isAddNew.value = true),
-    )
-    if (!now) return undefined
-    const wanted = {
-      form: withChangedFields(contentOf(now).form, before.form, form.value),
-      members: withChangedIds(now.members, before.members, members.ids()).sort(),
-    }
-    return manageSegment({ ...wanted.form, members: wanted.members }, known!, async () => {
-      const saved = await load(known!)
-      return !!saved && isSameContent(contentOf(saved), wanted)
-    })
-  }
-
   async function save() {
     problem.value = findProblem()
     const isNew = isAddNew.value
-    const isSwitchedOff = !isNew && before.form.isPublished && !form.value.isPublished
+    const isSwitchedOff = !isNew && before.value.isPublished && !form.value.isPublished
     if (problem.value || (isSwitchedOff && !(await maySwitchOff()))) return
-    const answer = await whileLoading(() => (isNew ? addOnce({ ...form.value, members: members.ids() }) : change()))
+    const answer = await send()
     if (!answer) return
     const texts = langDoc.eCommunication.segment.feedback[isNew ? 'insert' : 'update']
     if (answer.duplicate) return void (problem.value = { at: 'name', text: texts.duplicateName })
@@ -138,20 +92,10 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
   }
 
   async function deleteList() {
-    const { action, delete: question, feedback } = langDoc.eCommunication.segment
+    const { action, delete: question } = langDoc.eCommunication.segment
     const lost = await whileLoading(() => lostEmails(known!.id))
     if (lost === undefined) return
-    const texts = {
-      title: action.deleteSegment,
-      question: [question.confirm, lost].filter(Boolean).join('\n\n'),
-      feedback: feedback.delete,
-    }
-    const mayDelete = () =>
-      findCurrent(
-        now => isSameContent(contentOf(now), before),
-        now => (now ? show(now) : finish()),
-      )
-    if (await confirmDeletion(texts, async () => (await mayDelete()) && deleteSegment(known!.id))) await finish()
+    await removeIfSure(action.deleteSegment, [question.confirm, lost].filter(Boolean).join('\n\n'))
   }
 
   return {

@@ -1,4 +1,4 @@
-import { contains, sameIds } from '../comparing'
+import { contains, sameIds, sortedIds } from '../comparing'
 import { detailsOf } from '../contactFields'
 import {
   getContacts,
@@ -13,15 +13,13 @@ import {
 
 // These look for a contact or a list that is as a form says. Null: there is none; undefined: the server can't be asked.
 
-const idsOf = (records: { id: number }[]) => records.map(({ id }) => id)
-
 export async function findContact({ segments, ...form }: ContactForm): Promise<KnownContact | null | undefined> {
   const contacts = (await getContacts({ page: 1 }, form.email))?.result
   if (!contacts) return undefined
   const contact = contacts.find(one => contains(one, detailsOf(form)))
   if (!contact) return null
   const lists = (await getContactSegments(contact.id, contact.uuid))?.result
-  return lists && (sameIds(idsOf(lists), segments) ? contact : null)
+  return lists && (sameIds(sortedIds(lists), segments) ? contact : null)
 }
 
 export async function findSegment({ members, ...form }: SegmentForm): Promise<KnownSegment | null | undefined> {
@@ -30,5 +28,5 @@ export async function findSegment({ members, ...form }: SegmentForm): Promise<Kn
   const list = lists.find(one => contains(one, form))
   if (!list) return null
   const contacts = (await getSegmentSelected(list.alias))?.result
-  return contacts && (sameIds(idsOf(contacts), members) ? list : null)
+  return contacts && (sameIds(sortedIds(contacts), members) ? list : null)
 }

@@ -14,7 +14,6 @@ const ROWS = 30
 /** The members of a mailing list while it is edited, and a search among them. `list` names it in the browser's storage. */
 export function useMembers(list: string) {
   const members = useTicks<EmailContact>()
-  const ids = () => members.all.value.map(({ id }) => id).sort()
 
   const term = ref('')
   const sorted = computed(() => sortList(members.all.value, { dir: 'asc' }))
@@ -43,5 +42,5 @@ export function useMembers(list: string) {
     return true
   }
 
-  return { ...members, ids, term, rows, openContactSelectionModal, removeSelf }
+  return { ...members, term, rows, openContactSelectionModal, removeSelf }
 }

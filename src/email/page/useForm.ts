@@ -28,7 +28,7 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
   }
 
   /** Leaves a form whose record is gone or out of date, and says why. */
-  async function leaveBecause(reason: string, leaveTo = leave) {
+  async function leaveBecause(reason: string, leaveTo = leave): Promise<undefined> {
     if (isLeft) return
     void showAlert(reason)
     await leaveTo()

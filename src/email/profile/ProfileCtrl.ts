@@ -8,7 +8,7 @@ import { workingCopy } from '@/session/workingCopy'
 import { validateURL } from '@/ui/format/links'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { withChangedFields } from '../comparing'
+import { withChanges } from '../comparing'
 import { getProfile, loadHotspots, setProfile, syncMailingList, syncProfile } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '../records'
@@ -158,7 +158,7 @@ export function ECommunicationProfileCtrl() {
     const answer = await whileLoading(async () => {
       const [now, showHints] = await Promise.all([getProfile(), loadHotspots()])
       if (!now?.profile || showHints === undefined) return undefined
-      return setProfile(withChangedFields(withDefaults(now.profile, showHints), savedProfile, chosen))
+      return setProfile(withChanges(withDefaults(now.profile, showHints), savedProfile, chosen))
     })
     if (!answer) return
     const { feedback, website } = langDoc.eCommunication.profile

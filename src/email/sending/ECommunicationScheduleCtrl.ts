@@ -88,8 +88,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const found = await (isPlanned ? findPlan() : scheduleid ? getScheduled(scheduleid) : findInLibrary())
     if (found === undefined || isLeft()) return undefined
     if (found && validateLoadedMessage(found.message)) return show(found)
-    await leaveBecause(texts.value.feedback.invalidEmail, openDashboard)
-    return undefined
+    return leaveBecause(texts.value.feedback.invalidEmail, openDashboard)
   })
   // Without an e-mail the page was opened by its address alone.
   void (ecommid ? saved.load() : openDashboard())
@@ -114,8 +113,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const plan = await readPlan(scheduleid!)
     if (plan === undefined || plan?.isWaiting) return plan
     const { gone, out } = langDoc.eCommunication.message.changedElsewhere
-    await leaveBecause(plan ? out : gone, () => showPlan(plan))
-    return undefined
+    return leaveBecause(plan ? out : gone, () => showPlan(plan))
   }
 
   async function findInLibrary(): Promise<Found | null | undefined> {

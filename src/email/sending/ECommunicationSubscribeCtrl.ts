@@ -62,9 +62,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const saved = useLoaded(async () => {
     const found = await findSeries()
     if (found === undefined || isLeft()) return undefined
-    if (found) return show(found)
-    await leaveBecause(texts.value.feedback.invalidSubscription, openDashboard)
-    return undefined
+    return found ? show(found) : leaveBecause(texts.value.feedback.invalidSubscription, openDashboard)
   })
   // Without a series the page was opened by its address alone.
   void (subscribableid ? saved.load() : openDashboard())
