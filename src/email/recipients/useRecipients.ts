@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, type ShallowUnwrapRef } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -98,8 +98,10 @@ export function useRecipients(form: string) {
   }
 
   return {
+    /** The name under which ticks are kept until the user is done with them. */
     keptAs: `recipients ${form}`,
     chosen,
+    choose: (recipients: Recipients) => void (chosen.value = recipients),
     ids,
     isEmpty,
     areCurrent,
@@ -110,3 +112,5 @@ export function useRecipients(form: string) {
     again,
   }
 }
+
+export type RecipientChoice = ShallowUnwrapRef<ReturnType<typeof useRecipients>>
