@@ -53,6 +53,19 @@ test('a screen gets its parameters, also on the way back, but not for another us
   expect(routeParams()).toEqual({ contact: null })
 })
 
+test('a page whose address is entered again stays as it is, also after a reload', async () => {
+  await go('main.contact', { contact: 1 })
+  const { visit } = router.currentRoute.value.meta
+  for (let times = 0; times < 2; times++) {
+    const before = router.currentRoute.value
+    window.history.replaceState(null, '')
+    window.dispatchEvent(new PopStateEvent('popstate', { state: null }))
+    await vi.waitFor(() => expect(router.currentRoute.value).not.toBe(before))
+    expect(router.currentRoute.value.meta.visit).toEqual(visit)
+    expect(window.history.state).toMatchObject({ visit })
+  }
+})
+
 test('when two pages are asked for at once, the last one opens, with its parameters', async () => {
   await Promise.all([go('main.articles', { streamName: 'Sales' }), go('main.contact', { contact: 1 })])
   expect(router.currentRoute.value.name).toBe('main.contact')

@@ -42,11 +42,14 @@ let router: Router
 /** The shell hands its router over, so that lower folders can navigate. */
 export function setRouter(shell: Router) {
   router = shell
-  router.beforeEach(to => {
-    to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath)
+  router.beforeEach((to, from) => {
+    to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath, from)
   })
   router.afterEach((to, from, failure) => {
-    if (failure || to.name === from.name) return
+    if (failure) return
+    // When the user enters the same address again, the browser forgets the visit.
+    if (to.fullPath === from.fullPath) router.options.history.replace(to.fullPath, historyState(to.meta.visit))
+    if (to.name === from.name) return
     root.nav = to.name === 'signin' ? '' : String(to.name)
     if (frameOf(to) && frameOf(to) === frameOf(from)) return
     root.currentPage = ''
@@ -68,10 +71,11 @@ export const isOpening = () => openings.size > 0
 
 let lastVisit = Date.now()
 
-/** The visit that the browser's history remembers for an address. */
-function visitOf(address: string): Visit | undefined {
+/** The visit that the browser's history remembers for an address, or the present one if its address is entered again. */
+function visitOf(address: string, from: RouteLocation): Visit | undefined {
   const entry = window.history.state as { current?: string; visit?: Visit } | null
-  return entry?.current === address && entry.visit?.account === user.settings.uuid ? entry.visit : undefined
+  const visit = (entry?.current === address && entry.visit) || (from.fullPath === address && from.meta.visit)
+  return visit && visit.account === user.settings.uuid ? visit : undefined
 }
 
 interface Interrupted {

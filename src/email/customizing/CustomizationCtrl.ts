@@ -80,8 +80,8 @@ export function CustomizationCtrl(email: CustomEmail) {
     }
     const answer = await whileLoading(() => upsertMessageEdits(edits))
     if (!answer?.success) return false
-    const { title, body } = texts().confirmAlert.success
-    void showAlert(body, texts().action.ok, title)
+    const { title, body, next } = texts().confirmAlert.success
+    void showAlert(`${body}\n\n${next}`, texts().action.ok, title)
     if (email.isCopy) email.isCopy = false
     email.isPlanned = false
     return updateEmail(answer.customizationid ?? '')

@@ -14,7 +14,7 @@ import type { Subscription } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 
 type Subscribed = NonNullable<Subscription['subscription']>
-const nobody: Subscribed = { active: true, contacts: [], segments: [] }
+const notSubscribed: Subscribed = { active: true, contacts: [], segments: [] }
 
 /** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
@@ -43,7 +43,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
 
   /** Whether the subscription may be changed. The user decides whether that replaces another page's changes. */
   function isCurrent() {
-    const isSame = ({ subscription: now = nobody }: Subscription) =>
+    const isSame = ({ subscription: now = notSubscribed }: Subscription) =>
       known.some(own => own.active === now.active && sameRecipients(own, now))
     const changed = langDoc.eCommunication.message.changedElsewhere
     return mayGoOn(
@@ -71,7 +71,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   function show(found: Subscription) {
     if (!found.message.length) void showAlert(texts.value.feedback.noEmailsScheduled)
     series.value = found
-    known.push(found.subscription ?? nobody)
+    known.push(found.subscription ?? notSubscribed)
     active.value = found.subscription?.active ?? true
     noteSaved()
 
@@ -89,8 +89,9 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     if (!answer) return
     const { failed, success } = series.value!.subscription ? update : insert
     if (!answer.success) return showAlert(failed)
-    // The title says when the subscription is paused.
-    void showAlert(success, undefined, active.value ? undefined : langDoc.eCommunication.message.dateLabel.paused)
+    // The title says why nobody gets the e-mails.
+    const { nobody, paused } = langDoc.eCommunication.message.dateLabel
+    void showAlert(success, undefined, active.value ? (recipients.isEmpty ? nobody : undefined) : paused)
     return finish()
   }
 

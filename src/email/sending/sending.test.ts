@@ -408,7 +408,10 @@ test('a subscription stays on the page when the request fails, and leaves it onc
 
   const again = ECommunicationSubscribeCtrl('monday-thought')
   await loaded(again)
+  again.recipients.chosen = { contacts: [], segments: [] }
+  void again.save()
+  await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().dateLabel.nobody))
   again.active.value = false
   void again.save()
-  await vi.waitFor(() => expect(popups[0]?.title).toBe(texts().dateLabel.paused))
+  await vi.waitFor(() => expect(popups.at(-1)?.title).toBe(texts().dateLabel.paused))
 })
