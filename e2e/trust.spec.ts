@@ -91,8 +91,8 @@ test.describe('in two tabs', () => {
       await tab.getByRole('option', { name: 'retirement' }).click()
       await openShareTools(tab)
     }
-    for (const [place, tab] of tabs.entries()) {
-      await commentField(tab).fill(`Words of tab ${place}.`)
+    for (const [index, tab] of tabs.entries()) {
+      await commentField(tab).fill(`Words of tab ${index}.`)
       await submit(tab).click()
       await expect(modal(tab)).toHaveCount(0)
     }

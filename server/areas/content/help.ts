@@ -46,9 +46,9 @@ help.get('/getHelpArticles', c => {
   return c.json({ order, ...Object.fromEntries(lists) })
 })
 
-help.get('/guides/:sid/:place', c => {
-  const { place, sid } = c.req.param()
-  const found = subjects(c).find(subject => subject.sid === sid)?.guides[Number(place)]
+help.get('/guides/:sid/:index', c => {
+  const { index, sid } = c.req.param()
+  const found = subjects(c).find(subject => subject.sid === sid)?.guides[Number(index)]
   if (!found) return c.notFound()
   return answerPage(
     c,

@@ -133,8 +133,8 @@ search.post('/saveCustomSearchItem', async c => {
 })
 
 search.post('/deleteCustomSearchItem', async c => {
-  const { msg: place } = await bodyOf(c, { msg: is.number })
-  savedSearches(c).splice(place, 1)
+  const { msg: index } = await bodyOf(c, { msg: is.number })
+  savedSearches(c).splice(index, 1)
   return c.json({})
 })
 

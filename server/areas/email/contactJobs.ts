@@ -80,10 +80,10 @@ function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
     return comparable(row.email) === own ? texts.cannotAddSystemEmail : undefined
   }
 
-  for (const [place, line] of lines.entries()) {
+  for (const [index, line] of lines.entries()) {
     const row = readRow(line, mapping)
-    if (place === 0 || isBlank(row)) continue
-    const lineIndex = place + 1
+    if (index === 0 || isBlank(row)) continue
+    const lineIndex = index + 1
     outcome.processedList.push(lineIndex)
     const feedback = refuse(row)
     if (feedback) {
@@ -111,9 +111,9 @@ jobs.post(
     if (typeof file !== 'object' || typeof csvHeaderIndex !== 'string') return c.json({ success: false })
     const columns = parse(csvHeaderIndex)
     if (!is.table(columns)) throw unreadable('“csvHeaderIndex” must be a record.')
-    const places = Object.entries(columns).map(([column, place]) => [column, Number(place)])
+    const indexes = Object.entries(columns).map(([column, index]) => [column, Number(index)])
     const lines = linesOf(await file.text())
-    startJob(c, importLines(c, lines, Object.fromEntries(places) as Mapping))
+    startJob(c, importLines(c, lines, Object.fromEntries(indexes) as Mapping))
     return c.json({ success: true })
   },
 )

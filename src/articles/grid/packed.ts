@@ -12,8 +12,8 @@ export function usePackedColumns(grid: Readonly<ShallowRef<HTMLElement | null>>,
   function fit() {
     // All heights are read before any is changed: otherwise the browser lays out the page for each card.
     const spans = cards.value.map(card => `span ${Math.ceil((card.offsetHeight + GAP) / ROW)}`)
-    for (const [place, { style }] of cards.value.entries())
-      if (style.gridRowEnd !== spans[place]) style.gridRowEnd = spans[place]!
+    for (const [index, { style }] of cards.value.entries())
+      if (style.gridRowEnd !== spans[index]) style.gridRowEnd = spans[index]!
   }
 
   function update() {

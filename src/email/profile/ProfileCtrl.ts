@@ -44,8 +44,8 @@ function withDefaults(profile: SenderDetails, showHints: boolean): SenderDetails
 const networkOf = ({ network }: Account) => network.toLowerCase() as ProfileNetwork
 
 function sortAccounts(accounts: Account[]): Account[] {
-  const placeOf = (account: Account) => networks.indexOf(networkOf(account))
-  return [...accounts].sort((a, b) => placeOf(a) - placeOf(b) || Number(b.default) - Number(a.default))
+  const rankOf = (account: Account) => networks.indexOf(networkOf(account))
+  return [...accounts].sort((a, b) => rankOf(a) - rankOf(b) || Number(b.default) - Number(a.default))
 }
 
 /** For the support team: the 9th tap on a heading synchronises everything, and then every 4th. */

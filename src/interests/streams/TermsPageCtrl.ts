@@ -69,11 +69,11 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
 
   /** Adds the terms that another screen proposes; those that don't fit stay in the field. */
   async function addTerms(given: string[]) {
-    for (const [place, term] of given.entries()) {
+    for (const [index, term] of given.entries()) {
       const problem = await add(term)
       if (problem && problem !== 'known') await explainProblem(problem, LIMITS)
       if (problem !== 'full') continue
-      return putIntoField(given.slice(place))
+      return putIntoField(given.slice(index))
     }
   }
 

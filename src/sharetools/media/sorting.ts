@@ -9,7 +9,7 @@ const SLIP = 8
 /** Sorts the pictures of a post by dragging them, or with the arrow keys. */
 export function useSorting(post: Post, list: Readonly<Ref<HTMLElement | null>>) {
   let held: { id: string; x: number; y: number; isMoving: boolean } | undefined
-  const placeOf = (id: string | undefined) => post.media.findIndex(medium => medium.id === id)
+  const indexOf = (id: string | undefined) => post.media.findIndex(medium => medium.id === id)
 
   function startMoving(id: string, { button, clientX: x, clientY: y }: PointerEvent) {
     held = button === 0 ? { id, x, y, isMoving: false } : undefined
@@ -19,7 +19,7 @@ export function useSorting(post: Post, list: Readonly<Ref<HTMLElement | null>>) 
     if (!held || !buttons) return
     held.isMoving ||= Math.hypot(x - held.x, y - held.y) > SLIP
     const under = document.elementFromPoint(x, y)?.closest<HTMLElement>('[data-medium]')
-    if (held.isMoving && under && list.value?.contains(under)) moveMedium(post, held.id, placeOf(under.dataset.medium))
+    if (held.isMoving && under && list.value?.contains(under)) moveMedium(post, held.id, indexOf(under.dataset.medium))
   })
 
   // The click that follows a drag still has to know about it.
@@ -30,7 +30,7 @@ export function useSorting(post: Post, list: Readonly<Ref<HTMLElement | null>>) 
     if (!step) return
     event.preventDefault()
     const picture = event.target as HTMLElement
-    moveMedium(post, id, placeOf(id) + step)
+    moveMedium(post, id, indexOf(id) + step)
     await nextTick()
     picture.focus()
   }

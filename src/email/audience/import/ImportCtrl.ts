@@ -121,7 +121,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
   }
 
   async function send({ file }: CsvFile) {
-    const places = Object.entries(mapping.value).map(([column, place]) => [column, String(place)])
+    const columns = Object.entries(mapping.value).map(([column, index]) => [column, String(index)])
     const now = await importStatus()
     if (!now) return
     hasImported.value = true
@@ -129,7 +129,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
     // An earlier try may have reached the server, although its answer got lost.
     if (now.pending) return void followJob(now)
     if (hasResult.value) return
-    const answer = await importContacts(file, Object.fromEntries(places))
+    const answer = await importContacts(file, Object.fromEntries(columns))
     if (answer?.success) {
       job.value = { success: true, pending: true, notified: false, processed: false }
       void followJob(now)

@@ -18,7 +18,7 @@ export type ContactColumn = keyof typeof fileColumns
 export const columns = Object.keys(fileColumns) as ContactColumn[]
 export const isRequiredColumn = (column: ContactColumn) => isRequired(fileColumns[column].field)
 
-/** The place of each column in the file, from 0; -1 when the file doesn't have it. */
+/** The index of each column in the file, from 0; -1 when the file doesn't have it. */
 export type Mapping = Record<ContactColumn, number>
 
 /** Spreadsheets write "Unicode" texts as UTF-16, and old ones don't write UTF-8 at all. */

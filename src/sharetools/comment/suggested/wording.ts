@@ -15,11 +15,11 @@ export interface Offer {
 
 /** The comments that the organisation has written for an article. */
 export const ownOffers = ({ commentURL, suggestedCommentMentions, suggestedComments = [] }: CardItem): Offer[] =>
-  suggestedComments.map((comment, place) => ({
+  suggestedComments.map((comment, position) => ({
     text: commentURL ? `${comment} ${langDoc.shareTools.commentURLPlaceholder}` : comment,
     more: {
       aiGenComment: undefined,
-      linkedinMentions: suggestedCommentMentions?.find(({ index }) => index === place)?.mentions ?? [],
+      linkedinMentions: suggestedCommentMentions?.find(({ index }) => index === position)?.mentions ?? [],
     },
   }))
 

@@ -64,7 +64,7 @@ export function InterestsCtrl(form: IntroForm, findInArticles: () => Promise<str
   /** Adds the term that is still in the field. Returns whether the user can go on. */
   const addTyped = async () => !newTerm.value.trim() || addTerm()
 
-  const removeTerm = (index: number) => save(form.termList!.filter((_, place) => place !== index))
+  const removeTerm = (index: number) => save(form.termList!.filter((_, other) => other !== index))
 
   function save(terms: InterestTerm[]) {
     form.termList = terms

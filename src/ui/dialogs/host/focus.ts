@@ -29,8 +29,8 @@ export function keepFocus() {
   document.addEventListener('focusin', ({ target }) => (current = target as HTMLElement))
   document.addEventListener('focusout', ({ target }) => setTimeout(forget, 0, target))
   new MutationObserver(changes => {
-    for (const [place, element] of remembered.entries()) {
-      if (!element.isConnected) remembered[place] = successor(element, changes) ?? element
+    for (const [index, element] of remembered.entries()) {
+      if (!element.isConnected) remembered[index] = successor(element, changes) ?? element
     }
     if (!current || current.isConnected || document.activeElement !== document.body) return
     const gone = current
