@@ -46,6 +46,14 @@ type MaybeCard = ReviewCard | false | undefined
 const leadTo = (text: string, route: string) => [{ text, act: () => go(route) }]
 
 const texts = () => langDoc.yearInReview
+type Words = ReturnType<typeof texts>
+type CardKey = { [Key in keyof Words]: Key extends `${infer Card}Aria` ? Card : never }[keyof Words]
+
+/** A card with its own texts, of which some are put together by the caller. */
+function cardOf(key: CardKey, icon: Component, more: Partial<ReviewCard>): ReviewCard {
+  const words: Partial<Record<string, string>> = texts()
+  return { icon, name: texts()[`${key}Aria`], text: words[`${key}Text`] ?? '', help: words[`${key}HelpText`], ...more }
+}
 
 const ENOUGH_ARTICLES = 5
 const ENOUGH_HITS = 10
@@ -55,21 +63,17 @@ const articles = ({ mostReadArticle: own, shares, topClientArticle: best }: Year
   own &&
     !!shares &&
     shares.articles >= ENOUGH_ARTICLES &&
-    (own.hitCount ?? 0) > ENOUGH_HITS && {
-      icon: Star,
-      name: texts().bestArticleAria,
+    (own.hitCount ?? 0) > ENOUGH_HITS &&
+    cardOf('bestArticle', Star, {
       text: texts().bestArticleText1 + formatNumber(shares.articles) + texts().bestArticleText2,
-      help: texts().bestArticleHelpText,
       article: { ...own, client: false },
-    },
+    }),
   best &&
-    best.hitCount >= ENOUGH_READERS && {
-      icon: Star,
-      name: texts().bestClientArticleAria,
+    best.hitCount >= ENOUGH_READERS &&
+    cardOf('bestClientArticle', Star, {
       text: texts().bestClientArticleText1 + formatNumber(best.hitCount) + texts().bestClientArticleText2,
-      help: texts().bestClientArticleHelpText,
       article: { ...best, client: true, shared: false },
-    },
+    }),
 ]
 
 const MANY_SHARES = 5
@@ -88,21 +92,18 @@ function favouriteNetwork({ networkPerformance: figures = {} }: YearInReviewSumm
   const clicked = most(({ clicks }) => clicks)
   const { networkSub1, networkSub2, networkSub3, networkText1, networkText2, networkText3, networkText4 } = texts()
   const account = user.settings.socialNetworks?.[best.key]
-  return {
-    icon: NetworkIcon,
-    name: texts().networkAria,
+  return cardOf('network', NetworkIcon, {
     text:
       shared !== best && shared.shares > MANY_SHARES
         ? networkText1 + networkNames[shared.key] + networkText2 + networkNames[best.key]
         : networkText3 + used.length + networkText4 + networkNames[clicked.key],
-    help: texts().networkHelpText,
     account: { pic: account?.pic, handle: account?.handle },
     figures: [
       { value: formatNumber(best.clicks), text: networkSub1 },
       { value: formatNumber(best.shares), text: networkSub2 },
       { value: formatNumber(Math.round(ratio(best.clicks, best.shares) * 100) / 100), text: networkSub3 },
     ],
-  }
+  })
 }
 
 const TERMS = 3
@@ -120,12 +121,10 @@ function favourites(summary: YearInReviewSummary): MaybeCard[] {
     favouriteNetwork(summary),
     hasInterestStream &&
       terms.length === TERMS &&
-      terms[TERMS - 1]!['Click Engagement'] > 1 && {
-        icon: Hash,
-        name: texts().termsAria,
+      terms[TERMS - 1]!['Click Engagement'] > 1 &&
+      cardOf('terms', Hash, {
         text:
           texts().termsText1 + formatNumber(terms.reduce((sum, { Clicks }) => sum + Clicks, 0)) + texts().termsText2,
-        help: texts().termsHelpText,
         list: names,
         actions: [
           { text: texts().termsBtn1, act: () => openers.streamConfig({ terms: names }) },
@@ -133,12 +132,11 @@ function favourites(summary: YearInReviewSummary): MaybeCard[] {
             ? [{ text: texts().termsBtn2, act: () => go('main.search', { terms: names.join(', ') }) }]
             : []),
         ],
-      },
+      }),
     domain &&
       totalDomains >= MANY_DOMAINS &&
-      domain.engagement >= 1 && {
-        icon: Globe,
-        name: texts().domainsAria,
+      domain.engagement >= 1 &&
+      cardOf('domains', Globe, {
         text:
           domainsText1 +
           totalDomains +
@@ -146,21 +144,12 @@ function favourites(summary: YearInReviewSummary): MaybeCard[] {
           (domain.domain.includes('www') ? '' : 'www.') +
           domain.domain +
           domainsText3,
-        help: texts().domainsHelpText,
         figures: [
           { value: formatNumber(domain.shares), text: domainsSub2 },
           { value: formatNumber(domain.clicks), text: domainsSub1 },
         ],
-      },
-    hasInterestStream &&
-      readerLocations.length > 1 &&
-      place && {
-        icon: MapPin,
-        name: texts().locationAria,
-        text: texts().locationText,
-        help: texts().locationHelpText,
-        large: place.location,
-      },
+      }),
+    hasInterestStream && readerLocations.length > 1 && place && cardOf('location', MapPin, { large: place.location }),
   ]
 }
 
@@ -170,13 +159,10 @@ function growth({ readers }: YearInReviewSummary): MaybeCard[] {
   const { total = 0, totalPreviousYear: before = 0 } = readers ?? {}
   const more = Math.round(ratio(total - before, before) * 100)
   return [
-    more >= MUCH_GROWTH && {
-      icon: TrendingUp,
-      name: texts().audienceGrownAria,
-      text: texts().audienceGrownText,
-      help: texts().audienceGrownHelpText,
-      figures: [{ value: formatPercent(more), text: texts().audienceGrownSub }],
-    },
+    more >= MUCH_GROWTH &&
+      cardOf('audienceGrown', TrendingUp, {
+        figures: [{ value: formatPercent(more), text: texts().audienceGrownSub }],
+      }),
   ]
 }
 
@@ -193,16 +179,13 @@ function awards({ clickShare, readers, repeatReaders, shares }: YearInReviewSumm
     !!standing?.total &&
     !!standing.rank &&
     !!standing.count &&
-    standing.rank / standing.count <= TOP && {
-      icon,
-      name: texts()[`${key}Aria`],
-      text: texts()[`${key}Text`],
-      help: texts()[`${key}HelpText`],
+    standing.rank / standing.count <= TOP &&
+    cardOf(key, icon, {
       figures: [
         { value: write(standing.total), text: texts()[`${key}Sub1`] },
         { value: oneDecimal(standing.average), text: texts()[`${key}Sub2`] },
       ],
-    }
+    })
   return [
     award('clickShare', MousePointerClick, clickShare && { ...clickShare, total: clickShare.ratio }, oneDecimal),
     award('repeatReaders', Repeat, repeatReaders),
@@ -221,34 +204,14 @@ function improvements({ shares, weeksShared }: YearInReviewSummary): MaybeCard[]
   const rarely = !!weeksShared && ratio(weeksShared.total, weeksShared.weeks) < 0.5
   const { activeBtn, hardToReadBtn, notificationBtn, pushNotificationBtn } = texts()
   return [
-    (shares?.total ?? 0) < FEW_SHARES && {
-      icon: Share2,
-      name: texts().hardToReadAria,
-      text: texts().hardToReadText,
-      actions: leadTo(hardToReadBtn, 'main.articles'),
-    },
-    !notifications?.reportNotify && {
-      icon: Mail,
-      name: texts().notificationAria,
-      text: texts().notificationText,
-      help: texts().notificationHelpText,
-      actions: leadTo(notificationBtn, 'main.settings.notifications'),
-    },
-    connected < ENOUGH_NETWORKS && {
-      icon: Sprout,
-      name: texts().activeAria,
-      text: texts().activeText,
-      help: texts().activeHelpText,
-      actions: leadTo(activeBtn, 'main.settings.account'),
-    },
+    (shares?.total ?? 0) < FEW_SHARES &&
+      cardOf('hardToRead', Share2, { actions: leadTo(hardToReadBtn, 'main.articles') }),
+    !notifications?.reportNotify &&
+      cardOf('notification', Mail, { actions: leadTo(notificationBtn, 'main.settings.notifications') }),
+    connected < ENOUGH_NETWORKS && cardOf('active', Sprout, { actions: leadTo(activeBtn, 'main.settings.account') }),
     rarely &&
-      !(notifications?.queuePushNotify && notifications.readPushNotify) && {
-        icon: Bell,
-        name: texts().pushNotificationAria,
-        text: texts().pushNotificationText,
-        help: texts().pushNotificationHelpText,
-        actions: leadTo(pushNotificationBtn, 'main.settings.notifications'),
-      },
+      !(notifications?.queuePushNotify && notifications.readPushNotify) &&
+      cardOf('pushNotification', Bell, { actions: leadTo(pushNotificationBtn, 'main.settings.notifications') }),
   ]
 }
 
