@@ -3,6 +3,7 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
+import type { Phase } from '@/ui/lists/useLoaded'
 
 interface Form {
   isUnsaved(): boolean
@@ -20,6 +21,12 @@ export async function mayClose({ isUnsaved, settle }: Form): Promise<boolean> {
   if (isUnsaved() && !(await askToDiscard())) return false
   settle?.()
   return true
+}
+
+/** The controller of a page with a form. */
+export interface FormController extends Form {
+  saved: { phase: Phase; again: () => unknown }
+  leave(): unknown
 }
 
 /** Asks before the user leaves a page with unsaved changes. */
