@@ -29,8 +29,8 @@ declare module 'vue-router' {
     /** Pages with the same name here belong to one entry of the menu, which is marked on all of them. */
     menu?: string
     /**
-     * "Back" shows the screen as it was left. Such a screen sets the page's name in `onActivated`, and stops its timers
-     * in `onDeactivated`. Not for a screen with a `<RouterView>`, which would go on showing its children.
+     * "Back" shows the screen as it was left. Such a screen loads in `onShown`, and stops its timers in `onDeactivated`.
+     * Not for a screen with a `<RouterView>`, which would go on showing its children.
      */
     keep?: boolean
     visit?: Visit
