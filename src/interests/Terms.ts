@@ -151,9 +151,9 @@ export const isTermBlockedByType = (term: string, type: string, lang: string) =>
 const suggestions = async (path: string, params: Record<string, string | undefined>) =>
   (await get<string[] | null>(path, params, { quiet: true })) ?? []
 
-/** `type` is "pf" for professional and "ps" for personal terms. */
-export const suggestTerms = (q: string, type: 'pf' | 'ps', lang: string) =>
-  suggestions('/suggestTerms', { q, type, lang })
+/** `type` is "pf" for professional and "ps" for personal terms. A text of one or two letters would match nearly all. */
+export const suggestTerms = async (q: string, type: 'pf' | 'ps', lang: string): Promise<string[]> =>
+  q.length < 3 ? [] : suggestions('/suggestTerms', { q, type, lang })
 
 /** Terms that occur in the articles to be searched. */
 export const loadArticleSearchTerms = async (prefix: string, within: SearchScope, sinceDate: string) =>

@@ -1,15 +1,15 @@
 import type { Openers } from '@/articles/openers'
 import { allTexts } from '@/session/LangService'
 
-/** Loads an operation's code, and the texts of all screens, when it is first called. */
+/** An operation whose code, and the texts of all screens, are loaded when it is first called. */
 const later =
-  <Module, Given extends unknown[]>(
+  <Module extends Record<Name, (...given: never[]) => unknown>, Name extends string>(
     load: () => Promise<Module>,
-    pick: (module: Module) => (...given: Given) => unknown,
+    name: Name,
   ) =>
-  async (...given: Given) => {
+  async (...given: Parameters<Module[Name]>) => {
     const [module] = await Promise.all([load(), allTexts()])
-    return pick(module)(...given)
+    return module[name](...given)
   }
 
 const tools = () => import('@/sharetools/openShareTools')
@@ -18,32 +18,17 @@ const shares = () => import('@/sharetools/shareActions')
 /** What cards of articles open. */
 export const openers: Openers = {
   fetchShareTools: () => Promise.all([tools(), import('@/sharetools/tools/ShareTools.vue')]),
-  openShareTools: later(tools, module => module.openShareTools),
-  networkSuggestedAlert: later(shares, module => module.networkSuggestedAlert),
-  scheduleRecommended: later(shares, module => module.scheduleRecommended),
-  deleteShare: later(shares, module => module.deleteShare),
-  duplicateShare: later(shares, module => module.duplicateShare),
-  removeWebShares: later(shares, module => module.removeWebShares),
-  deviceShare: later(
-    () => import('@/sharetools/device/deviceShare'),
-    module => module.deviceShare,
-  ),
-  SMSShare: later(
-    () => import('@/sharetools/device/SMSShare'),
-    module => module.SMSShare,
-  ),
-  getMoreLikeThis: later(
-    () => import('@/interests/related/getMoreLikeThis'),
-    module => module.getMoreLikeThis,
-  ),
+  openShareTools: later(tools, 'openShareTools'),
+  networkSuggestedAlert: later(shares, 'networkSuggestedAlert'),
+  scheduleRecommended: later(shares, 'scheduleRecommended'),
+  deleteShare: later(shares, 'deleteShare'),
+  duplicateShare: later(shares, 'duplicateShare'),
+  removeWebShares: later(shares, 'removeWebShares'),
+  deviceShare: later(() => import('@/sharetools/device/deviceShare'), 'deviceShare'),
+  SMSShare: later(() => import('@/sharetools/device/SMSShare'), 'SMSShare'),
+  getMoreLikeThis: later(() => import('@/interests/related/getMoreLikeThis'), 'getMoreLikeThis'),
   nameOfContact: async id => (await import('@/prospects/contacts/EngageService')).nameOfContact(id),
-  getPdfPerformance: later(
-    () => import('@/shares/documents/pdfPerformance'),
-    module => module.getPdfPerformance,
-  ),
+  getPdfPerformance: later(() => import('@/shares/documents/pdfPerformance'), 'getPdfPerformance'),
   clickNotification: async article => (await import('@/notifications/NotificationService')).clickNotification(article),
-  streamConfig: later(
-    () => import('@/interests/streams/streamConfig'),
-    module => module.streamConfig,
-  ),
+  streamConfig: later(() => import('@/interests/streams/streamConfig'), 'streamConfig'),
 }

@@ -10,7 +10,6 @@ import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
 const LIMITS: TermLimits = { maxTerms: 12 }
-const SHORTEST_SEARCH = 3
 const [RANK, WEIGHT] = [2, 1]
 
 export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamConfig, 'changed' | 'terms'>) {
@@ -81,8 +80,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
   const weigh = ([term, , weight]: InterestTerm) =>
     save(list => list.map(entry => (entry[0] === term ? [term, entry[1], weight] : entry)))
 
-  const search = (typed: string) =>
-    typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, stream.type.includes('PROF') ? 'pf' : 'ps', stream.lang)
+  const search = (typed: string) => suggestTerms(typed, stream.type.includes('PROF') ? 'pf' : 'ps', stream.lang)
 
   /** A new list in another language can start with the user's English interests. */
   const allowTranslate = computed(

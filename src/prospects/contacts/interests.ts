@@ -20,7 +20,6 @@ const languages = Object.keys(languageNames) as ContentLanguage[]
 export const languageName = (code: ContentLanguage) => langDoc.searchCtrl[languageNames[code]]
 
 const LIMITS: TermLimits = { maxTerms: 10 }
-const SHORTEST_SEARCH = 3
 const LABEL = 30
 /** A typed term counts most. */
 const TYPED_WEIGHT = 2
@@ -55,7 +54,7 @@ export function useInterests(given: ContactTerms) {
   }
 
   const suggest = (kind: InterestKind) => (typed: string) =>
-    typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, kind === 'professional' ? 'pf' : 'ps', language.value)
+    suggestTerms(typed, kind === 'professional' ? 'pf' : 'ps', language.value)
 
   /** Answers whether the term was added. If not, an alert says why. */
   function addTerm(kind: InterestKind, text = newTerm.value): boolean {

@@ -21,7 +21,6 @@ import { loadTerms, suggestMore } from './proposals'
 const updateName = () => send('POST', '/updateName', undefined, { params: { email: user.settings.profile?.email } })
 
 const LIMITS: TermLimits = { maxTerms: 8, maxLength: 30 }
-const SHORTEST_SEARCH = 3
 
 export function InterestsCtrl(form: IntroForm, findInArticles: () => Promise<string[]>) {
   const newTerm = toRef(form, 'newTerm')
@@ -43,8 +42,7 @@ export function InterestsCtrl(form: IntroForm, findInArticles: () => Promise<str
   // Each language has its own interests.
   watch(professionalKey, () => form.termList && whileLoading(() => showTerms(true)))
 
-  const search = (typed: string) =>
-    typed.length < SHORTEST_SEARCH ? [] : suggestTerms(typed, 'pf', professionalLanguage())
+  const search = (typed: string) => suggestTerms(typed, 'pf', professionalLanguage())
 
   /** Adds the term at the top of the list, or explains why not. Returns whether it was added. */
   async function addSuggestedTerm(term: string): Promise<boolean> {
