@@ -1,7 +1,10 @@
-import { createRouter, createWebHistory, type RouterScrollBehavior } from 'vue-router'
+import { watch } from 'vue'
+import { createRouter, createWebHistory, type RouteLocation, type RouterScrollBehavior } from 'vue-router'
+import { showAlert } from '@/session/alerts'
+import { langDoc } from '@/session/LangService'
 import { setRouter } from '@/session/navigation'
 import { root } from '@/session/root'
-import { giveUpSwitch } from '@/session/UserData'
+import { giveUpSwitch, user } from '@/session/UserData'
 import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
@@ -21,6 +24,8 @@ const scrollBehavior: RouterScrollBehavior = (_to, from, saved) => {
   return false
 }
 
+const mayOpen = ({ meta }: RouteLocation) => meta.permission?.() !== false
+
 export function startRouter() {
   const history = createWebHistory('#!')
   initApplication(history)
@@ -34,7 +39,14 @@ export function startRouter() {
     // After signing out, the browser's history still has the user's screens.
     const visitor = inside && !root.userSignedIn
     if (visitor) rememberAddress(to.fullPath)
-    return visitor || to.meta.permission?.() === false ? { path: '/sign-in', replace: true } : true
+    return visitor || !mayOpen(to) ? { path: '/sign-in', replace: true } : true
   })
+  // What the user has written stays on the page when their right to it ends.
+  watch(
+    () => [user.settings.uuid, mayOpen(router.currentRoute.value)],
+    ([uuid, isOpen], [uuidBefore, wasOpen]) => {
+      if (uuid === uuidBefore && wasOpen && !isOpen) void showAlert(langDoc.errorModal.accessEnded)
+    },
+  )
   return router
 }

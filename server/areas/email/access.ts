@@ -1,4 +1,5 @@
-import { linksToOwner } from '../../guard'
+import { linksToOwner, refuse } from '../../guard'
+import { textsFor } from '../../texts'
 import { accountOf, area, isOwnAccount, type Call } from '../../world'
 import { letTimePass } from './sending'
 
@@ -14,7 +15,7 @@ function mayWrite(c: Call): boolean {
 }
 
 emailAccess.use('/e-communication/*', async (c, next) => {
-  if (!mayWrite(c)) return c.json({ valid: false, message: 'You may not write to the clients of this account.' })
+  if (!mayWrite(c)) return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
   letTimePass(c)
   return next()
 })

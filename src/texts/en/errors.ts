@@ -16,6 +16,7 @@ export const errorModal = {
   msg7: 'You do not have access to share this piece of content',
   msg8: 'You do not have direct access to share this piece of content, however it seems your advisor does.',
   noAccess: 'Your account can’t open what this link leads to.',
+  accessEnded: 'You no longer have access to this page. You can still copy what you have written here.',
 }
 
 export const loginModal = {

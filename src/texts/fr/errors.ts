@@ -18,6 +18,7 @@ export const errorModal: typeof en.errorModal = {
   msg7: 'Vous n’êtes pas autorisé à partager ce contenu',
   msg8: 'Vous n’êtes pas directement autorisé à partager ce contenu, mais il semble que le propriétaire du compte le soit.',
   noAccess: 'Votre compte ne peut pas ouvrir ce à quoi mène ce lien.',
+  accessEnded: 'Vous n’avez plus accès à cette page. Vous pouvez encore copier ce que vous y avez écrit.',
 }
 
 export const loginModal: typeof en.loginModal = {
