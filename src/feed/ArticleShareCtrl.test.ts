@@ -14,7 +14,7 @@ import type { Stream } from '@/session/types/Stream'
 import { loadSettings, user } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
 import type { SampleName } from '@server/sample/person'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import { ArticleShareCtrl, type FeedParams } from './ArticleShareCtrl'
 import { keepPlace, placeOf } from './list/keptPlace'
 import { limitCards } from './sections/sections'
@@ -252,6 +252,13 @@ test('news about the user’s own posts come before a message, but don’t remov
   expect(VM.notice).toBeDefined()
   await VM.notices.loadNotification()
   expect(VM.notice).toBeUndefined()
+})
+
+test('above an empty list, a notification doesn’t count as content', async () => {
+  await signedIn('listview')
+  replaceAnswer('/getArticles', JSON.stringify({ order: [] }))
+  const VM = await open()
+  expect([VM.body.entries, VM.notice?.title]).toEqual([[], 'Tell us what you think'])
 })
 
 test('after a notification is closed, the next one appears; the articles stay', async () => {

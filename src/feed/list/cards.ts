@@ -11,19 +11,20 @@ export function useFeedCards(
   { showsTermCard, termCard }: TermImprovement,
   { isAll, showAsSections }: { isAll: boolean; showAsSections: boolean },
 ) {
-  /** Above the articles; a plain list has only banners there. */
+  /** In a plain list, a notification that isn't a banner is the first card. */
+  const isFirstCard = computed(() => isAll && !showAsSections && !isBanner.value && articles.value.length > 0)
+
+  /** Above the articles, or above the words of an empty list. */
   const notice = computed(() => {
     const shown = notification.value
-    if (!hasAnswered.value || !shown || !isAll || !(showAsSections || isBanner.value)) return undefined
+    if (!hasAnswered.value || !shown || !isAll || isFirstCard.value) return undefined
     return shown.campaignNotification || !newsComeFirst.value ? shown : undefined
   })
-
-  const firstCard = computed(() => (isAll && !showAsSections && !isBanner.value ? notification.value : undefined))
 
   const cards = computed<CardItem[]>(() => {
     const shown: CardItem[] = articles.value.slice(0, artDis.totalToShow)
     if (showsTermCard.value) shown.splice(TERM_CARD_POSITION, 0, termCard)
-    return firstCard.value ? [firstCard.value, ...shown] : shown
+    return isFirstCard.value && notification.value ? [notification.value, ...shown] : shown
   })
 
   return { notice, cards }
