@@ -1,4 +1,5 @@
 import type { ObjectDirective } from 'vue'
+import { isSecondPress } from '../press'
 
 const HOVER_DELAY = 500
 const LEAVE_DELAY = 100
@@ -55,7 +56,8 @@ function leave() {
 }
 
 function enter(event: PointerEvent) {
-  if (event.pointerType === 'touch') return
+  // After a press, the page may have put something else under the pointer.
+  if (event.pointerType === 'touch' || isSecondPress(event)) return
   clearTimeout(timer)
   timer = setTimeout(show, shownFor ? 0 : HOVER_DELAY, event.currentTarget as HTMLElement)
 }
