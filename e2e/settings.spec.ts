@@ -70,6 +70,10 @@ test('a site can be blocked on a card, and allowed again in the settings', async
   const list = page.getByRole('group', { name: 'Blocklist & source adjustments' })
   await expect(list.getByRole('listitem')).toContainText('Blocked')
   await expectAccessible(page)
+  // An emptied limit counts as 0.
+  await list.getByRole('spinbutton').fill('')
+  await page.keyboard.press('Tab')
+  await expect(list.getByRole('spinbutton')).toHaveValue('0')
   await button(page, `Remove ${site}`).click()
   await expect(list.getByRole('listitem')).toHaveCount(0)
   const found = page.waitForResponse(/getArticles\?/)

@@ -102,7 +102,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
       reviewStatus,
       disposition,
       holdForUserInput: reviewStatus !== '' && days < 0,
-      doNotDisplay: false,
+      doNotDisplay: !!failure,
       failure,
     }
     if (greeting) {

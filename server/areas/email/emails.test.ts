@@ -108,6 +108,12 @@ test('a customised e-mail to many people is reviewed first; if its time passes d
     deliverOn: inHours(1),
   })
   expect(await rowOf(late.scheduleid)).toMatchObject({ reviewStatus: 'approved', holdForUserInput: false })
+
+  // A denied e-mail stays in the list, with its words, until the user removes it.
+  await wait(3)
+  expect(await rowOf(wrong.scheduleid)).toMatchObject({ customizationid: states[1]!.customizationid })
+  await Email.toggleDoNotDisplayState(wrong.scheduleid)
+  expect((await history()).find(({ id }) => id === wrong.scheduleid)).toMatchObject({ description: 'cspDenied' })
 })
 
 test('a refused e-mail that is saved again is refused again, unless its words have changed', async () => {

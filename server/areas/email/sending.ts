@@ -42,8 +42,9 @@ function updateSending(c: Call, state: Campaigns, sending: Sending) {
   const isDue = () => Date.now() >= sending.due && !sending.holdForUserInput
   if (isDue()) reviewDue(c, sending)
   const isLate = endReview(c, sending)
-  if (!isDue()) return
   const isDenied = sending.reviewStatus === 'denied'
+  // Until the user removes a denied e-mail, it stays in the list, where they can still read their words.
+  if (!isDue() || (isDenied && !sending.doNotDisplay)) return
   if (!isDenied && (isLate || !mayGoOut(sending))) {
     sending.holdForUserInput = sending.reviewStatus !== ''
     return

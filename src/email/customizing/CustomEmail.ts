@@ -12,8 +12,8 @@ export interface CustomEmail extends Previewed {
   written?: Written
   /** The words belong to a sent e-mail: the first change saves them as new ones. */
   isCopy?: boolean
-  /** A schedule has these words. A change becomes new words, which only count once the schedule is saved with them. */
-  isPlanned?: boolean
+  /** The `customizationid` of its schedule, if it has one. These words stay until the schedule is saved with new ones. */
+  plannedWords?: string
 }
 
 export interface Written {
@@ -22,11 +22,11 @@ export interface Written {
 }
 
 /** Leaves out what the e-mail has from the library. */
-export const ownWords = ({ customizationid, subject, words, written, isCopy, isPlanned }: CustomEmail) => ({
+export const ownWords = ({ customizationid, subject, words, written, isCopy, plannedWords }: CustomEmail) => ({
   customizationid,
   subject,
   words,
   written,
   isCopy,
-  isPlanned,
+  plannedWords,
 })

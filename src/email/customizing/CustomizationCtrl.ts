@@ -73,7 +73,7 @@ export function CustomizationCtrl(email: CustomEmail) {
     if (isPlain()) return updateEmail('')
     if (!(await isComplete())) return false
     const edits = {
-      customizationid: email.isPlanned ? '' : email.customizationid,
+      customizationid: email.customizationid === email.plannedWords ? '' : email.customizationid,
       isSavedCustomization: email.isCopy,
       subject: subject.value,
       collection: toCollection(words),
@@ -81,9 +81,10 @@ export function CustomizationCtrl(email: CustomEmail) {
     const answer = await whileLoading(() => upsertMessageEdits(edits))
     if (!answer?.success) return false
     const { title, body, next } = texts().confirmAlert.success
-    void showAlert(`${body}\n\n${next}`, texts().action.ok, title)
+    // A scheduled e-mail isn't updated before its schedule is saved.
+    if (email.plannedWords === undefined) void showAlert(`${body}\n\n${next}`, texts().action.ok, title)
+    else void showAlert(next, texts().action.ok)
     if (email.isCopy) email.isCopy = false
-    email.isPlanned = false
     return updateEmail(answer.customizationid ?? '')
   }
 

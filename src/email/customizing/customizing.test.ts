@@ -26,7 +26,6 @@ beforeEach(async () => {
     subject: message.Subject,
     customizationid: '',
     words: {},
-    keptAs: 'words',
   })
 })
 

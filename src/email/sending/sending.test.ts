@@ -298,7 +298,7 @@ test('new words of a scheduled e-mail count only once it is saved with them', as
     const editor = CustomizationCtrl(VM.email.value!)
     editor.subject.value = subject
     await editor.save()
-    popups.length = 0
+    await expectAlert(texts().previewModal.confirmAlert.success.next)
     return VM
   }
   expect((await write('Four steps')).isUnsaved()).toBe(true)

@@ -586,7 +586,7 @@ export const eCommunication = {
         success: {
           title: 'Email Updated',
           body: 'Your email has successfully updated',
-          next: 'To send it like this, now schedule or save it.',
+          next: 'To send the email like this, now schedule or save it.',
         },
         exit: {
           title: 'Discard changes?  ',

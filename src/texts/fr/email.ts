@@ -588,7 +588,7 @@ export const eCommunication: typeof en.eCommunication = {
         success: {
           title: 'Courriel modifié',
           body: 'Vos modifications au courriel sont enregistrées',
-          next: 'Pour l’envoyer ainsi, planifiez-le ou enregistrez-le maintenant.',
+          next: 'Pour envoyer le courriel ainsi, planifiez-le ou enregistrez-le maintenant.',
         },
         exit: {
           title: 'Abandonner les modifications ?  ',
