@@ -28,8 +28,7 @@ test('new leads come ten at a time, the newest first; kept and passed ones make 
 
   // The list loads once both changes are saved.
   expect(ids(await getLeads2(true))!.slice(0, 8)).toEqual(ids(others))
-  expect(ids(await getLeads2(false, 'Pending'))![0]).toBe(first!.id)
-  expect(LeadsService.get('0')).toMatchObject({ id: first!.id, status: 'A', isNew: true })
+  expect((await getLeads2(false, 'Pending'))![0]).toMatchObject({ id: first!.id, status: 'A', isNew: true })
   expect(ids(leads.value)).not.toContain(second!.id)
 
   setLeadStatus(first!.id, 'C')

@@ -16,15 +16,9 @@ let loadedAt: Date | undefined
 // Something may have been decided on the phone meanwhile.
 effectScope(true).run(() => onReturn(() => (loadedAt = undefined)))
 
-/** The last list of one kind of leads. The screens of a lead get its place in this list. */
-export const leadByType = ref<Lead[]>([])
-
 watch(
   () => user.settings.uuid,
-  () => {
-    leads.value = undefined
-    leadByType.value = []
-  },
+  () => (leads.value = undefined),
   { flush: 'sync' },
 )
 
@@ -44,7 +38,7 @@ export const newLeads = () => leads.value?.filter(({ status }) => status === 'N'
 function leadsOf(kind: string, completed: boolean): Lead[] {
   const statuses: LeadStatus[] = kind === 'Completed' ? ['C'] : completed ? ['A', 'C'] : ['A']
   const isOfKind = ({ type }: Lead) => ['Pending', 'Completed', type].includes(kind)
-  return (leadByType.value = leads.value!.filter(lead => statuses.includes(lead.status) && isOfKind(lead)))
+  return leads.value!.filter(lead => statuses.includes(lead.status) && isOfKind(lead))
 }
 
 export const leadWith = (id: string) => leads.value?.find(lead => lead.id === id)
@@ -75,7 +69,6 @@ async function loadLeads(options?: http.RequestOptions): Promise<boolean> {
   leads.value = answer.reverse()
   for (const lead of leads.value) if (read.has(lead.id)) lead.isNew = false
   loadedAt = new Date()
-  leadByType.value = leadByType.value.map(lead => leadWith(lead.id) ?? lead)
   return true
 }
 
@@ -93,9 +86,6 @@ export async function getLeads2(isNew: boolean, kind?: string, completed = false
 export async function bringLeads() {
   if (!leads.value) await getLeads2(false)
 }
-
-/** The lead at a place in `leadByType`. */
-export const get = (position: number | string): Lead | undefined => leadByType.value[Number(position)]
 
 type Change = { lid: string; status: LeadStatus | 'TC' | 'changeComp'; name?: string; company?: string }
 

@@ -18,7 +18,7 @@ const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
 const shares = { menu: 'shares', title: () => langDoc.sideMenu.schedulesPost }
 const settings = { menu: 'settings', title: () => langDoc.sideMenu.settings, keep: true }
 const reports = { menu: 'reports', title: () => langDoc.sideMenu.reports }
-const leads = { menu: 'leads', title: () => langDoc.sideMenu.leads, keep: true, defaults: { lid: null } }
+const leads = { menu: 'leads', title: () => langDoc.sideMenu.leads, keep: true }
 const engage = { menu: 'engage', title: () => langDoc.sideMenu.engage }
 const sms = { menu: 'text', title: () => langDoc.sideMenu.text }
 const interests = { menu: 'reports', title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
@@ -117,8 +117,8 @@ const screens: RouteRecordRaw[] = [
 
   route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { menu: 'leads', title: leads.title, permission: permission.leads }),
   route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { menu: 'leads', title: leads.title, permission: permission.leads }),
-  { ...route('main.detail', 'detail/:leadPos', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads), beforeEnter: bringLeads },
-  { ...route('main.share', 'detail/:leadPos/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads), beforeEnter: bringLeads },
+  { ...route('main.detail', 'detail/:lid', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads), beforeEnter: bringLeads },
+  { ...route('main.share', 'detail/:lid/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads), beforeEnter: bringLeads },
   route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),
   route('main.plugin', 'plugin', Engage, engage),
   route('main.pluginCompose', 'pluginCompose', Engage, engage),

@@ -77,9 +77,9 @@ function screenOfPath({ path, canOpen }: StartState): FirstScreen | undefined {
   if (streamName) return { route: 'main.articles', params: { streamName }, clears: 'urlPath' }
   if (helpStream) return { route: 'main.help', params: { streamName: helpStream }, clears: 'urlPath' }
   if (contactUID && canOpen('main.smschat')) return { route: 'main.smschat', params: { contactUID }, clears: 'urlPath' }
-  const [, leadPos, leadName] = /^main\.detail\.(\d+)(?:\.(.+))?$/.exec(path) ?? []
-  if (leadPos && canOpen('main.prospects.leads'))
-    return { route: leadName ? 'main.share' : 'main.detail', params: { leadPos, leadName }, clears: 'urlPath' }
+  const [, lid, leadName] = /^main\.detail\.([^.]+)(?:\.(.+))?$/.exec(path) ?? []
+  if (lid && canOpen('main.prospects.leads'))
+    return { route: leadName ? 'main.share' : 'main.detail', params: { lid, leadName }, clears: 'urlPath' }
 
   const candidates = collection
     ? [`main.eCommunication.collections.${collection}`, 'main.eCommunication.dashboard']

@@ -29,8 +29,8 @@ export interface Target {
 }
 
 /** A kept lead: its news, and its people and companies. */
-export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
-  const lead = useLead(leadPos, lid)
+export function LeadsDetailCtrl(lid: string) {
+  const lead = useLead(lid)
   if (lead.value) LeadsService.markAsRead(lead.value)
   const crmEnabled = computed(() => !!user.settings.entTools?.crmEnabled)
   const isCompleted = computed(() => lead.value?.status === 'C')
@@ -54,9 +54,8 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
   async function setLeadStatus() {
-    const { id } = lead.value!
-    const isSaved = await LeadsService.setLeadStatus(id, isCompleted.value ? 'A' : 'C')
-    const isDeletedElsewhere = !isSaved && !LeadsService.leadWith(id)
+    const isSaved = await LeadsService.setLeadStatus(lid, isCompleted.value ? 'A' : 'C')
+    const isDeletedElsewhere = !isSaved && !LeadsService.leadWith(lid)
     if (isDeletedElsewhere) await goInstead('main.prospects.leads')
   }
 
@@ -65,11 +64,11 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
     const { btnCancel, btnOk } = langDoc.controller
     if (!(await confirmAlert(deleteLead, deleteLeadQuestion, noOrYes(btnCancel, btnOk, 'button-danger')))) return
     const filter: FilterCode = isCompleted.value ? 'Completed' : 'Pending'
-    const isDeleted = await whileLoading(() => LeadsService.setLeadStatus(lead.value!.id, 'D'))
+    const isDeleted = await whileLoading(() => LeadsService.setLeadStatus(lid, 'D'))
     if (isDeleted) await goInstead('main.prospects.leads', { filter })
   }
 
-  const engageLead = (leadName: string) => go('main.share', { leadPos, leadName, lid: lead.value!.id })
+  const engageLead = (leadName: string) => go('main.share', { lid, leadName })
 
   async function contentSnippet(name: string) {
     const text = passagesAbout(lead.value!, name)
@@ -77,7 +76,7 @@ export function LeadsDetailCtrl(leadPos: string, lid?: string | null) {
   }
 
   async function syncLead(name: string, pos: number | '') {
-    const answer = await LeadsService.syncLead(lead.value!.id, name, pos)
+    const answer = await LeadsService.syncLead(lid, name, pos)
     if (!answer) return
     targetFor(lead.value!, escapeKey(name)).synced = answer.synced
     if (!answer.synced) await showAlert(langDoc.detail.syncFailed, 'OK', langDoc.sharedTerms.error)

@@ -9,10 +9,10 @@ import { readingAbout, researchLinks } from './research'
 import { useLead } from './useLead'
 
 /** How to approach a person or company in the news of a lead. Opening this page marks them as engaged. */
-export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string | null) {
-  const lead = useLead(leadPos, lid)
+export function LeadsDetailShareCtrl(lid: string, name: string) {
+  const lead = useLead(lid)
   const key = escapeKey(name)
-  if (lead.value) setLeadStatus(lead.value.id, 'TC', key)
+  if (lead.value) setLeadStatus(lid, 'TC', key)
 
   const chosen = computed(() => lead.value && targetOf(lead.value, name)?.company)
   const isCompany = computed(() => !chosen.value && !!lead.value?.companies?.includes(name))
@@ -35,10 +35,10 @@ export function LeadsDetailShareCtrl(leadPos: string, name: string, lid?: string
   }
 
   async function loadCompanyModal() {
-    const { companies = [], id } = lead.value!
+    const { companies = [] } = lead.value!
     const company = await openModal(CompanyModal, { person: name, companies, chosen: companyName.value })
     if (!company || company === companyName.value) return
-    setCompany(id, key, company)
+    setCompany(lid, key, company)
     readUp()
   }
 

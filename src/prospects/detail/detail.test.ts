@@ -14,10 +14,10 @@ import { linesAbout } from './mentions'
 import { researchLinks } from './research'
 
 const screens = ['main.prospects.leads', 'main.prospects.prospects']
-const router = routerWith(...screens, { name: 'main.share', path: '/detail/:leadPos/:leadName', component: {} })
+const router = routerWith(...screens, { name: 'main.share', path: '/detail/:lid/:leadName', component: {} })
 
 let kept: Lead[]
-const placeOf = (fits: (lead: Lead) => unknown) => String(kept.findIndex(fits))
+const idOf = (fits: (lead: Lead) => unknown) => kept.find(fits)!.id
 
 beforeEach(async () => {
   await signInAs('member')
@@ -30,7 +30,7 @@ beforeEach(async () => {
 const saves = () => requests.filter(request => request === 'GET /setlead').length
 
 test('a lead shows who its news mentions, and stays the same when other leads are listed', async () => {
-  const VM = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length === 2)))
+  const VM = reactive(LeadsDetailCtrl(idOf(({ people = [] }) => people.length === 2)))
   const { id } = VM.lead!
   expect([VM.text!.length, VM.hasMore]).toEqual([253, true])
   VM.showDetail()
@@ -51,12 +51,11 @@ test('a lead shows who its news mentions, and stays the same when other leads ar
 test('after a reload, the same lead is open and no longer new', async () => {
   const [lead] = (await LeadsService.getLeads2(true))!
   await LeadsService.setLeadStatus(lead!.id, 'A')
-  LeadsDetailCtrl('5', lead!.id)
+  LeadsDetailCtrl(lead!.id)
   LeadsService.leads.value = undefined
-  LeadsService.leadByType.value = []
 
   await LeadsService.bringLeads()
-  expect(LeadsDetailCtrl('5', lead!.id).lead.value).toMatchObject({ id: lead!.id, isNew: false })
+  expect(LeadsDetailCtrl(lead!.id).lead.value).toMatchObject({ id: lead!.id, isNew: false })
 })
 
 test('names are found as they are written, not as patterns', () => {
@@ -66,7 +65,7 @@ test('names are found as they are written, not as patterns', () => {
 })
 
 test('a lead is deleted after a question', async () => {
-  const VM = reactive(LeadsDetailCtrl('0'))
+  const VM = reactive(LeadsDetailCtrl(kept[0]!.id))
   const { id } = VM.lead!
   for (const sure of [false, true]) {
     const deletion = VM.deleteLead()
@@ -81,36 +80,36 @@ test('a lead is deleted after a question', async () => {
 
 test('a lead that was deleted in another tab leads back to the list when the user archives it', async () => {
   await router.push({ name: 'main.prospects.prospects' })
-  const VM = reactive(LeadsDetailCtrl('0'))
+  const VM = reactive(LeadsDetailCtrl(kept[0]!.id))
   await fetch(`/setlead?lid=${VM.lead!.id}&status=D`)
   await VM.setLeadStatus()
   expect(router.currentRoute.value.name).toBe('main.prospects.leads')
 })
 
 test('a person is added to the CRM, or an alert says that this failed', async () => {
-  const taken = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length > 1)))
+  const taken = reactive(LeadsDetailCtrl(idOf(({ people = [] }) => people.length > 1)))
   await taken.syncLead(taken.people[1]!.name, 1)
   expect(taken.people.map(({ isSynced }) => isSynced).slice(0, 2)).toEqual([false, true])
 
-  const refused = reactive(LeadsDetailCtrl(placeOf(({ companies, name }) => name && !companies!.length)))
+  const refused = reactive(LeadsDetailCtrl(idOf(({ companies, name }) => name && !companies!.length)))
   void refused.syncLead(refused.people[0]!.name, '')
   await vi.waitFor(() => expect(popups).toHaveLength(1))
   expect(refused.people[0]!.isSynced).toBe(false)
 })
 
 test('a person whose answer from the CRM gets lost isn’t added again', async () => {
-  const VM = reactive(LeadsDetailCtrl(placeOf(({ people = [] }) => people.length > 1)))
+  const VM = reactive(LeadsDetailCtrl(idOf(({ people = [] }) => people.length > 1)))
   loseAnswers(path => path === '/syncLead')
   await VM.syncLead(VM.people[1]!.name, 1)
   expect(VM.people[1]!.isSynced).toBe(true)
 })
 
 test('opening a person marks them as engaged once; correcting their company loads other articles', async () => {
-  const place = placeOf(({ companies = [], people = [] }) => people.length && companies.length > 1)
-  const [name] = kept[Number(place)]!.people!
-  const [first, second] = kept[Number(place)]!.companies!
-  LeadsDetailShareCtrl(place, name!)
-  const VM = reactive(LeadsDetailShareCtrl(place, name!))
+  const { companies, id, people } = kept.find(({ companies, people }) => people?.length && companies![1])!
+  const [name] = people!
+  const [first, second] = companies!
+  LeadsDetailShareCtrl(id, name!)
+  const VM = reactive(LeadsDetailShareCtrl(id, name!))
   expect([saves(), VM.companyName]).toEqual([1, first])
 
   VM.readUp(true)
@@ -124,8 +123,8 @@ test('opening a person marks them as engaged once; correcting their company load
   expect(requests.filter(request => request === 'GET /getResearchArticles')).toHaveLength(2)
 
   await LeadsService.getLeads2(true)
-  expect(LeadsDetailShareCtrl(place, name!).companyName.value).toBe(second)
-  expect(LeadsDetailShareCtrl(place, second!).companyName.value).toBeUndefined()
+  expect(LeadsDetailShareCtrl(id, name!).companyName.value).toBe(second)
+  expect(LeadsDetailShareCtrl(id, second!).companyName.value).toBeUndefined()
 })
 
 test('every search contains the whole name, and the company if it is known', () => {
@@ -140,7 +139,7 @@ test('every search contains the whole name, and the company if it is known', () 
   expect(queries('B', true).join()).toContain('B AND (VP OR CEO')
 })
 
-test('without a lead at the given place, the list opens', async () => {
+test('when there is no such lead, the list opens', async () => {
   LeadsDetailCtrl('99')
   await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('main.prospects.leads'))
 })

@@ -62,7 +62,7 @@ export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
 
   function loadLead(leadPos: number, lid: string) {
     leftAt = { visit, filterCode: filterCode.value, days: days.value, leadPos }
-    return go('main.detail', { leadPos: String(leadPos), lid })
+    return go('main.detail', { lid })
   }
 
   return {

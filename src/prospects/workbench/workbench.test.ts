@@ -118,7 +118,7 @@ test.each<[prospect: boolean, tools: Partial<EntTools>, first: string | undefine
 })
 
 test('“back” from a lead restores the list, a new visit doesn’t', async () => {
-  const router = routerWith('main.prospects.leads', { name: 'main.detail', path: '/detail/:leadPos', component: {} })
+  const router = routerWith('main.prospects.leads', { name: 'main.detail', path: '/detail/:lid', component: {} })
   const state = (VM: ReturnType<typeof WorkBenchCtrl>) => [VM.filterCode.value, VM.days.value, VM.leadOpened.value]
   const VM = WorkBenchCtrl(1)
   const first = state(VM)
@@ -128,7 +128,7 @@ test('“back” from a lead restores the list, a new visit doesn’t', async ()
   modals[0]!.close(monthUntilToday()[1])
   await picked
   await VM.loadLead(3, 'lead-7')
-  expect(router.currentRoute.value.params.leadPos).toBe('3')
+  expect(router.currentRoute.value.params.lid).toBe('lead-7')
   const today = monthUntilToday()[1]
   expect(state(WorkBenchCtrl(1))).toEqual(['Completed', [today, today], 3])
   expect(state(WorkBenchCtrl(2))).toEqual(first)
