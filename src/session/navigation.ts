@@ -26,7 +26,7 @@ declare module 'vue-router' {
     /** The route's parameters with their default values. */
     defaults?: RouteParams
     permission?: () => boolean
-    /** Pages with the same name here belong to one entry of the menu, which is marked on all of them. */
+    /** The page of the menu’s entry to which this one belongs: the entry is marked on it. */
     menu?: string
     /**
      * "Back" shows the screen as it was left. Such a screen loads in `onShown`, and stops its timers in `onDeactivated`.
@@ -161,11 +161,18 @@ export function setCurrentPage(page = '', section = '', fromStream = false, retu
 /** A link has led here, and no page of the application was open before. */
 const isFirstPage = () => (window.history.state as HistoryState | null)?.back === null
 
+const menuOf = ({ meta, name }: RouteLocation) => meta.menu ?? String(name)
+
+function pageAbove() {
+  const here = router.currentRoute.value
+  return menuOf(here) === here.name ? 'main.articles' : menuOf(here)
+}
+
 /** Leaves a full-page view for the page before it. */
 export function backFromPageModal() {
   const target = root.lastNav
   root.pageModal = false
-  if (!target) return isFirstPage() ? go('main.articles') : goBack()
+  if (!target) return isFirstPage() ? go(pageAbove()) : goBack()
   if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
   // An e-mail screen also remembers the place on that page.
@@ -186,8 +193,6 @@ export function canOpen(route: string): boolean {
     return false // The address needs parameters.
   }
 }
-
-const menuOf = ({ meta, name }: RouteLocation) => meta.menu ?? name
 
 /** Whether the present page belongs to the same entry of the menu as this route. */
 export const isInMenuOf = (route: string) =>

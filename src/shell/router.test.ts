@@ -117,6 +117,16 @@ test.each([
   expect(entries.join()).toBe(marked)
 })
 
+test.each([
+  ['smschat/5550104410', 'main.smscontacts'],
+  ['notificationHistory', 'main.articles'],
+])('from %s, opened by a link, the way back leads to %s', async (address, above) => {
+  const router = await startAt('/', 'member')
+  await router.replace(`/main/${address}`)
+  await navigation.backFromPageModal()
+  expect(router.currentRoute.value.name).toBe(above)
+})
+
 test.each<[SampleName, string]>([
   ['member', 'recommended delegation ostrel'],
   ['owner', 'ostrel'],

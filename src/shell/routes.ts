@@ -15,13 +15,18 @@ const Delegation = lazy(() => import('@/accounts/delegation/Delegation.vue'))
 const Intro = () => import('@/signin/intro/Intro.vue')
 
 const feed = { keep: deployment.app, title: () => langDoc.sideMenu.home }
-const shares = { menu: 'shares', title: () => langDoc.sideMenu.schedulesPost }
-const settings = { menu: 'settings', title: () => langDoc.sideMenu.settings, keep: true }
-const reports = { menu: 'reports', title: () => langDoc.sideMenu.reports }
-const leads = { menu: 'leads', title: () => langDoc.sideMenu.leads, keep: true }
-const engage = { menu: 'engage', title: () => langDoc.sideMenu.engage }
-const sms = { menu: 'text', title: () => langDoc.sideMenu.text }
-const interests = { menu: 'reports', title: () => langDoc.sideMenu.interests, keep: true, defaults: { reload: true } }
+const shares = { menu: 'main.shares.schedule', title: () => langDoc.sideMenu.schedulesPost }
+const settings = { menu: 'main.settings', title: () => langDoc.sideMenu.settings, keep: true }
+const reports = { menu: 'main.reports', title: () => langDoc.sideMenu.reports }
+const leads = { menu: 'main.prospects.leads', title: () => langDoc.sideMenu.leads, keep: true }
+const engage = { menu: 'main.engage', title: () => langDoc.sideMenu.engage }
+const sms = { menu: 'main.smscontacts', title: () => langDoc.sideMenu.text }
+const interests = {
+  menu: 'main.reports',
+  title: () => langDoc.sideMenu.interests,
+  keep: true,
+  defaults: { reload: true },
+}
 const delegation = { title: () => langDoc.sideMenu.delegation }
 const help = { title: () => langDoc.sideMenu.help, keep: deployment.app }
 
@@ -51,7 +56,7 @@ const permission = {
 }
 
 const email = {
-  menu: 'email',
+  menu: 'main.eCommunication.dashboard',
   title: () => langDoc.sideMenu.eCommunication,
   permission: () => UserData.user.eCommunicationAllowed,
 }
@@ -68,7 +73,7 @@ const screens: RouteRecordRaw[] = [
   route('main.search', 'search', lazy(() => import('@/interests/search/CustomSearch.vue')), { title: () => langDoc.sideMenu.search, keep: true, defaults: { terms: '' }, permission: permission.search }),
   route('main.compose', 'compose', lazy(() => import('@/compose/Compose.vue')), { title: () => langDoc.sideMenu.compose, defaults: { shareURL: null }, permission: UserData.allowCompose }),
   route('main.help', 'help/:streamName?', lazy(() => import('@/settings/help/Help.vue')), { ...help, defaults: { fromSettings: false, filter: '' } }),
-  route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { menu: 'settings', title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
+  route('main.feedback', 'feedback', lazy(() => import('@/settings/Feedback.vue')), { menu: 'main.settings', title: () => langDoc.sideMenu.feedback, permission: permission.feedback }),
   route('main.notificationHistory', 'notificationHistory', lazy(() => import('@/notifications/NotificationHistory.vue')), { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 
   { ...route('main.shares', 'shares', lazy(() => import('@/shares/screens/Shares.vue')), shares), redirect: '/main/shares/schedule', children: [
@@ -115,8 +120,8 @@ const screens: RouteRecordRaw[] = [
     route('main.eCommunication.activity.history', 'history', lazy(() => import('@/email/activity/ECommActivityHistory.vue')), email),
   ]),
 
-  route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { menu: 'leads', title: leads.title, permission: permission.leads }),
-  route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { menu: 'leads', title: leads.title, permission: permission.leads }),
+  route('main.prospects.prospects', 'prospects/prospects', lazy(() => import('@/prospects/cards/NewLeads.vue')), { menu: 'main.prospects.leads', title: leads.title, permission: permission.leads }),
+  route('main.prospects.leads', 'prospects/leads', lazy(() => import('@/prospects/workbench/WorkBench.vue')), { menu: 'main.prospects.leads', title: leads.title, permission: permission.leads }),
   { ...route('main.detail', 'detail/:lid', lazy(() => import('@/prospects/detail/LeadDetail.vue')), leads), beforeEnter: bringLeads },
   { ...route('main.share', 'detail/:lid/:leadName', lazy(() => import('@/prospects/detail/EngageLead.vue')), leads), beforeEnter: bringLeads },
   route('main.engage', 'engage', Engage, { ...engage, permission: permission.engage }),
