@@ -1,4 +1,5 @@
-import { get, post, send } from '@/session/http'
+import type { Query } from '@/platform/request'
+import { get, send } from '@/session/http'
 import type { DelegationLink, DelegationRight } from '@/session/types/DelegationLink'
 import type { EntTools } from '@/session/types/EntTools'
 import type { UserSettings } from '@/session/types/UserSettings'
@@ -32,18 +33,28 @@ export interface DelegateAnswer {
 
 type Links = Pick<EntTools, 'accOwners' | 'adminDelegate' | 'delegates'>
 
-/** When an answer got lost: loads the delegations that the server has by now, and looks whether the call is done. */
-const lookIn = (load: () => Promise<UserSettings | undefined>) => (isDone: (links: Links) => boolean) => ({
-  async findLost() {
-    const record = await load()
-    return record && isDone(record.entTools ?? {}) ? {} : undefined
-  },
-})
-const lookInAccount = lookIn(reloadSettings)
-const lookInOwnAccount = lookIn(reloadOwnSettings)
-
-const remove = async (path: string, params: Record<string, string | boolean>, lost: ReturnType<typeof lookInAccount>) =>
-  (await send('DELETE', path, undefined, { params, ...lost })).kind === 'answer'
+/**
+ * For calls that change delegations. Then the lists show what the server has, also when it has refused the call: the other
+ * side may have ended the delegation. `isDone` tells whether a call has worked whose answer got lost.
+ */
+const changeIn =
+  (load: () => Promise<UserSettings | undefined>) =>
+  async <T extends object>(
+    method: 'POST' | 'DELETE',
+    path: string,
+    { body, params }: { body?: unknown; params?: Query },
+    isDone: (links: Links) => boolean,
+  ): Promise<T | null | undefined> => {
+    const findLost = async () => {
+      const record = await load()
+      return record && isDone(record.entTools ?? {}) ? {} : undefined
+    }
+    const outcome = await send<T | null>(method, path, body, { params, findLost })
+    if (outcome.kind !== 'lost') await load()
+    return outcome.kind === 'answer' ? outcome.body : undefined
+  }
+const changeInAccount = changeIn(reloadSettings)
+const changeInOwnAccount = changeIn(reloadOwnSettings)
 
 const rights = ['content', 'profile', 'eCommunication'] as const
 
@@ -52,20 +63,21 @@ export function requestDelegate(request: DelegateRequest | (Delegate & { resend:
   const { email, permissions: asked } = request
   const isNew = 'updateBool' in request && !request.updateBool
   const hasAsked = ({ delegates = {} }: Links) =>
+    !request.resend &&
     Object.values(delegates).some(
       link =>
         link.email === email && (isNew || rights.every(right => !!link.permissions?.[right] === !!asked?.[right])),
     )
-  const lost = request.resend ? {} : lookInAccount(hasAsked)
-  return post<DelegateAnswer | null>('/requestDelegate', request, lost)
+  return changeInAccount<DelegateAnswer>('POST', '/requestDelegate', { body: request }, hasAsked)
 }
 
 /** Ends a delegation, or withdraws a pending request; only that needs the `email`. */
 export const removeDelegate = (duid: string, email: string, pending: boolean) =>
-  remove(
+  changeInAccount(
+    'DELETE',
     '/removeDelegate',
-    { duid, email, pending },
-    lookInAccount(({ delegates }) => !delegates?.[duid]),
+    { params: { duid, email, pending } },
+    ({ delegates }) => !delegates?.[duid],
   )
 
 export async function getValidDelegates(email: string) {
@@ -75,24 +87,22 @@ export async function getValidDelegates(email: string) {
   return Array.isArray(found) ? found : []
 }
 
-export async function acceptOwnersAccount(auid: string, acceptBool: boolean): Promise<boolean> {
-  const lost = lookInOwnAccount(({ accOwners }) =>
+export const acceptOwnersAccount = (auid: string, acceptBool: boolean) =>
+  changeInOwnAccount('POST', '/acceptOwnersAccount?bp=t', { body: { oid: auid, acceptBool } }, ({ accOwners }) =>
     acceptBool ? !!accOwners?.[auid]?.permissions?.activated : !accOwners?.[auid],
   )
-  return (await post('/acceptOwnersAccount?bp=t', { oid: auid, acceptBool }, lost)) !== undefined
-}
 
+/** Answers nothing when the delegation goes on. */
 export const removeAdvisor = (auid: string) =>
-  remove(
-    '/removeAdvisor?bp=t',
-    { auid },
-    lookInOwnAccount(({ accOwners }) => !accOwners?.[auid]),
-  )
+  changeInOwnAccount('DELETE', '/removeAdvisor?bp=t', { params: { auid } }, ({ accOwners }) => !accOwners?.[auid])
+
+/** Answers like `removeAdvisor`. */
 export const removeTempAdvisor = () =>
-  remove(
+  changeInOwnAccount(
+    'DELETE',
     '/removeTempAdvisor?bp=t',
     {},
-    lookInOwnAccount(({ accOwners, adminDelegate }) => !accOwners?._ && !adminDelegate?._),
+    ({ accOwners, adminDelegate }) => !accOwners?._ && !adminDelegate?._,
   )
 
 /** The compliance vendor's page for a profile, or with an `id` for a page or further account. */

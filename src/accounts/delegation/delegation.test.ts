@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { get } from '@/session/http'
+import { get, send } from '@/session/http'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
@@ -16,7 +16,6 @@ import type { SampleName } from '@server/sample/person'
 import { loseAnswers, requests, signInAs } from '@server/testing'
 import { AddDelegateCtrl, RightsCtrl, UpdatePermissionsCtrl } from './delegates/DelegateFormCtrl'
 import { DelegatesCtrl } from './delegates/DelegatesCtrl'
-import { removeDelegate } from './DelegationService'
 import { AccountOwnersCtrl } from './owners/AccountOwnersCtrl'
 import { reviewSections } from './owners/profileReview'
 
@@ -139,16 +138,15 @@ describe('an account owner', () => {
     expect(notifyForNewDelegationApproval()).toEqual(['Daniel Roth'])
   })
 
-  test('keeps a delegate on the list when the server refuses to end the delegation', async () => {
+  test('sees that a delegation has ended in another window when the server refuses to end it', async () => {
     await start('french')
     const VM = DelegatesCtrl()
     const [priya] = VM.pendingDelegates.value
-    // Another window has already ended the delegation.
-    await removeDelegate(priya!.duid, priya!.email!, true)
+    await send('DELETE', '/removeDelegate', undefined, { params: { duid: priya!.duid } })
     void VM.removePendingDelegate(priya!)
     expect(await answer(1)).toContain('Your request to add Priya Nair (priya.nair@northlight.example) as a delegate')
     await vi.waitFor(() => expect(root.errorObj).toMatchObject({ valid: false }))
-    expect(names(VM.pendingDelegates.value)).toBe('Priya')
+    await vi.waitFor(() => expect(VM.pendingDelegates.value).toEqual([]))
   })
 
   test('sees what the server has when an answer got lost', async () => {
@@ -255,7 +253,8 @@ describe('a delegate', () => {
     const removing = VM.removeOwner(VM.accountOwners.value[1]!)
     expect(await answer(1)).toContain('Removing Temp Advisor')
     await removing
-    expect([requests.at(-1), names(VM.accountOwners.value)]).toEqual(['DELETE /removeTempAdvisor', 'Camille'])
+    expect(requests).toContain('DELETE /removeTempAdvisor')
+    expect(names(VM.accountOwners.value)).toBe('Camille')
   })
 
   test('manages the connected profiles of an owner, if there are any', async () => {

@@ -1,7 +1,7 @@
 import { local } from '@/platform/storage'
 import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
 import { isEnterpriseCompliance } from './features'
-import { reloadSettings, setSettings } from './record'
+import { setSettings } from './record'
 import { getMainUserSettings, user } from './state'
 
 type Links = Record<string, DelegationLink>
@@ -129,8 +129,6 @@ export function showAccOwnSelection(): boolean {
   ownerSelectionShown = true
   return true
 }
-
-export const reloadDelegates = async (): Promise<Links | undefined> => (await reloadSettings())?.entTools?.delegates
 
 /** Whether an owner may give a delegate this right. */
 export function showDelegateAddPermission(

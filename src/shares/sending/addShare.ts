@@ -6,7 +6,7 @@ import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
 import { send, upload, type RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
-import { reloadSettings, user } from '@/session/UserData'
+import { reloadSettings } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
 import { followReview } from '../ComplianceService'
 import { showSaved } from '../cards'
@@ -115,11 +115,10 @@ function findSimilar(share: Share, owner?: string) {
 async function dispatch(key: string, share: Share, sending: Sending): Promise<SaveOutcome> {
   const { owner, settle, watched } = sending
   // A draft goes nowhere yet, and an owner has other accounts.
-  const open = () => (share.draft || owner || !user.publishAllowed ? [] : openAccounts(share))
-  const before = open()
-  const [similar] = await Promise.all([findSimilar(share, owner), before.length && reloadSettings()])
+  const open = share.draft || owner ? [] : openAccounts(share)
+  const [similar] = await Promise.all([findSimilar(share, owner), open.length && reloadSettings()])
   if (similar === undefined && !owner) return { kind: 'lost' }
-  if (hasLostSome(before, open())) return { kind: 'refused', answer: share }
+  if (hasLostSome(open, openAccounts(share))) return { kind: 'refused', answer: share }
   if (similar?.share) tellDuplicate(similar.share)
 
   const sent: Sent = { share, at: Date.now(), owner }

@@ -5,7 +5,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { DelegationGrant, DelegationRight } from '@/session/types/DelegationLink'
 import { useUnsaved } from '@/session/unsaved'
-import { getDelegates, reloadDelegates, showDelegateAddPermission, user } from '@/session/UserData'
+import { getDelegates, showDelegateAddPermission, user } from '@/session/UserData'
 import { emailValidation } from '@/ui/format/texts'
 import * as DelegationService from '../DelegationService'
 import type { Delegate } from '../DelegationService'
@@ -50,6 +50,8 @@ export function RightsCtrl(given: DelegationGrant = {}) {
 const LOOKUP_DELAY = 900
 const MIN_LOOKUP_LENGTH = 3
 
+const hasDelegate = (address: string) => Object.values(getDelegates()).some(({ email }) => email === address)
+
 type Candidate = Awaited<ReturnType<typeof DelegationService.getValidDelegates>>[number]
 
 export function AddDelegateCtrl(closeModal: () => void) {
@@ -87,7 +89,7 @@ export function AddDelegateCtrl(closeModal: () => void) {
     if (!emailValidation(delegateEmail.value)) return invalidEmail
     if (!delegateFName.value) return fillOutFirstName
     if (!delegateLName.value) return fillOutLastName
-    if (Object.values(getDelegates()).some(({ email }) => email === person().email)) return alreadyRequested
+    if (hasDelegate(person().email)) return alreadyRequested
     return undefined
   }
 
@@ -99,13 +101,11 @@ export function AddDelegateCtrl(closeModal: () => void) {
     if (answer === undefined) return
     if (answer?.error) return showDelegationError(answer, asked)
 
-    const reloading = reloadDelegates()
     const { delegateMustApprove, adminMustApprove, sendingReq } = langDoc.delegationCtrl
     const next = { 1: delegateMustApprove, 2: adminMustApprove }[String(answer?.message)]
     if (next) await showAlert(next, undefined, sendingReq)
     // Without a known message, the list shows whether the request arrived.
-    else if (!Object.values((await reloading) ?? {}).some(({ email }) => email === asked.email))
-      return showAlert(langDoc.service.technicalIssue)
+    else if (!hasDelegate(asked.email)) return showAlert(langDoc.service.technicalIssue)
     unsaved.settle()
     closeModal()
   }
@@ -122,7 +122,6 @@ export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void
     const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
     if (answer === undefined) return
     if (answer?.error) return showDelegationError(answer, asked)
-    await whileLoading(reloadDelegates)
     closeModal()
   }
 

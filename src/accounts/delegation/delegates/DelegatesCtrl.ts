@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { delegationTools, getDelegates, showDelegateAddPermission, sortFullNames } from '@/session/UserData'
+import { getDelegates, showDelegateAddPermission, sortFullNames } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { openModal } from '@/ui/dialogs/modals'
 import * as DelegationService from '../DelegationService'
@@ -50,10 +50,8 @@ export function DelegatesCtrl() {
     if (await confirmRemoval(delegate, langDoc.delegationCtrl.removingDelegate)) await endDelegation(delegate, false)
   }
 
-  async function endDelegation({ duid, email = '' }: Delegate, pending: boolean) {
-    const ended = await whileLoading(() => DelegationService.removeDelegate(duid, pending ? email : '', pending))
-    if (ended) delete delegationTools()?.delegates?.[duid]
-  }
+  const endDelegation = ({ duid, email = '' }: Delegate, pending: boolean) =>
+    whileLoading(() => DelegationService.removeDelegate(duid, pending ? email : '', pending))
 
   return {
     activatedDelegates,

@@ -4,7 +4,6 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { loadOwnersAccount } from '@/session/user/ownersAccount'
 import {
-  delegationTools,
   getAccountOwners,
   getAdminDelegate,
   getOID,
@@ -35,19 +34,13 @@ export function AccountOwnersCtrl(admin: boolean) {
   const showsOwners = computed(() => isAdminPage || (isDelegate() && (mainAcc() || !user.admin)))
   const actsForOwner = computed(() => !mainAcc())
 
-  /** The links in the settings themselves, which the menus read as well. */
-  const ownerLinks = () => (isAdminPage ? getAdminDelegate() : delegationTools()?.accOwners) ?? {}
-
   async function acceptOwnersAccount({ auid }: AccountOwner, acceptBool: boolean) {
     if (!acceptBool) {
       const { confirmRejection, pleaseConfirm } = langDoc.delegationCtrl
       const buttons = noOrYes(langDoc.controller.cancel, langDoc.intro.btnConfirm)
       if (!(await confirmAlert(confirmRejection, pleaseConfirm, buttons))) return
     }
-    if (!(await whileLoading(() => DelegationService.acceptOwnersAccount(auid, acceptBool)))) return
-    const owner = ownerLinks()[auid]
-    if (!acceptBool) delete ownerLinks()[auid]
-    else if (owner) owner.permissions = { ...owner.permissions, activated: 1 }
+    await whileLoading(() => DelegationService.acceptOwnersAccount(auid, acceptBool))
   }
 
   /** Rejects an owner's open request, or ends the delegation. */
@@ -66,10 +59,8 @@ export function AccountOwnersCtrl(admin: boolean) {
     if (await confirmAlert(title, msg)) await endDelegation(owner, DelegationService.removeTempAdvisor)
   }
 
-  async function endDelegation({ auid, oid }: AccountOwner, request: () => Promise<boolean>) {
-    if (!(await whileLoading(request))) return
-    delete ownerLinks()[auid]
-    if (oid === getOID()) await loadOwnersAccount(null)
+  async function endDelegation({ oid }: AccountOwner, request: () => Promise<unknown>) {
+    if ((await whileLoading(request)) !== undefined && oid === getOID()) await loadOwnersAccount(null)
   }
 
   const mayReview = ({ permissions }: AccountOwner) =>
