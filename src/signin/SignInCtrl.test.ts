@@ -111,11 +111,14 @@ test('a start without a connection can be tried again', async () => {
   expect((await start()).failed.value).toBe(true)
 })
 
-test('after connecting a network for an owner, a delegate is back in the owner’s account', async () => {
-  localStorage.setItem('oid', 'u-owner')
+test.each([
+  ['the owner’s account', 'u-owner', 'u-owner'],
+  ['their own account if the owner’s is closed to them', 'u-french', 'u-delegate'],
+])('after connecting a network for an owner, a delegate is back in %s', async (_, owner, account) => {
+  localStorage.setItem('oid', owner)
   await signInAs('delegate')
   await start()
-  expect([user.settings.uuid, route(), localStorage.getItem('oid')]).toEqual(['u-owner', 'main.articles', null])
+  expect([user.settings.uuid, route(), localStorage.getItem('oid')]).toEqual([account, 'main.articles', null])
 })
 
 test.each<[SampleName, string, string, string]>([

@@ -99,7 +99,8 @@ export function SignInCtrl(options: SignInOptions) {
     keepIntents()
     if (record.error === 'accOwnErr') {
       root.errorObj = { valid: false, error: record.error }
-      return fail()
+      // The user goes on in their own account.
+      return loadAccountOwnersSettings(null) ? openApp() : fail()
     }
     loadScreen('intro').catch(() => {})
     if (record.intro) {
