@@ -107,10 +107,11 @@ export const goesSomewhere = (...chosen: Parameters<typeof chosenAccounts>) => o
 
 /**
  * Whether one of the accounts that were open `before` takes no posts any more: another page has removed it, or its
- * connection has expired. The user is told.
+ * connection has expired. The user is told. After the first X account is removed, its target is the next one.
  */
 export function hasLostSome(before: AccountOption[], now: AccountOption[]): boolean {
-  const lost = before.filter(({ target }) => !now.some(option => option.target === target))
+  const isOpen = (one: AccountOption) => now.some(other => namesOf([other]) === namesOf([one]))
+  const lost = before.filter(option => !isOpen(option))
   if (lost.length) void showAlert(`${langDoc.card.cantGoTo} ${namesOf(lost)}`)
   return lost.length > 0
 }

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { reloadTheApp } from '@/platform/windows'
 import { outcome } from '@/session/auth/connectionResult'
 import { loadAuthWin } from '@/session/auth/window'
-import { get } from '@/session/http'
+import { get, post } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
@@ -203,6 +203,19 @@ test('several X accounts are removed, the first one last, and the next takes its
   await row!.defaults[1]!.change(true)
   await loadSettings()
   expect(user.settings.socialNetworks!.Twitter).toMatchObject({ handle: '@maya_lindgren_3', persDefault: true })
+})
+
+test('once another page has removed the first X account, nothing here changes or removes the next one', async () => {
+  const VM = await open('member')
+  const [row] = rowsOf(VM).filter(({ network }) => network === 'Twitter')
+  const removing = openRemoveProfileModal('Twitter')
+  await post('/removeSocial', { type: 'Twitter' })
+  await choose([''])
+  await removing
+  await row!.defaults[0]!.change(true)
+  await loadSettings()
+  const { handle, profDefault } = user.settings.socialNetworks!.Twitter!
+  expect([handle, profDefault]).toEqual(['@northlight_help', undefined])
 })
 
 test('the only network that the user signs in with can’t be removed', async () => {

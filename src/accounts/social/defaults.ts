@@ -1,5 +1,5 @@
 import { langDoc } from '@/session/LangService'
-import type { NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
+import type { NetworkAccount, NetworkKey, SocialNetworks } from '@/session/types/NetworkAccount'
 import { checkForWebshare, updateSettings, user } from '@/session/UserData'
 
 /** `extraNetworks`: the organisation's own sites. */
@@ -19,16 +19,21 @@ export interface SharingDefault {
 export const entryOf = (key: AccountPlace, id?: string, known: SocialNetworks = user.settings.socialNetworks ?? {}) =>
   key === 'extraNetworks' ? known.extraNetworks?.[id!] : id ? known[key]?.accounts?.[id] : known[key]
 
+type Entry = ReturnType<typeof entryOf>
+const isSame = (one: Entry, other: Entry) => (one as NetworkAccount)?.id === (other as NetworkAccount)?.id
+
 function choices(network: AccountPlace, id: string, labels: [string, string]): SharingDefault[] {
   const flags: DefaultFlag[] = ['profDefault', 'persDefault']
+  const shown = entryOf(network, id)
   return flags.map((flag, index) => ({
     flag,
     label: labels[index]!,
-    on: !!entryOf(network, id)?.[flag],
+    on: !!shown?.[flag],
     change: (on: boolean) =>
       updateSettings('socialUpdates', ({ socialNetworks }) => {
         const entry = entryOf(network, id, socialNetworks)
-        if (entry) entry[flag] = on
+        // Another page may have removed the first X account. Then the next one is in its place.
+        if (entry && isSame(entry, shown)) entry[flag] = on
       }),
   }))
 }
