@@ -8,7 +8,7 @@ import { getShares, scheduled } from '@/shares/lists'
 import { toDate, type DateValue } from '@/ui/format/dates'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 import { actionOf, kindOf } from './kinds'
 import type { Notification } from './Notification'
 import { clickNotification, getAllActiveNotifications, getArticle, getNotice } from './NotificationService'
@@ -74,19 +74,18 @@ export function NotificationHistoryCtrl() {
 
   const periods = () => {
     const { all, ninetyDays, thirtyDays, year } = langDoc.controller
-    return new Map([
-      [30, thirtyDays],
-      [90, ninetyDays],
-      [365, year],
-      [ALL, all],
-    ])
+    return [
+      { value: 30, text: thirtyDays },
+      { value: 90, text: ninetyDays },
+      { value: 365, text: year },
+      { value: ALL, text: all },
+    ]
   }
   const getSinceDaysTxt = computed(() => {
-    const text = periods().get(sinceDays.value)!
+    const { text } = periods().find(({ value }) => value === sinceDays.value)!
     return sinceDays.value === ALL ? text : `${langDoc.controller.past} ${text}`
   })
-  const periodChoices = (): MenuItem[] =>
-    [...periods()].map(([days, text]) => ({ text, checked: days === sinceDays.value, act: () => loadSince(days) }))
+  const periodChoices = () => choicesOf(periods(), sinceDays.value, loadSince)
 
   async function follow(_url: string, card: HistoryCard) {
     await clickNotification(card)

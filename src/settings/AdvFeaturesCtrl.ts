@@ -5,7 +5,7 @@ import { currentLang, langDoc, setLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { updateSettings, user, useSavedChoice } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 import { showToast } from '@/ui/messages/toasts'
 
 const tools = () => user.settings.entTools
@@ -29,20 +29,22 @@ export function AdvFeaturesCtrl() {
     ({ disObj }) => !!disObj?.origCard,
     ({ disObj }, on) => (disObj!.origCard = on),
   )
-  const cardName = computed(() => (origCard.value ? langDoc.advFeatures.original : langDoc.advFeatures.modern))
-  const cardChoices = (): MenuItem[] => [
-    { text: langDoc.advFeatures.modern, checked: !origCard.value, act: () => (origCard.value = false) },
-    { text: langDoc.advFeatures.original, checked: origCard.value, act: () => (origCard.value = true) },
-  ]
-
-  const languageNames = () => ({ en: langDoc.searchCtrl.english, fr: langDoc.searchCtrl.french })
-  const languageName = computed(() => languageNames()[currentLang()])
-  const languageChoices = (): MenuItem[] =>
-    Object.entries(languageNames()).map(([lang, text]) => ({
-      text,
-      checked: lang === currentLang(),
-      act: () => void setLang(lang),
-    }))
+  const cardChoices = () => {
+    const { modern, original } = langDoc.advFeatures
+    const styles = [
+      { value: false, text: modern },
+      { value: true, text: original },
+    ]
+    return choicesOf(styles, origCard.value, isOriginal => (origCard.value = isOriginal))
+  }
+  const languageChoices = () => {
+    const { english, french } = langDoc.searchCtrl
+    const languages = [
+      { value: 'en', text: english },
+      { value: 'fr', text: french },
+    ]
+    return choicesOf(languages, currentLang(), setLang)
+  }
 
   const showLeaderOptin = computed(() => !!tools()?.leaderboards && !tools()?.excludeFromReports)
   const isLeaderOptIn = useSavedChoice(
@@ -80,9 +82,7 @@ export function AdvFeaturesCtrl() {
   )
 
   return {
-    cardName,
     cardChoices,
-    languageName,
     languageChoices,
     showLeaderOptin,
     isLeaderOptIn,

@@ -5,6 +5,7 @@ import { routeParams } from '@/session/navigation'
 import { routerWith } from '@/session/testing'
 import type { ECommunicationSettings } from '@/session/types/EntTools'
 import { loadSettings, user } from '@/session/UserData'
+import { chosenText } from '@/ui/menus/MenuItem'
 import { disconnect, reconnect, signInAs } from '@server/testing'
 import { ECommunicationDashboardCtrl, type Entry } from './ECommunicationDashboardCtrl'
 
@@ -37,7 +38,7 @@ test('filter and search work together, and the search takes its letters literall
 
   filter(schedule, 'Planning')
   const planning = titles(schedule)
-  expect(schedule.filterName).toBe('Planning')
+  expect(chosenText(schedule.items())).toBe('Planning')
   expect(planning.length).toBeLessThan(15)
   const found = (text: string) => {
     schedule.searchText = text

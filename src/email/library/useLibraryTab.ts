@@ -2,7 +2,7 @@ import { computed, ref, toRaw, watch } from 'vue'
 import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 import type { EmailMessage } from '../records'
 
 const STEP = 12
@@ -16,7 +16,7 @@ const matches = ({ bookmarked, frequency, editableTemplateType, categoryid = [] 
   filter === 'bookmarked' ? !!bookmarked : [frequency, editableTemplateType, ...categoryid].includes(filter)
 
 /** An empty value stands for all e-mails. */
-export type Filter = { text: string; value: string }
+export type Filter = { value: string; text: string }
 
 /** A tab of the library. All its e-mails are loaded at once, and filtered and searched here. */
 export function useLibraryTab(ask: () => Promise<EmailMessage[] | undefined>, filters: () => Filter[]) {
@@ -35,16 +35,11 @@ export function useLibraryTab(ask: () => Promise<EmailMessage[] | undefined>, fi
   const list = useLongList({ ...all, entries }, { first: STEP, step: STEP })
   watch([filter, sought], () => (list.artDis.totalToShow = STEP))
 
-  const items = (): MenuItem[] =>
-    filters().map(({ text, value }) => ({
-      text,
-      checked: value === filter.value,
-      act() {
-        filter.value = value
-        searchText.value = ''
-      },
-    }))
-  const filterName = computed(() => filters().find(({ value }) => value === filter.value)?.text ?? '')
+  function choose(wanted: string) {
+    filter.value = wanted
+    searchText.value = ''
+  }
+  const items = () => choicesOf(filters(), filter.value, choose)
 
-  return { ...list, all: all.entries, searchText, items, filterName }
+  return { ...list, all: all.entries, searchText, items }
 }

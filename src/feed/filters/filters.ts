@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import type { Sort } from '@/articles/content/Articles'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 import type { FeedLoading } from '../list/loading'
 import { hasSinceDate, showStats, streamOf } from '../sections/streams'
 import { BOOKMARKS, HIDDEN, type FeedView } from '../view'
@@ -12,21 +12,25 @@ const YEAR = 365
 /** Periods in days; 0.1 is one hour. */
 const periods = () => {
   const { allRecent, day, hour, month, threeDays, twoWeeks, week, year } = langDoc.controller
-  return new Map([
-    [0.1, hour],
-    [1, day],
-    [3, threeDays],
-    [7, week],
-    [14, twoWeeks],
-    [30, month],
-    [90, allRecent],
-    [YEAR, year],
-  ])
+  return [
+    { value: 0.1, text: hour },
+    { value: 1, text: day },
+    { value: 3, text: threeDays },
+    { value: 7, text: week },
+    { value: 14, text: twoWeeks },
+    { value: 30, text: month },
+    { value: 90, text: allRecent },
+    { value: YEAR, text: year },
+  ]
 }
 
-const sorts = (): Record<Sort, string> => {
-  const { sidropdown2: clicks, sidropdown3: likesAndComments, sidropdown4: Newest } = langDoc.topPosts
-  return { Newest, clicks, likesAndComments }
+const sorts = (): { value: Sort; text: string }[] => {
+  const { sidropdown2, sidropdown3, sidropdown4 } = langDoc.topPosts
+  return [
+    { value: 'Newest', text: sidropdown4 },
+    { value: 'clicks', text: sidropdown2 },
+    { value: 'likesAndComments', text: sidropdown3 },
+  ]
 }
 
 export function useFeedFilters(
@@ -55,24 +59,17 @@ export function useFeedFilters(
 
   const articleSinceDate = computed(() => {
     const { allRecent, day } = langDoc.controller
-    const label = periods().get(articleSinceDaysAgo.value ?? 0) ?? day
+    const label = periods().find(({ value }) => value === articleSinceDaysAgo.value)?.text ?? day
     return label === allRecent ? label : `${langDoc.taball.fromThePast} ${label}`
   })
 
   const loadSince = (daysAgo: number) => loadArticles({ reload: true, getNew: true, daysAgo, chosen: true })
 
-  const sinceChoices = (): MenuItem[] =>
-    [...periods()]
-      .filter(([days]) => days !== YEAR || APPRYearSearch.value)
-      .map(([days, text]) => ({ text, checked: days === articleSinceDaysAgo.value, act: () => void loadSince(days) }))
+  function sinceChoices() {
+    const offered = periods().filter(({ value }) => value !== YEAR || APPRYearSearch.value)
+    return choicesOf(offered, articleSinceDaysAgo.value, loadSince)
+  }
+  const sortChoices = () => choicesOf(sorts(), engmntSortType.value, filterSIForArticles)
 
-  const sortLabel = computed(() => sorts()[engmntSortType.value])
-  const sortChoices = (): MenuItem[] =>
-    (Object.entries(sorts()) as [Sort, string][]).map(([kind, text]) => ({
-      text,
-      checked: kind === engmntSortType.value,
-      act: () => filterSIForArticles(kind),
-    }))
-
-  return { showsSince, showsSort, articleSinceDate, loadSince, sinceChoices, sortLabel, sortChoices }
+  return { showsSince, showsSort, articleSinceDate, loadSince, sinceChoices, sortChoices }
 }

@@ -1,8 +1,8 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { useStreamFilter } from '@/shares/screens/streamFilter'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf, chosenText } from '@/ui/menus/MenuItem'
 import type { TopArticle } from '../records'
 import { useReport } from '../useReport'
 import { getTopPosts } from './topPosts'
@@ -59,9 +59,10 @@ export function TopArticlesCtrl() {
     return posts.value.filter(({ fromClient, groupId }) => !fromClient || !groupId || !own.has(groupId))
   })
 
+  const showFirst = () => void (index.value = 0)
   function filtersChanged() {
     interactions.value = 'All'
-    index.value = 0
+    showFirst()
   }
   const streams = useStreamFilter(() => ofOwner.value, {}, filtersChanged)
 
@@ -71,20 +72,31 @@ export function TopArticlesCtrl() {
     return streams.shares.value.filter(count).sort((a, b) => count(b) - count(a))
   })
 
-  const contentNames = (): Record<Owner, string> => {
+  /** The menu of a filter or an order, with its choice unless that is "All". */
+  function menuOf<T extends string>(chosen: Ref<T>, changed: () => void, options: () => { value: T; text: string }[]) {
+    function choose(value: T) {
+      chosen.value = value
+      changed()
+    }
+    const choices = () => choicesOf(options(), chosen.value, choose)
+    return { choices, chosen: computed(() => (chosen.value === 'All' ? undefined : chosenText(choices()))) }
+  }
+  const content = menuOf(owner, filtersChanged, () => {
     const { dropdown1, dropdown2, dropdown3 } = langDoc.topPosts
-    return { All: dropdown1, Org: dropdown2, Your: dropdown3 }
-  }
-  const interactionNames = (): Record<Interactions, string> => {
+    return [
+      { value: 'All', text: dropdown1 },
+      { value: 'Org', text: dropdown2 },
+      { value: 'Your', text: dropdown3 },
+    ]
+  })
+  const order = menuOf(interactions, showFirst, () => {
     const { sidropdown1, sidropdown2, sidropdown3 } = langDoc.topPosts
-    return { All: sidropdown1, clicks: sidropdown2, likesAndComments: sidropdown3 }
-  }
-  const choices = <T extends string>(names: Record<T, string>, chosen: T, choose: (key: T) => void) =>
-    (Object.keys(names) as T[]).map((key): MenuItem => ({
-      text: names[key],
-      checked: key === chosen,
-      act: () => choose(key),
-    }))
+    return [
+      { value: 'All', text: sidropdown1 },
+      { value: 'clicks', text: sidropdown2 },
+      { value: 'likesAndComments', text: sidropdown3 },
+    ]
+  })
 
   function turn(pages: 1 | -1) {
     index.value += pages * PAGE
@@ -95,22 +107,8 @@ export function TopArticlesCtrl() {
     report,
     streams,
     interactions,
-    content: {
-      chosen: computed(() => (owner.value === 'All' ? undefined : contentNames()[owner.value])),
-      choices: () =>
-        choices(contentNames(), owner.value, key => {
-          owner.value = key
-          filtersChanged()
-        }),
-    },
-    order: {
-      chosen: computed(() => (interactions.value === 'All' ? undefined : interactionNames()[interactions.value])),
-      choices: () =>
-        choices(interactionNames(), interactions.value, key => {
-          interactions.value = key
-          index.value = 0
-        }),
-    },
+    content,
+    order,
     articles,
     shown: computed(() => articles.value.slice(index.value, index.value + PAGE)),
     hasPages: computed(() => articles.value.length > PAGE),

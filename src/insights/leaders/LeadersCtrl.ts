@@ -4,32 +4,32 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 import type { LeaderboardEntry, UserGroups } from '../records'
 import { isLeaderOptIn } from '../ReportsCtrl'
 import { getLeaderboard, getUserGroups, userHasPosted } from '../Stats'
 import { useReport } from '../useReport'
 
 const FEW = 10
-const MORE = 25
+const MANY = 25
 
 const tools = () => user.settings.entTools
 
 /** The colleagues whose shares earned the most points, in the organisation or in a group. */
 export function LeadersCtrl(leader?: string | null) {
-  const group = ref({ gid: '', name: '' })
+  const group = ref('')
   const groups = ref<UserGroups>()
   const hasPosted = ref<boolean>()
-  const showCount = ref(FEW)
+  const showsMore = ref(false)
   const selected = ref(leader)
 
   const report = useReport(
     async (sd, ed) => {
       if (!tools()?.leaderboards || !isLeaderOptIn()) return []
-      const [leaders] = await Promise.all([getLeaderboard(sd, ed, group.value.gid), loadOnce()])
+      const [leaders] = await Promise.all([getLeaderboard(sd, ed, group.value), loadOnce()])
       return hasPosted.value === undefined || !Array.isArray(leaders) ? undefined : leaders
     },
-    () => group.value.gid,
+    () => group.value,
   )
   logUser(leader ? 'leaderProfile' : 'leaders', 'reports')
 
@@ -46,7 +46,7 @@ export function LeadersCtrl(leader?: string | null) {
   const leaders = computed(() => report.answer.value ?? [])
   const ranked = computed(() =>
     leaders.value
-      .slice(0, showCount.value)
+      .slice(0, showsMore.value ? MANY : FEW)
       .filter(({ score }) => score)
       .sort((a, b) => b.score! - a.score! || a.firstName.localeCompare(b.firstName)),
   )
@@ -54,18 +54,12 @@ export function LeadersCtrl(leader?: string | null) {
     () => !!groups.value?.numberOfClientGroups && Object.keys(groups.value.groups ?? {}).length > 0,
   )
 
-  function filters(): MenuItem[] {
-    const entry = (gid: string, name: string): MenuItem => ({
-      text: name,
-      checked: gid === group.value.gid,
-      act: () => (group.value = { gid, name }),
-    })
-    return [
-      entry('', langDoc.topPosts.allUsers),
-      ...Object.entries(groups.value?.groups ?? {})
-        .sort(([, a], [, b]) => a.localeCompare(b))
-        .map(([gid, name]) => entry(gid, name)),
-    ]
+  function filters() {
+    const byName = Object.entries(groups.value?.groups ?? {})
+      .map(([value, text]) => ({ value, text }))
+      .sort((a, b) => a.text.localeCompare(b.text))
+    const all = { value: '', text: langDoc.topPosts.allUsers }
+    return choicesOf([all, ...byName], group.value, gid => (group.value = gid))
   }
 
   /** Shows the profile beside the list; on a phone it has its own page. */
@@ -79,7 +73,6 @@ export function LeadersCtrl(leader?: string | null) {
     ranked,
     hasPosted,
     hasGroups,
-    groupName: computed(() => group.value.name || langDoc.topPosts.allUsers),
     filters,
     /** The user's own entry, unless they are left out of the reports. */
     currentLeader: computed(() =>
@@ -88,7 +81,6 @@ export function LeadersCtrl(leader?: string | null) {
     selectedLeader: computed(() => leaders.value.find(({ uuid }) => uuid === selected.value)),
     loadSelectedLeader,
     hasMore: computed(() => leaders.value.length > FEW),
-    showsMore: computed(() => showCount.value > FEW),
-    loadMoreLeaders: () => (showCount.value = showCount.value > FEW ? FEW : MORE),
+    showsMore,
   }
 }

@@ -17,11 +17,11 @@ export const EVER = '3650'
 
 export const periodChoices = () =>
   Object.entries(periods)
-    .map(([days, key]) => ({ days, text: langDoc.controller[key] }))
-    .sort((a, b) => Number(a.days) - Number(b.days))
+    .map(([value, key]) => ({ value, text: langDoc.controller[key] }))
+    .sort((a, b) => Number(a.value) - Number(b.value))
 
 export const periodName = (days: string) =>
-  periodChoices().find(period => Number(period.days) === Number(days))?.text ?? langDoc.controller.day
+  periodChoices().find(({ value }) => Number(value) === Number(days))?.text ?? langDoc.controller.day
 
 export const periodInWords = (days: string) =>
   days === EVER ? periodName(days) : `${langDoc.taball.fromThePast} ${periodName(days)}`

@@ -4,9 +4,10 @@ import type { Article } from '@/articles/types/Article'
 import { periodChoices, periodInWords } from '@/interests/search/periods'
 import { deployment } from '@/platform/deployment'
 import { langDoc } from '@/session/LangService'
+import type { ContentLanguage } from '@/session/types/UserSettings'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 import { contactName } from './contactName'
 import { getContactArticles } from './EngageService'
 import { languageName, useInterests } from './interests'
@@ -44,22 +45,25 @@ export function openedContact(given?: EngageContact | null): OpenedContact | und
   return { contactguid: cguid, contactType: cType, terms, articles, startsWithTerms: true }
 }
 
-const types = { professional: 'PROF', personal: 'PERS' } as const
+const typeOf = { professional: 'PROF', personal: 'PERS' } as const
 
 /** The interests of a contact, and articles about them. */
 export function ContactCtrl({ articles = [], contactguid, startsWithTerms = false, terms }: OpenedContact) {
   const interests = useInterests(terms)
   const { askForTerms, lacksTerms, language, languages } = interests
-  const search = reactive<ContactSearch>({ type: 'PROF', contactLang: language.value, since: '7' })
+  const search = reactive<Omit<ContactSearch, 'contactLang'>>({ type: 'PROF', since: '7' })
 
-  const list = useLongList(
-    useLoadedList((known?: Article[]) => known ?? getContactArticles(search, interests.terms.value, contactguid)),
-  )
+  const findArticles = () =>
+    getContactArticles({ ...search, contactLang: language.value }, interests.terms.value, contactguid)
+  const list = useLongList(useLoadedList((known?: Article[]) => known ?? findArticles()))
   void list.load(articles.length ? getArticlePermissions(articles) : undefined)
 
-  function choose(change: Partial<ContactSearch>) {
+  function choose(change: Partial<typeof search>) {
     Object.assign(search, change)
-    language.value = search.contactLang
+    return list.load()
+  }
+  function chooseLanguage(chosen: ContentLanguage) {
+    language.value = chosen
     return list.load()
   }
 
@@ -68,7 +72,7 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
 
   /** The articles become those of the refined interests. */
   function refine(kind: InterestKind) {
-    if (interests.refine(kind)) search.type = types[kind]
+    if (interests.refine(kind)) search.type = typeOf[kind]
   }
 
   async function finishRefining() {
@@ -80,33 +84,26 @@ export function ContactCtrl({ articles = [], contactguid, startsWithTerms = fals
     return list.load()
   }
 
-  const typeNames = () => ({ PROF: langDoc.searchCtrl.pro, PERS: langDoc.searchCtrl.pers })
-  const choice = <Key extends keyof ContactSearch>(key: Key, value: ContactSearch[Key], text: string): MenuItem => ({
-    text,
-    checked: search[key] === value,
-    act: () => choose({ [key]: value }),
-  })
+  const types = () => [
+    { value: 'PROF' as const, text: langDoc.searchCtrl.pro },
+    { value: 'PERS' as const, text: langDoc.searchCtrl.pers },
+  ]
+  const periods = () => periodChoices().filter(({ value }) => Number(value) >= 1 && Number(value) <= 365)
 
   return {
     list,
     interests: { ...interests, refine, finishRefining, addNewTerms },
     showsTerms,
     closeTerms,
-    period: {
-      name: computed(() => periodInWords(search.since)),
-      choices: () =>
-        periodChoices()
-          .filter(({ days }) => Number(days) >= 1 && Number(days) <= 365)
-          .map(({ days, text }) => choice('since', days, text)),
-    },
-    type: {
-      name: computed(() => typeNames()[search.type]),
-      choices: () => (['PROF', 'PERS'] as const).map(type => choice('type', type, typeNames()[type])),
-    },
-    language: {
-      name: computed(() => languageName(language.value)),
-      choices: () => languages.map(lang => choice('contactLang', lang, languageName(lang))),
-    },
+    periodName: computed(() => periodInWords(search.since)),
+    periods: () => choicesOf(periods(), search.since, since => choose({ since })),
+    types: () => choicesOf(types(), search.type, type => choose({ type })),
+    languages: () =>
+      choicesOf(
+        languages.map(value => ({ value, text: languageName(value) })),
+        language.value,
+        chooseLanguage,
+      ),
   }
 }
 

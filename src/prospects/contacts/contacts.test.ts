@@ -8,6 +8,7 @@ import { loadSettings, user } from '@/session/UserData'
 import { addContactShare, removeContactShare } from '@/shares/ShareArticleService'
 import { shareWithContact } from '@/sharetools/device/deviceShare'
 import { modals } from '@/ui/dialogs/modals'
+import { chosenText } from '@/ui/menus/MenuItem'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { ContactCtrl, openedContact } from './ContactCtrl'
@@ -211,7 +212,7 @@ test('“Done” adds the interest in the field, or leaves it there when it is r
 test('articles follow the interests, their kind, the language and the period', async () => {
   const about = (text: string) => ({ professional: [term(text)], personal: [term('voyage')] })
   const newTerms = { en: { professional: { succession: 0.4 } } }
-  const { interests, language, list, period, titles, type } = await openContact({
+  const { interests, languages, list, periods, titles, types } = await openContact({
     en: about('pensions'),
     fr: about('retraite'),
     newTerms,
@@ -224,19 +225,19 @@ test('articles follow the interests, their kind, the language and the period', a
     await vi.waitFor(() => expect(list.loading.value).toBe(false))
     return titles()
   }
-  expect((await choose(period.choices(), langDoc.controller.year)).length).toBeGreaterThan(week.length)
+  expect((await choose(periods(), langDoc.controller.year)).length).toBeGreaterThan(week.length)
   expect(interests.getNewTerms('professional')).toEqual(['succession'])
   const before = titles().length
   await interests.addNewTerms('professional')
   expect(titles().length).toBeGreaterThan(before)
   expect(interests.getNewTerms('professional')).toEqual([])
 
-  await choose(language.choices(), 'Français')
+  await choose(languages(), 'Français')
   expect(new Set(list.entries.value.map(({ lang }) => lang))).toEqual(new Set(['fr']))
   const professional = titles()
   interests.refine('personal')
   await interests.finishRefining()
-  expect(type.name.value).toBe(langDoc.searchCtrl.pers)
+  expect(chosenText(types())).toBe(langDoc.searchCtrl.pers)
   expect(titles()).not.toEqual(professional)
 })
 

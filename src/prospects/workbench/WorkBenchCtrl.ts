@@ -3,7 +3,7 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { showProspects, showSocialLeads, user } from '@/session/UserData'
 import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf } from '@/ui/menus/MenuItem'
 
 /** Kept leads, completed leads, people who took up an offer, and people who reacted to posts (SI). */
 export type FilterCode = 'Pending' | 'Completed' | 'Offers' | 'SI in progress' | 'SI dismissed'
@@ -49,12 +49,12 @@ export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
     leadOpened.value = undefined
   }
 
-  const choices = (): MenuItem[] =>
-    filters.map(code => ({
-      text: filterNames()[code],
-      checked: code === filterCode.value,
-      act: () => setCurrentFilter(code),
-    }))
+  const choices = () =>
+    choicesOf(
+      filters.map(code => ({ value: code, text: filterNames()[code] })),
+      filterCode.value,
+      setCurrentFilter,
+    )
 
   async function openDatePicker(which: 'start' | 'end') {
     days.value = (await chooseRange(days.value, which)) ?? days.value
@@ -67,7 +67,6 @@ export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
 
   return {
     filterCode,
-    filterName: computed(() => filterCode.value && filterNames()[filterCode.value]),
     choices,
     hasDropdown: filters.length > 1,
     /** Kept and completed leads are listed whatever their date. */

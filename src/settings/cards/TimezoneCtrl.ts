@@ -11,7 +11,7 @@ import {
 } from '@/session/user/timezone'
 import { user, useSavedChoice } from '@/session/UserData'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf, type MenuItem } from '@/ui/menus/MenuItem'
 
 /** When the device can't name its zone, the server finds it by the offsets on these two days. */
 const summer = new Date('2014-06-22T19:37:18.805Z')
@@ -60,12 +60,11 @@ export function TimezoneCtrl() {
   const fullTimezoneRegionList = computed(() =>
     [...new Set(fullTimezoneList.value.map(({ value }) => regionOf(value)))].filter(Boolean).sort(),
   )
-  const regionChoices = (): MenuItem[] =>
-    ['', ...fullTimezoneRegionList.value].map(region => ({
-      text: region || langDoc.sharedTerms.all,
-      checked: region === timezoneRegionName.value,
-      act: () => (chosenRegion.value = region),
-    }))
+  function regionChoices() {
+    const regions = fullTimezoneRegionList.value.map(region => ({ value: region, text: region }))
+    const all = { value: '', text: langDoc.sharedTerms.all }
+    return choicesOf([all, ...regions], timezoneRegionName.value, region => (chosenRegion.value = region))
+  }
 
   const current = computed(() => fullTimezoneList.value.find(({ value }) => value === zone.value))
   const timezoneName = computed(() => current.value?.name ?? zone.value ?? '')

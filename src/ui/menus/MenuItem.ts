@@ -14,3 +14,12 @@ export interface MenuItem {
   /** In a long menu: shown only when the user searches for it. */
   onlyFound?: boolean
 }
+
+/** The items of a menu with which the user chooses one of several values. */
+export const choicesOf = <T>(
+  options: { value: T; text: string }[],
+  chosen: NoInfer<T> | null | undefined,
+  choose: (value: T) => unknown,
+): MenuItem[] => options.map(({ value, text }) => ({ text, checked: value === chosen, act: () => void choose(value) }))
+
+export const chosenText = (items: MenuItem[]) => items.find(({ checked }) => checked)?.text ?? ''
