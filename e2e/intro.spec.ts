@@ -70,7 +70,7 @@ test('a new member joins with an access code, and takes all steps to the feed', 
   await expect
     .poll(() => page.locator('video').evaluate((film: HTMLVideoElement) => film.currentTime))
     .toBeGreaterThan(0)
-  await page.evaluate(() => document.exitFullscreen())
+  await expect(() => page.evaluate(() => document.exitFullscreen())).toPass()
   await button(page, 'Get Started').click()
 
   await arriveAt(page, 'Customize Interests')
