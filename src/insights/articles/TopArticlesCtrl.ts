@@ -2,6 +2,7 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { useStreamFilter } from '@/shares/screens/streamFilter'
+import { filterTopArticles } from '@/ui/format/articles'
 import { choicesOf, chosenText } from '@/ui/menus/MenuItem'
 import type { TopArticle } from '../records'
 import { useReport } from '../useReport'
@@ -53,7 +54,7 @@ export function TopArticlesCtrl() {
   const posts = computed(() => report.answer.value ?? [])
 
   const ofOwner = computed(() => {
-    if (owner.value !== 'All') return posts.value.filter(({ fromClient }) => !!fromClient === (owner.value === 'Org'))
+    if (owner.value !== 'All') return filterTopArticles(posts.value, owner.value)
     // A post that comes twice is listed once, as the user's own.
     const own = new Set(posts.value.filter(({ fromClient }) => !fromClient).map(({ groupId }) => groupId))
     return posts.value.filter(({ fromClient, groupId }) => !fromClient || !groupId || !own.has(groupId))
