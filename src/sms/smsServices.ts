@@ -72,9 +72,14 @@ export async function findPerson(number: string): Promise<SmsContactSuggestion |
   return found?.find(person => sameNumber(person.number, number))
 }
 
-/** The messages after `since`, or all of them, the oldest first. */
-export const getMessages = ({ number }: SmsContact, since?: number, options?: RequestOptions) =>
-  post<SmsMessage[]>('/getMessages', { contactId: number, since }, options)
+/** The messages after `since`, or all of them, the oldest first. Then the conversation counts as read. */
+export async function getMessages({ number }: SmsContact, since?: number, options?: RequestOptions) {
+  const messages = await post<SmsMessage[]>('/getMessages', { contactId: number, since }, options)
+  const unread = messages && contactWith(number)
+  if (unread?.newMsgs)
+    contacts.value = contacts.value!.map(contact => (contact === unread ? { ...contact, newMsgs: 0 } : contact))
+  return messages
+}
 
 export const getCustomSmsMsg = () => post<SmsOptIn>('/getCustomSmsMsg', { type: 'optin_msg' }, { inPassing: true })
 export const confirmedOptOutMsg = () => post('/confirmedOptOutMsgOn', undefined, { quiet: true })

@@ -57,6 +57,16 @@ async function answer(button: string) {
 const sent = () => requests.filter(request => request === 'POST /sendMessage').length
 const later = (milliseconds: number) => (Date.now = () => clock() + milliseconds)
 
+test('an opened conversation counts as read', async () => {
+  const unread = '+15550102277'
+  await signInAs('member')
+  await loadSettings()
+  await getContacts()
+  expect(contactWith(unread)!.newMsgs).toBe(2)
+  await openAgain(unread)
+  expect(contactWith(unread)!.newMsgs).toBe(0)
+})
+
 test('a text is shown at once and once, and the answer comes after it', async () => {
   const { VM, last } = await open(helen)
   VM.unsent.value.text = 'Shall I bring the form?'
