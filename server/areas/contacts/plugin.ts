@@ -84,11 +84,11 @@ plugin.get('/sample/plugin', c => {
     c,
     'Beside a page of another site',
     html`<p>This page stands in for another site, on which the plug-in is opened. Choose a page:</p>
-      <ul>
+      <ul style="line-height: 2">
         ${choices}
       </ul>
       ${frame}
-      <p>
+      <p style="margin-top: 16px">
         Users who may not compose, such as <code>smsonly</code>, are told so instead. When the browser blocks the new
         tab, what the plug-in says is a link there.
       </p>`,

@@ -39,7 +39,7 @@ export const sideMenu: typeof en.sideMenu = {
 }
 
 export const taball: typeof en.taball = {
-  fromThePast: 'DEPUIS',
+  fromThePast: 'Depuis',
   noArticleMsg: 'Nous n’avons trouvé dans ce flux aucun contenu qui ne soit pas déjà planifié.<br /><br /> Revenez plus tard pour voir si du nouveau contenu a été ajouté.',
   noHiddenArticlesMsg: 'Vous n’avez aucun article masqué.',
   noBookmarks: 'Vous n’avez aucun contenu dans vos signets. <br /><br /> Pour en ajouter, cliquez sur les trois points en haut à droite d’un article et sélectionnez « Ajouter aux signets »',
