@@ -41,6 +41,17 @@ test('language and card style change at once, and are still there after a reload
   await expect(page.getByRole('button', { name: 'Style des fiches d’article, Moderne' })).toBeVisible()
 })
 
+test('a page that was left in another language is drawn anew', async ({ page }) => {
+  await openFromMenu(page)
+  await page.goto('/#!/main/eCommunication/dashboard')
+  await expect(page.getByRole('heading', { name: 'The market week' })).toBeVisible()
+  await page.goto('/#!/main/settings/adv')
+  await choose(page, 'Language', 'Français')
+  await expect(page.getByRole('heading', { name: 'Avancé' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: 'La semaine des marchés' })).toBeVisible()
+})
+
 test('a preference goes back when the server refuses it', async ({ page }) => {
   await openFromMenu(page, 'Communication preferences')
   // The start may still be saving the time zone.

@@ -1,8 +1,10 @@
 import { nextTick, shallowReactive } from 'vue'
 import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
 import { session } from '@/platform/storage'
+import { currentLang } from './LangService'
 import { explainLostCode } from './lostCode'
 import { root } from './root'
+import type { InterfaceLanguage } from './types/DisObj'
 import { logUser } from './usageLog'
 import { getMainUserSettings, user } from './user/state'
 
@@ -34,6 +36,8 @@ declare module 'vue-router' {
      */
     keep?: boolean
     visit?: Visit
+    /** The language of the visit: in another one, the screen is drawn anew. */
+    lang?: InterfaceLanguage
   }
 }
 
@@ -44,6 +48,7 @@ export function setRouter(shell: Router) {
   router = shell
   router.beforeEach((to, from) => {
     to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath, from)
+    to.meta.lang = currentLang()
   })
   router.afterEach((to, from, failure) => {
     if (failure) return

@@ -20,7 +20,7 @@ function screenProps(to: RouteLocationNormalizedLoaded, own: string) {
   if (to.name !== own) return {}
   const declared = (to.matched.at(-1)?.components?.default as { props?: object } | undefined)?.props ?? {}
   const given = Object.entries(paramsOf(to)).filter(([name]) => name in declared)
-  return { key: to.meta.visit?.id ?? to.path, ...Object.fromEntries(given) }
+  return { key: `${to.meta.visit?.id ?? to.path} ${to.meta.lang}`, ...Object.fromEntries(given) }
 }
 
 /** A frame has no content of its own, so its address leads to the first page. */

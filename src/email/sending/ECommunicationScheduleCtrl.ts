@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -48,7 +48,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const { ecommid, scheduleid, isDuplicateHistory } = toSend
   /** The page changes a schedule, instead of making a new one. */
   const isPlanned = !!scheduleid && !isDuplicateHistory
-  const texts = computed(() => langDoc.eCommunication.message.schedule)
+  const texts = langDoc.eCommunication.message.schedule
 
   const email = ref<CustomEmail>()
   const mayCustomize = ref(false)
@@ -88,7 +88,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const found = await (isPlanned ? findPlan() : scheduleid ? getScheduled(scheduleid) : findInLibrary())
     if (found === undefined || isLeft()) return undefined
     if (found && validateLoadedMessage(found.message)) return show(found)
-    return leaveBecause(texts.value.feedback.invalidEmail, openDashboard)
+    return leaveBecause(texts.feedback.invalidEmail, openDashboard)
   })
   // Without an e-mail the page was opened by its address alone.
   void (ecommid ? saved.load() : openDashboard())
@@ -103,7 +103,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (!earlier || isLeft()) return earlier === null
     forget()
     const { scheduleid, isWaiting, answer } = earlier.found
-    const { cspReview, success, success_sendNow } = texts.value.feedback.insert
+    const { cspReview, success, success_sendNow } = texts.feedback.insert
     void showAlert(answer.cspSubmission ? cspReview : isWaiting ? success : success_sendNow)
     if (isWaiting) await openPlanned(scheduleid)
     return !isWaiting
@@ -173,7 +173,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const problem = findProblem(email.value!, recipients.chosen, sendNow ? now : deliverOn.value, now)
     if (problem) return refuse(problem)
     removeSelf()
-    if (recipients.isEmpty) return showAlert(texts.value.cannotAddSystemConatctList)
+    if (recipients.isEmpty) return showAlert(texts.cannotAddSystemConatctList)
     const people = await whileLoading(async () =>
       (await recipients.areCurrent()) ? recipients.countReached(sendNow) : undefined,
     )
@@ -186,7 +186,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
 
   /** Cancels the schedule as the server has it, whatever is changed on the page. */
   async function cancelScheduledMessage() {
-    const { title, body } = texts.value.confirmAlert.cancel
+    const { title, body } = texts.confirmAlert.cancel
     const { cancel, yes } = langDoc.eCommunication.message.previewModal.action
     if (!(await confirmAlert(title, body, noOrYes(cancel, yes))) || !(await isCurrent())) return
     const { contacts, segments, deliverOn } = planned.value!
@@ -201,7 +201,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { sent, answer } = (await whileLoading(() => (isPlanned ? changeSchedule(wish) : scheduleOnce(wish)))) ?? {}
     if (!answer) return
     if (sent) return acceptSent(sent, !!answer.cspSubmission)
-    if (!answer.successSubmission) return refuse(texts.value.feedback[scheduleid ? 'update' : 'insert'].failed)
+    if (!answer.successSubmission) return refuse(texts.feedback[scheduleid ? 'update' : 'insert'].failed)
     void showAlert(successText(sending, !!answer.cspSubmission))
     return finish()
   }
@@ -218,7 +218,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   }
 
   function successText({ active, sendNow }: Sending, isReviewed: boolean): string {
-    const { insert, update } = texts.value.feedback
+    const { insert, update } = texts.feedback
     if (!active) return update.cancel
     // An e-mail that is still reviewed wasn't sent, whatever the reason of the review.
     if (isReviewed && sendNow) return insert.cspReview

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -18,7 +18,7 @@ const notSubscribed: Subscribed = { active: true, contacts: [], segments: [] }
 
 /** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
-  const texts = computed(() => langDoc.eCommunication.message.subscribe)
+  const texts = langDoc.eCommunication.message.subscribe
 
   const series = shallowRef<Subscription>()
   const active = ref(true)
@@ -48,7 +48,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     const changed = langDoc.eCommunication.message.changedElsewhere
     return mayGoOn(
       { read: findSeries, isSame },
-      { texts: { ...changed, gone: texts.value.feedback.invalidSubscription }, question: changed, show: showAnew },
+      { texts: { ...changed, gone: texts.feedback.invalidSubscription }, question: changed, show: showAnew },
     )
   }
 
@@ -62,14 +62,14 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const saved = useLoaded(async () => {
     const found = await findSeries()
     if (found === undefined || isLeft()) return undefined
-    return found ? show(found) : leaveBecause(texts.value.feedback.invalidSubscription, openDashboard)
+    return found ? show(found) : leaveBecause(texts.feedback.invalidSubscription, openDashboard)
   })
   // Without a series the page was opened by its address alone.
   void (subscribableid ? saved.load() : openDashboard())
 
   /** Shows what the server has, and then what was unsaved before a reload. */
   function show(found: Subscription) {
-    if (!found.message.length) void showAlert(texts.value.feedback.noEmailsScheduled)
+    if (!found.message.length) void showAlert(texts.feedback.noEmailsScheduled)
     series.value = found
     known.push(found.subscription ?? notSubscribed)
     active.value = found.subscription?.active ?? true
@@ -81,7 +81,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   }
 
   async function save() {
-    const { insert, moreThan50Contacts, update } = texts.value.feedback
+    const { insert, moreThan50Contacts, update } = texts.feedback
     if (recipients.chosen.contacts.length > MOST_CONTACTS) return showAlert(moreThan50Contacts)
     if (!(await whileLoading(recipients.areCurrent)) || !(await isCurrent())) return
     known.push({ ...recipients.ids, active: active.value })

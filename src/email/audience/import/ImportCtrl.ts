@@ -25,7 +25,7 @@ const isCsv = ({ name, type }: File) => /csv$/i.test(type) || /.\.csv$/i.test(na
 
 /** Imports contacts from a file. `latest` is the status of the latest import or synchronisation. */
 export function ImportCtrl(latest: ContactJobStatus) {
-  const texts = computed(() => langDoc.eCommunication.contact.importModal)
+  const texts = langDoc.eCommunication.contact.importModal
   const { follow } = useContactJob()
 
   const job = shallowRef(latest)
@@ -44,7 +44,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
     const lines = job.value.status?.failList.map(({ lineIndex, feedback }) => rowText(lineIndex, feedback)) ?? []
     return lines.filter(line => !listed.has(line))
   })
-  const rowText = (line: number, text: string) => labelled(`${texts.value.row} ${line}`, text)
+  const rowText = (line: number, text: string) => labelled(`${texts.row} ${line}`, text)
 
   const hasResult = computed(() => {
     const { notified, status } = job.value
@@ -72,9 +72,9 @@ export function ImportCtrl(latest: ContactJobStatus) {
   else if (!latest.notified && !hasResult.value) void acknowledge()
 
   function problemOf(file: File): string {
-    if (!isCsv(file)) return texts.value.csvType
+    if (!isCsv(file)) return texts.csvType
     const isTooLarge = file.size > csvFileSizeLimitInMB * 1024 * 1024
-    return isTooLarge ? fillText(texts.value.invalidCsvSize, { '#num#': csvFileSizeLimitInMB }) : ''
+    return isTooLarge ? fillText(texts.invalidCsvSize, { '#num#': csvFileSizeLimitInMB }) : ''
   }
 
   async function fileUploaded(given: File) {
@@ -82,15 +82,15 @@ export function ImportCtrl(latest: ContactJobStatus) {
     if (problem.value) return
     const text = await csv.readWithCommas(given)
     if (text === undefined) {
-      problem.value = texts.value.csvType
+      problem.value = texts.csvType
       return
     }
     const file = new File([text], given.name, { type: given.type })
     const lines = csv.linesOf(text)
     const headers = csv.cellsOf(lines[0]!)
     const total = lines.slice(1).filter(line => /[^\s,"]/.test(line)).length
-    if (!total) problem.value = texts.value.noCsvData
-    else if (!csv.hasEmailColumn(headers)) problem.value = `${texts.value.missingHeader} ${texts.value.addressColumn}`
+    if (!total) problem.value = texts.noCsvData
+    else if (!csv.hasEmailColumn(headers)) problem.value = `${texts.missingHeader} ${texts.addressColumn}`
     if (problem.value) return
     chosen.value = { file, headers, lines, total }
     mapping.value = csv.mapHeaders(headers)
@@ -109,7 +109,7 @@ export function ImportCtrl(latest: ContactJobStatus) {
       }
       const row = csv.readRow(lines[index]!, mapping.value)
       if (csv.isBlank(row)) continue
-      const rowFaults = csv.faultsOf(row).map(fault => texts.value[fault])
+      const rowFaults = csv.faultsOf(row).map(fault => texts[fault])
       if (rowFaults.length) {
         found.faults.push(rowText(index + 1, rowFaults.join(', ')))
         continue
@@ -142,10 +142,10 @@ export function ImportCtrl(latest: ContactJobStatus) {
     if (isClosed) return
     faults.value = found
     if (hasOwnAddress) {
-      problem.value = texts.value.cannotAddSystemEmailToCSV
+      problem.value = texts.cannotAddSystemEmailToCSV
       chosen.value = undefined
     } else if (accepted) await send(chosen.value!)
-    else if (!found.length) problem.value = texts.value.noCsvData
+    else if (!found.length) problem.value = texts.noCsvData
     checked.value = undefined
   }
 
