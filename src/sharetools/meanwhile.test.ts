@@ -10,6 +10,7 @@ import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { toForm } from '@/shares/sending/request'
 import { drafts, getShares, history, recommended, scheduled } from '@/shares/ShareArticleService'
+import { modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
@@ -95,7 +96,7 @@ test('a draft that was planned on another page isn’t deleted, and its card sho
   await saveElsewhere({ ...planned, postTime: '2031-03-05T14:30:00.000Z' })
   await deleteShare(card)
   expect([told(), card.draft, scheduled.value.some(({ sURL }) => sURL === card.sURL)]).toEqual([
-    [texts().changed],
+    [`${texts().changed} Planned for Mar 5 2:30pm`],
     undefined,
     true,
   ])
@@ -107,21 +108,35 @@ test('a post that another page has moved to the drafts is found there', async ()
   await deleteShare(card)
   await deleteShare(onOldPage)
   expect([told(), onOldPage.draft, drafts.value.some(({ sURL }) => sURL === onOldPage.sURL)]).toEqual([
-    [texts().changed],
+    [`${texts().changed} Moved to your drafts`],
     true,
     true,
   ])
 })
 
-test('an article that was shared on another device isn’t planned a second time by a press', async () => {
-  const { articles } = (await getArticles('All'))!
-  const card = articles.find(
+/** An article that waits for a press of its share button. */
+const findUnshared = async () =>
+  (await getArticles('All'))!.articles.find(
     ({ comment, Link, readOnly, shared }) => Link && ![comment, readOnly, shared].some(Boolean),
   )!
-  await saveElsewhere({ ...card, socialNetworks: { LinkedIn: true }, postTime: '2031-03-05T14:30:00.000Z' })
-  await openShareTools(card, { type: 'week', position: 0 }, { list: 'feed' })
+const press = (card: CardItem) => openShareTools(card, { type: 'week', position: 0 }, { list: 'feed' })
+const elsewhere = { socialNetworks: { LinkedIn: true }, postTime: '2031-03-05T14:30:00.000Z' }
+
+test('an article that was shared on another device isn’t planned a second time by a press', async () => {
+  const card = await findUnshared()
+  await saveElsewhere({ ...card, ...elsewhere })
+  await press(card)
   expect(scheduled.value.filter(({ Link }) => Link === card.Link)).toHaveLength(1)
   expect(toasts.at(-1)!.message).toMatch(/^Planned for Mar 5/)
+})
+
+test('a press on an article with a draft from another device opens that draft', async () => {
+  const card = await findUnshared()
+  await saveElsewhere({ ...card, ...elsewhere, draft: true, comment: 'From the phone' })
+  void press(card)
+  await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
+  expect(modals[0]!.props).toMatchObject({ editing: { share: { draft: true, comment: 'From the phone' } } })
+  modals[0]!.close()
 })
 
 test('a delegate hears that a recommendation was accepted, and its owner that it was withdrawn', async () => {

@@ -73,9 +73,10 @@ function needsFacebookNotice({ share }: Editing): boolean {
 
 /** Puts an article on the schedule, at a time that the server chooses. */
 async function shareThisWeek(editing: Editing) {
-  const { card, share } = editing
+  const { card, host, position, share } = editing
   // It may have been shared elsewhere: then its card shows that now.
   if (!(await getShares())) return
+  if (card.draft) return openTools(startEditing(card, host, { position }))
   if (card.shared) return tellSaved(card)
   share.socialNetworks = usualTargets(share)
   if (needsFacebookNotice(editing)) {

@@ -15,6 +15,7 @@ import { workingCopy } from '@/session/workingCopy'
 import { LINK_TOKEN } from '@/shares/linkToken'
 import { knownShare, showNow } from '@/shares/knownShare'
 import { showSaved } from '@/shares/cards'
+import { isOwnDraft } from '@/shares/lists'
 import { isEdited } from '@/shares/sending/comment'
 import {
   addShare,
@@ -41,13 +42,18 @@ function isOwnWork(card: CardItem): boolean {
 }
 
 /** What the user hears when a share isn't any more what its card shows. */
-function textsAbout({ delegateRec }: CardItem) {
+function textsAbout({ delegateRec, draft }: CardItem) {
   const { accepted, changed, deleted, published, withdrawn } = langDoc.shareTools.meanwhile
+  const { movedToDrafts, planned } = langDoc.sharesScreen
   return {
-    changed: (now: Share) =>
-      delegateRec && !now.delegateRec && !now.draft && !mainAcc()
-        ? fillText(accepted, { '[name]': currentAccountName(), '[moment]': formatMonthDateTime(now) ?? '' })
-        : changed,
+    changed(now: Share) {
+      // Its card leaves the list, so the user hears where it is.
+      if (!draft && now.draft && isOwnDraft(now)) return `${changed} ${movedToDrafts}`
+      if (now.draft || now.delegateRec || !(draft || delegateRec)) return changed
+      const moment = { '[moment]': formatMonthDateTime(now) ?? '' }
+      if (delegateRec && !mainAcc()) return fillText(accepted, { '[name]': currentAccountName(), ...moment })
+      return `${changed} ${fillText(planned, moment)}`
+    },
     gone: delegateRec ? withdrawn : deleted,
     out: published,
   }
