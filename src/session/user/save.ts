@@ -2,6 +2,7 @@ import { toRaw, watch } from 'vue'
 import { inTurn } from '@/platform/inTurn'
 import { post } from '../http'
 import { root } from '../root'
+import type { ErrorAnswer } from '../types/ErrorRecord'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { isTable, workingCopy } from '../workingCopy'
 import { fetchSettings, SAVE_TIMEOUT } from './fetchSettings'
@@ -83,8 +84,8 @@ watch(
 )
 
 /** The session has ended, or the owner has closed their account to this user. */
-function tellClosed({ error = 'linkedin-init' }: UserSettings) {
-  root.errorObj = { valid: false, error }
+function tellClosed(answer: UserSettings) {
+  root.errorObj = { error: 'linkedin-init', ...(answer as ErrorAnswer) }
 }
 
 /** Takes what the server has now. Nothing when that is no longer this user's record: then the page has to start again. */
