@@ -34,7 +34,7 @@ export const pluginPages = perAccount(() => [] as string[])
 contacts.use(
   '/:call{getContacts|findContact|deleteContact|getContactHistory|getArticlesForContact}',
   async (c, next) => {
-    if (!settingsOf(c).engage || !isOwnAccount(c)) return refuse(c, textsFor(c).errorModal.msg7)
+    if (!settingsOf(c).engage || !isOwnAccount(c)) return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
     await next()
   },
 )

@@ -120,9 +120,9 @@ export function UpdatePermissionsCtrl(delegate: Delegate, closeModal: () => void
     const { email = '', firstName, lastName } = delegate
     const asked = { email, firstName, lastName, permissions: permissions(), updateBool: true, resend: false }
     const answer = await whileLoading(() => DelegationService.requestDelegate(asked))
-    if (answer === undefined) return
     if (answer?.error) return showDelegationError(answer, asked)
-    closeModal()
+    // The delegation may have ended meanwhile.
+    if (answer !== undefined || !hasDelegate(email)) closeModal()
   }
 
   return { ...rights, updateDelegate }
