@@ -57,14 +57,16 @@ async function answer(button: string) {
 const sent = () => requests.filter(request => request === 'POST /sendMessage').length
 const later = (milliseconds: number) => (Date.now = () => clock() + milliseconds)
 
-test('an opened conversation counts as read', async () => {
-  const unread = '+15550102277'
-  await signInAs('member')
-  await loadSettings()
+test('an opened conversation counts as read, and has an answer as soon as the list', async () => {
+  const { VM } = await open('+15550102277')
+  const unread = () => contactWith('+15550102277')!.newMsgs
+  expect(unread()).toBe(0)
+  await VM.addMessage('Does nine suit you?')
+  later(5000)
   await getContacts()
-  expect(contactWith(unread)!.newMsgs).toBe(2)
-  await openAgain(unread)
-  expect(contactWith(unread)!.newMsgs).toBe(0)
+  expect(unread()).toBe(1)
+  await vi.waitFor(() => expect(VM.messages.value.at(-1)!.incoming).toBe(true))
+  expect(unread()).toBe(0)
 })
 
 test('a text is shown at once and once, and the answer comes after it', async () => {

@@ -35,13 +35,16 @@ export function ChatCtrl(contactUID: string, theMessage = '') {
     return !isNew.value || recipient.loadOptIn()
   })
   void load()
-  usePolling(async () => !isNew.value && phase.value === 'ready' && history.fetchMessages(), POLL)
+  const isShown = () => phase.value === 'ready' && !isNew.value
+  const addNew = async () => isShown() && history.fetchMessages()
+  usePolling(addNew, POLL)
   // The polls bring only what is new. Another page may have deleted messages, or the whole conversation.
-  const loadAgain = () => phase.value === 'ready' && !isNew.value && load()
+  const loadAgain = () => isShown() && load()
   onReturn(loadAgain)
+  // The list may know sooner that there is an answer, or that the conversation is gone.
   watch(
     () => contactWith(contact.value.number),
-    kept => kept || loadAgain(),
+    kept => (kept ? kept.newMsgs && addNew() : loadAgain()),
   )
 
   async function openKnown(known: SmsContact): Promise<void> {
