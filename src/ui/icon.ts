@@ -8,7 +8,7 @@ interface IconAttributes extends SVGAttributes {
 /** Draws an icon with two elements, and little work: a long feed has thousands. `shapes` is the `d` of a path. */
 export const icon = (shapes: string) =>
   Object.assign(
-    ({ size = 24, strokeWidth = 2, ...attributes }: IconAttributes) =>
+    ({ size = 24, strokeWidth = 1.75, ...attributes }: IconAttributes) =>
       h(
         'svg',
         {
