@@ -3,6 +3,7 @@ import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { randomUUID } from 'node:crypto'
 import { MINUTE } from './sample/dates'
 import type { Person } from './sample/person'
+import { textsFor } from './texts'
 import { dropOldest, originOf, personWith, perWorld, worldOf, type Call, type CallEnv } from './world'
 
 const SESSION_LIFE = 30 * MINUTE
@@ -55,6 +56,12 @@ const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('applicatio
 
 /** The client shows the message in an alert. */
 export const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })
+
+/** Refuses calls for which the account lacks a right. */
+export const needs =
+  (hasRight: (c: Call) => unknown): MiddlewareHandler<CallEnv> =>
+  async (c, next) =>
+    hasRight(c) ? next() : refuse(c, textsFor(c).consoleAuthMessage.noPermission)
 
 /** Finds the world, the user and the account of a request, and refuses requests without the right to them. */
 export const guard: MiddlewareHandler<CallEnv> = async (c, next) => {

@@ -195,14 +195,10 @@ export const syncMailingList = () => post(address('lists', 'sync'), undefined, {
 
 interface LibraryQuery extends Paging {
   lang?: string
-  categoryid?: string
-  filterType?: string
 }
 
-const getCommunications = (
-  frequency: 'onetime' | 'recurring',
-  { lang, categoryid, filterType, ...paging }: LibraryQuery,
-) => get<Page<EmailMessage>>(address('messages'), { ...messageQuery(paging), frequency, categoryid, filterType, lang })
+const getCommunications = (frequency: 'onetime' | 'recurring', { lang, ...paging }: LibraryQuery) =>
+  get<Page<EmailMessage>>(address('messages'), { ...messageQuery(paging), frequency, lang })
 
 export const getRecurringCommunications = (query: LibraryQuery) => getCommunications('recurring', query)
 export const getOneTimeCommunications = (query: LibraryQuery) => getCommunications('onetime', query)

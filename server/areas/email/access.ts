@@ -1,5 +1,4 @@
-import { linksToOwner, refuse } from '../../guard'
-import { textsFor } from '../../texts'
+import { linksToOwner, needs } from '../../guard'
 import { accountOf, area, isOwnAccount, type Call } from '../../world'
 import { letTimePass } from './sending'
 
@@ -14,8 +13,7 @@ function mayWrite(c: Call): boolean {
   return !!person && linksToOwner(person, settings.uuid).some(({ permissions }) => !!permissions?.eCommunication)
 }
 
-emailAccess.use('/e-communication/*', async (c, next) => {
-  if (!mayWrite(c)) return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
+emailAccess.use('/e-communication/*', needs(mayWrite), (c, next) => {
   letTimePass(c)
   return next()
 })

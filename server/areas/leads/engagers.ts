@@ -1,14 +1,13 @@
 import { html } from 'hono/html'
 import type { SocialInteraction } from '@/prospects/records'
 import type { DismissedLead } from '@/session/types/UserSettings'
-import { refuse } from '../../guard'
+import { needs } from '../../guard'
 import { answerPage } from '../../page'
 import { between, randomOf } from '../../pictures/random'
 import { momentIn } from '../../request'
 import { HOUR } from '../../sample/dates'
 import { engagerComments, engagerWith, followers, type Engager } from '../../sample/leads/engagers'
 import { colleaguesAt } from '../../sample/shares/colleagues'
-import { textsFor } from '../../texts'
 import { area, originOf, perAccount, settingsOf, type Call } from '../../world'
 import { groupBy, ownEntries } from '../reports/figures'
 
@@ -78,10 +77,13 @@ const timeOf = ({ interaction }: { interaction: SocialInteraction }) => Date.par
 const isInForce = ({ expiry, lastInteraction }: DismissedLead, latest: number) =>
   expiry !== null ? expiry > Date.now() : lastInteraction === null || latest <= lastInteraction
 
-engagers.get('/getSocialInteractionsLeads', c => {
-  const { canCollectSocialInteractionData, dismissedLeads = [], entTools, hideInternalLeads } = settingsOf(c)
-  if (!entTools?.allowSocialInteractionCapture || !entTools.enableSocialInteractionLeads)
-    return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
+function mayListEngagers(c: Call) {
+  const { allowSocialInteractionCapture, enableSocialInteractionLeads } = settingsOf(c).entTools ?? {}
+  return allowSocialInteractionCapture && enableSocialInteractionLeads
+}
+
+engagers.get('/getSocialInteractionsLeads', needs(mayListEngagers), c => {
+  const { canCollectSocialInteractionData, dismissedLeads = [], hideInternalLeads } = settingsOf(c)
   if (!canCollectSocialInteractionData) return c.json({ items: [] })
 
   const [from, to] = [momentIn(c, 'sd', 'T00:00:00.000'), momentIn(c, 'ed', 'T23:59:59.999')]

@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { escapeKey, targetFor } from '@/prospects/leadTargets'
 import type { Lead } from '@/prospects/records'
 import type { FoundLocation } from '@/session/types/UserSettings'
-import { refuse } from '../../guard'
+import { needs } from '../../guard'
 import { answerPage } from '../../page'
 import { numberIn } from '../../request'
 import { frenchStories } from '../../sample/leads/frenchStories'
@@ -57,10 +57,10 @@ function search(found: Found, locations: FoundLocation[]) {
   }
 }
 
-for (const call of ['/getLeads', '/addleads', '/setlead', '/syncLead'])
-  leads.use(call, async (c, next) =>
-    settingsOf(c).prospect ? next() : refuse(c, textsFor(c).consoleAuthMessage.noPermission),
-  )
+leads.use(
+  '/:call{getLeads|addleads|setlead|syncLead}',
+  needs(c => settingsOf(c).prospect),
+)
 
 const titles = {
   HNW: 'HNWTransaction',

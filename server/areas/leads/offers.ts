@@ -1,11 +1,10 @@
 import type { Share } from '@/articles/types/Share'
 import type { OfferLead } from '@/prospects/records'
-import { refuse } from '../../guard'
+import { needs } from '../../guard'
 import { between, oneOf, randomOf } from '../../pictures/random'
 import { momentIn } from '../../request'
 import { HOUR } from '../../sample/dates'
 import { answerOf } from '../../sample/leads/offers'
-import { textsFor } from '../../texts'
 import { area, settingsOf, type Call } from '../../world'
 import { ownEntries, type Entry } from '../reports/figures'
 import { isDirect } from '../shares/store'
@@ -34,7 +33,8 @@ export function offerLeads(c: Call, from: number, to: number): OfferLead[] {
     .sort((a, b) => a.date.localeCompare(b.date))
 }
 
-offers.get('/getOfferLeads', c => {
-  if (!settingsOf(c).entTools?.allowOffers) return refuse(c, textsFor(c).consoleAuthMessage.noPermission)
-  return c.json(offerLeads(c, momentIn(c, 'sd'), momentIn(c, 'ed')))
-})
+offers.get(
+  '/getOfferLeads',
+  needs(c => settingsOf(c).entTools?.allowOffers),
+  c => c.json(offerLeads(c, momentIn(c, 'sd'), momentIn(c, 'ed'))),
+)

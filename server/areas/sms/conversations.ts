@@ -7,7 +7,7 @@ import {
   type SmsOptIn,
   type SysMessageType,
 } from '@/sms/records'
-import { refuse } from '../../guard'
+import { needs } from '../../guard'
 import * as is from '../../is'
 import { bodyOf } from '../../request'
 import { crmPeople, sampleConversations } from '../../sample/conversations'
@@ -15,7 +15,6 @@ import { MINUTE } from '../../sample/dates'
 import { frenchTexts } from '../../sample/frenchTexts'
 import { languageOf } from '../../sample/person'
 import { shared } from '../../sample/shared'
-import { textsFor } from '../../texts'
 import { accountOf, area, perAccount, settingsOf, type Call } from '../../world'
 import { examine } from '../shares/compliance'
 import { markTexted } from '../shares/store'
@@ -120,10 +119,10 @@ export const contactsOf = (c: Call): SmsContact[] =>
     }
   })
 
-for (const call of ['/getSMSConversations', '/getMessages', '/sendMessage'])
-  conversations.use(call, async (c, next) =>
-    settingsOf(c).entTools?.smsEnabled ? next() : refuse(c, textsFor(c).consoleAuthMessage.noPermission),
-  )
+conversations.use(
+  '/:call{getSMSConversations|getMessages|sendMessage}',
+  needs(c => settingsOf(c).entTools?.smsEnabled),
+)
 
 conversations.get('/getSMSConversations', c => {
   const hasMessages = ({ number }: SmsContact) => !!conversationWith(c, number)?.messages.length
