@@ -1,5 +1,5 @@
 import { useEventListener, watchDebounced } from '@vueuse/core'
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { local, session } from '@/platform/storage'
 import { accountKey } from './UserData'
@@ -78,4 +78,12 @@ export function useUnsaved<T>(name: string, entered: () => T | undefined) {
       place.write(undefined)
     },
   }
+}
+
+/** The text of a field, which also outlives a reload until it is `before` again, or settled. */
+export function useUnsavedText(name: string, before = '') {
+  const text = ref(before)
+  const { left, settle } = useUnsaved(name, () => (text.value === before ? undefined : text.value))
+  text.value = left ?? before
+  return { text, settle }
 }

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { post } from '@/session/http'
-import { useUnsaved } from '@/session/unsaved'
+import { useUnsavedText } from '@/session/unsaved'
 import { user } from '@/session/UserData'
 
 async function sendFeedbackEmail(feedback: string, email: string[] | string): Promise<boolean> {
@@ -23,9 +23,7 @@ function recipients(): string[] | string {
 export const MOST_CHARACTERS = 2000
 
 export function FeedbackCtrl() {
-  const response = ref('')
-  const unsaved = useUnsaved('feedback', () => response.value || undefined)
-  response.value = unsaved.left ?? ''
+  const { text: response, settle } = useUnsavedText('feedback')
   const state = ref<'writing' | 'sending' | 'thanks'>('writing')
   const problem = ref<'empty' | 'tooLong' | 'failed'>()
 
@@ -42,7 +40,7 @@ export function FeedbackCtrl() {
     state.value = 'sending'
     const sent = await sendFeedbackEmail(escapeForEmail(response.value), recipients())
     state.value = sent ? 'thanks' : 'writing'
-    if (sent) unsaved.settle()
+    if (sent) settle()
     else problem.value = 'failed'
   }
 

@@ -12,8 +12,8 @@ export interface CustomEmail extends Previewed {
   written?: Written
   /** The words belong to a sent e-mail: the first change saves them as new ones. */
   isCopy?: boolean
-  /** The `customizationid` of its schedule, if it has one. These words stay until the schedule is saved with new ones. */
-  plannedWords?: string
+  /** Set for a scheduled e-mail. These words stay until the schedule is saved with new ones. */
+  plannedCustomizationid?: string
 }
 
 export interface Written {
@@ -22,11 +22,6 @@ export interface Written {
 }
 
 /** Leaves out what the e-mail has from the library. */
-export const ownWords = ({ customizationid, subject, words, written, isCopy, plannedWords }: CustomEmail) => ({
-  customizationid,
-  subject,
-  words,
-  written,
-  isCopy,
-  plannedWords,
-})
+export function ownWords({ ecommid, message, ...own }: CustomEmail) {
+  return own
+}

@@ -73,7 +73,7 @@ export function CustomizationCtrl(email: CustomEmail) {
     if (isPlain()) return updateEmail('')
     if (!(await isComplete())) return false
     const edits = {
-      customizationid: email.customizationid === email.plannedWords ? '' : email.customizationid,
+      customizationid: email.customizationid === email.plannedCustomizationid ? '' : email.customizationid,
       isSavedCustomization: email.isCopy,
       subject: subject.value,
       collection: toCollection(words),
@@ -82,7 +82,7 @@ export function CustomizationCtrl(email: CustomEmail) {
     if (!answer?.success) return false
     const { title, body, next } = texts().confirmAlert.success
     // A scheduled e-mail isn't updated before its schedule is saved.
-    if (email.plannedWords === undefined) void showAlert(`${body}\n\n${next}`, texts().action.ok, title)
+    if (email.plannedCustomizationid === undefined) void showAlert(`${body}\n\n${next}`, texts().action.ok, title)
     else void showAlert(next, texts().action.ok)
     if (email.isCopy) email.isCopy = false
     return updateEmail(answer.customizationid ?? '')

@@ -131,7 +131,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       subject: subject || message.Subject,
       words: toWords(collection),
       isCopy: isDuplicateHistory,
-      plannedWords: isPlanned ? customizationid : undefined,
+      plannedCustomizationid: isPlanned ? customizationid : undefined,
     }
     if (schedule) isEdit = schedule.isEdit
     if (schedule && isPlanned) {
@@ -196,7 +196,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   async function send(sending: Sending) {
     const { customizationid } = email.value!
     const wish = { ecommid, scheduleid, isDuplicateHistory, customizationid, isEdit, ...sending }
-    email.value!.plannedWords = customizationid
+    email.value!.plannedCustomizationid = customizationid
     noteContent(wish)
     const { sent, answer } = (await whileLoading(() => (isPlanned ? changeSchedule(wish) : scheduleOnce(wish)))) ?? {}
     if (!answer) return

@@ -4,6 +4,7 @@ import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
+import { useUnsavedText } from '@/session/unsaved'
 import { checkTerm, explainProblem, type TermLimits, type TermProblem } from '../newTerm'
 import { changeTerms, getAllTerms, includesTerm, suggestTerms, withWeights, type InterestTerm } from '../Terms'
 import { termsKey } from '../termsKey'
@@ -16,7 +17,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
   const key = termsKey(stream)
   let saved = withWeights(terms.value?.lists[key])
   const termList = ref(withWeights(saved))
-  const newTerm = ref('')
+  const { text: newTerm } = useUnsavedText(`interest ${stream.sid}`)
 
   let newest = saved
   let saving: Promise<unknown> = Promise.resolve()

@@ -4,6 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
+import { useUnsavedText } from '@/session/unsaved'
 import { fillText } from '@/texts/fillText'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { contactName } from './contactName'
@@ -35,7 +36,7 @@ export function EngageCtrl() {
     return go('main.compose', {}, true)
   }
 
-  const contactLink = ref('')
+  const { text: contactLink } = useUnsavedText('new contact')
 
   async function addContact() {
     const link = contactLink.value.trim()

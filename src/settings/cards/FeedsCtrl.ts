@@ -4,7 +4,7 @@ import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { RSSFeed } from '@/session/types/UserSettings'
-import { useUnsaved } from '@/session/unsaved'
+import { useUnsavedText } from '@/session/unsaved'
 import { updateSettings, user } from '@/session/UserData'
 import { validateURL } from '@/ui/format/links'
 
@@ -15,8 +15,7 @@ export function FeedsCtrl() {
   const isFull = computed(() => RSSFeeds.value.length >= MOST_FEEDS)
 
   /** Of a site or of a feed, as typed. */
-  const address = ref('')
-  address.value = useUnsaved('feed', () => address.value || undefined).left ?? ''
+  const { text: address } = useUnsavedText('feed')
   /** The feeds to choose from when a site has several. */
   const suggestedRSS = ref<RSSFeed[]>([])
 
