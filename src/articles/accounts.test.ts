@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
-import { setInitLang } from '@/session/LangService'
+import { computed, createApp, h, nextTick } from 'vue'
+import { allTexts, setInitLang } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { setSettings, user } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
-import { chosenAccounts } from './accounts'
+import { accountsFor, chosenAccounts } from './accounts'
+import AccountPicker from './AccountPicker.vue'
 
 const planned = {
   socialNetworks: { LinkedIn: true, 'LinkedIn|||20114': true, 'Facebook|||30917': true, 'Twitter|||50226': true },
@@ -37,4 +39,24 @@ test.each<[string, change: (networks: SocialNetworks) => void, expected: string[
   const on = (network: string) => chosen.filter(({ target }) => target.startsWith(network)).map(({ text }) => text)
   expect(on('LinkedIn').sort()).toEqual(onLinkedIn)
   expect([...on('Facebook'), ...on('Twitter')]).toEqual(['Northlight Lyon compliance', '@northlight_help expired'])
+})
+
+test('once another page has removed the first X account, the next one isn’t chosen in its place', async () => {
+  await allTexts()
+  setSettings(samplePeople().get('member')!.settings)
+  const accounts = computed(() => accountsFor({ sharingPermissions: { social: true } }))
+  const toggled: string[] = []
+  const app = createApp(() =>
+    h(AccountPicker, {
+      accounts: accounts.value,
+      chosen: { LinkedIn: true, Twitter: true },
+      onToggle: ({ account }) => toggled.push(account.name),
+    }),
+  )
+  app.mount(document.createElement('main'))
+  const { Twitter } = user.settings.socialNetworks!
+  Object.assign(Twitter!, Twitter!.accounts!['50226'], { accounts: {} })
+  await nextTick()
+  expect(toggled).toEqual(['@northlight_help'])
+  app.unmount()
 })
