@@ -7,7 +7,7 @@ import * as is from '../../is'
 import { bodyOf, parse, unreadable } from '../../request'
 import { withdrawnTitles } from '../../sample/articles/special'
 import { DAY } from '../../sample/dates'
-import { area, dropOldest, isOwnAccount, MOST_KEPT, perAccount, settingsOf, type Call } from '../../world'
+import { area, dropOldest, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
 import { interestLanguage } from '../people/interests'
 import { groupBy } from '../reports/figures'
 import { isDirect, shareLists } from '../shares/store'
@@ -26,8 +26,15 @@ const contentKey = ({ Link, videoUrl, Image, comment, artid }: Partial<Article>)
 /** What the user did with articles, by their `contentKey`. */
 const articleMarks = perAccount(() => new Map<string, Partial<Article>>())
 
-const bookmarks = perAccount(() => [] as Article[])
-const hidden = perAccount(() => [] as Article[])
+function mark(c: Call, article: Partial<Article>, change: Partial<Article>) {
+  const marks = articleMarks(c)
+  marks.set(contentKey(article), { ...marks.get(contentKey(article)), ...change })
+  dropOldest(marks)
+}
+
+/** By their `contentKey` too, the latest last. */
+const bookmarks = perAccount(() => new Map<string, Article>())
+const hidden = perAccount(() => new Map<string, Article>())
 
 const countOf = {
   LinkedIn: 'linkedInSharedCount',
@@ -73,17 +80,15 @@ export function withShareState(c: Call): (article: Article) => Share {
 /** The returned function drops hidden articles, and adds the likes, bookmarks and shares of the user to the others. */
 export function personalise(c: Call) {
   const marks = articleMarks(c)
-  const bookmarked = new Set(bookmarks(c).map(contentKey))
-  const gone = new Set(hidden(c).map(contentKey))
   const withShare = withShareState(c)
   const figured = withFigures(c)
   return (list: Article[]): Article[] =>
     list
-      .filter(article => !gone.has(contentKey(article)))
+      .filter(article => !hidden(c).has(contentKey(article)))
       .map(article => ({
         ...withShare(figured(article)),
         ...marks.get(contentKey(article)),
-        ...(bookmarked.has(contentKey(article)) && { bookmarked: true }),
+        ...(bookmarks(c).has(contentKey(article)) && { bookmarked: true }),
       }))
 }
 
@@ -161,19 +166,20 @@ function completeArticle(c: Call, sent: Partial<Article>): Article {
   return { ...known, ...sent, auid: known?.auid ?? sent.auid ?? crypto.randomUUID() }
 }
 
-articles.get('/getBookmarks', c => c.json(personalise(c)(bookmarks(c))))
+articles.get('/getBookmarks', c => c.json(personalise(c)([...bookmarks(c).values()].reverse())))
 
 articles.post('/bookmarkArticle', async c => {
-  const { article, add } = await bodyOf(c, { article: sentArticle, add: is.flag })
-  const list = bookmarks(c)
-  const at = list.findIndex(entry => contentKey(entry) === contentKey(article))
-  if (at >= 0) list.splice(at, 1)
-  if (add) list.unshift({ ...completeArticle(c, article), bookmarked: true })
-  list.splice(MOST_KEPT)
+  const { article: sent, add } = await bodyOf(c, { article: sentArticle, add: is.flag })
+  const article = completeArticle(c, sent)
+  bookmarks(c).delete(contentKey(article))
+  if (add) bookmarks(c).set(contentKey(article), { ...article, bookmarked: true })
+  dropOldest(bookmarks(c))
   return c.json({})
 })
 
-articles.get('/getHiddenArticles', c => c.json(hidden(c).map(clientArticle => ({ clientArticle }))))
+articles.get('/getHiddenArticles', c =>
+  c.json([...hidden(c).values()].reverse().map(clientArticle => ({ clientArticle }))),
+)
 
 articles.post('/removeArticle', async c => {
   const { link, comment, artid } = await bodyOf(c, {
@@ -182,56 +188,44 @@ articles.post('/removeArticle', async c => {
     artid: is.optional(is.text),
   })
   const article = libraryFor(c).find(entry => contentKey(entry) === (link || comment || artid))
-  const list = hidden(c)
-  if (article && !list.some(entry => contentKey(entry) === contentKey(article))) list.unshift(article)
+  if (article) hidden(c).set(contentKey(article), article)
   return c.json({})
 })
 
 articles.post('/unhideArticle', async c => {
   const { article } = await bodyOf(c, { article: sentArticle })
-  const list = hidden(c)
-  const at = list.findIndex(entry => contentKey(entry) === contentKey(article))
-  if (at < 0) return c.json({ error: 'This article isn’t hidden.' })
-  list.splice(at, 1)
+  if (!hidden(c).delete(contentKey(article))) return c.json({ error: 'This article isn’t hidden.' })
   return c.body(null, 204)
 })
 
 // Likes, suggestions and reads.
 
-const likes = perAccount(() => [] as ThumbsUpRecord[])
+const likes = perAccount(() => new Map<string, ThumbsUpRecord>())
 
-articles.post('/getThumbsUpData', c => c.json(likes(c)))
+articles.post('/getThumbsUpData', c => c.json([...likes(c).values()]))
 
 articles.post('/saveThumbsUp', async c => {
   const { thumbsUpData: like } = await bodyOf(c, {
     thumbsUpData: is.record<ThumbsUpRecord>({ art_title: is.text, art_url: is.text }),
   })
-  const list = likes(c)
-  const at = list.findIndex(
-    entry => entry.art_title === like.art_title && (like.art_title !== '' || entry.art_url === like.art_url),
-  )
-  if (at >= 0) list.splice(at, 1)
-  else list.push(like)
-  dropOldest(list)
+  const key = like.art_title || like.art_url
+  if (!likes(c).delete(key)) likes(c).set(key, like)
+  dropOldest(likes(c))
   return c.json({})
 })
 
 articles.post('/articleSuggestion', async c => {
   const { article } = await bodyOf(c, { article: sentArticle })
-  const marks = articleMarks(c)
-  marks.set(contentKey(article), { ...marks.get(contentKey(article)), suggested: true })
-  dropOldest(marks)
+  mark(c, article, { suggested: true })
   return c.json({})
 })
 
 /** Counts a read of an article that can't be shared. */
 articles.post('/readArticle', async c => {
   const { article } = await bodyOf(c, { article: sentArticle })
-  const marks = articleMarks(c)
-  const content = contentKey(article)
-  const { statistics } = marks.get(content) ?? libraryFor(c).find(entry => contentKey(entry) === content) ?? {}
-  marks.set(content, { ...marks.get(content), statistics: { ...statistics, clicks: (statistics?.clicks ?? 0) + 1 } })
-  dropOldest(marks)
+  const key = contentKey(article)
+  const { statistics } = { ...libraryFor(c).find(entry => contentKey(entry) === key), ...articleMarks(c).get(key) }
+  mark(c, article, { statistics: { ...statistics, clicks: (statistics?.clicks ?? 0) + 1 } })
   return c.json({})
 })
 
