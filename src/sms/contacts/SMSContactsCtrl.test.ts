@@ -1,5 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { afterAll, expect, test, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
@@ -9,7 +9,7 @@ import { SMSContactsCtrl } from './SMSContactsCtrl'
 
 const number = '+15550104410'
 const scope = effectScope()
-afterEach(() => scope.stop())
+afterAll(() => scope.stop())
 
 const post = (path: string, body: object) => fetch(path, { method: 'POST', body: JSON.stringify(body) })
 
@@ -19,6 +19,14 @@ async function press(text: string) {
   popup!.tap(popup!.buttons.find(button => button.text === text)!)
   return popup!.body
 }
+
+test('"back" restores the search, a new visit doesn’t', async () => {
+  const open = (visit: number) => scope.run(() => SMSContactsCtrl(visit))!.searchContactText
+  const search = open(1)
+  search.value = 'Helen'
+  await nextTick()
+  expect([open(1).value, open(2).value]).toEqual(['Helen', ''])
+})
 
 test('a conversation is deleted as the user sees it: not with a new message, and not twice', async () => {
   await signInAs('member')

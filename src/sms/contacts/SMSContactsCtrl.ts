@@ -17,8 +17,8 @@ const POLL = 10_000
 /** How many conversations are drawn at a time. */
 const ROWS = 20
 
-/** Where the user left the list. */
-export const left = { scrollTop: 0 }
+/** How the user left the list. "Back" also restores the search. */
+export const left: { scrollTop: number; visit?: number; search: string } = { scrollTop: 0, search: '' }
 
 interface Opened {
   /** New for each opening, so that nothing of the last conversation is left on the screen. */
@@ -28,7 +28,7 @@ interface Opened {
 }
 
 /** The list of conversations. An opened one stands beside it where there is room. */
-export function SMSContactsCtrl() {
+export function SMSContactsCtrl(visit?: number) {
   const list = useLoadedList(
     () => getContacts({ inPassing: true }),
     () => contacts.value ?? [],
@@ -36,7 +36,8 @@ export function SMSContactsCtrl() {
   void list.load()
   usePolling(() => getContacts({ quiet: true }), POLL)
 
-  const searchContactText = ref('')
+  const searchContactText = ref(left.visit === visit ? left.search : '')
+  watch(searchContactText, search => Object.assign(left, { visit, search }))
   const found = useLongArray(findContacts, { first: Infinity, step: ROWS })
 
   function findContacts() {
