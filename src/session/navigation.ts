@@ -177,7 +177,7 @@ function pageAbove() {
 export function backFromPageModal() {
   const target = root.lastNav
   root.pageModal = false
-  if (!target) return isFirstPage() ? go(pageAbove()) : goBack()
+  if (!target) return isFirstPage() ? goInstead(pageAbove()) : goBack()
   if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
   // An e-mail screen also remembers the place on that page.
