@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { getScheduled, getSubscription, type RecipientIds } from '../ECommunicationData'
 import type { EmailMessage } from '../records'
-import { isActive, loadRecipients } from './useRecipients'
+import { loadRecipients, reachesNobody } from './useRecipients'
 
 /** A scheduled e-mail, or a series with a subscription. */
 type Planned = Pick<EmailMessage, 'scheduleid' | 'subscriptionid' | 'subscribableid'>
@@ -12,12 +12,10 @@ export async function plannedRecipients({ scheduleid, subscribableid }: Planned)
   return (await getSubscription(subscribableid))?.subscription
 }
 
-async function reachesNobody(planned: Planned): Promise<boolean> {
+async function isForNobody(planned: Planned): Promise<boolean> {
   const ids = await plannedRecipients(planned)
   const recipients = ids && (await loadRecipients(ids))
-  if (!recipients) return false
-  const { contacts, segments } = recipients
-  return !contacts.some(isActive) && !segments.some(({ isPublished, memberCount }) => isPublished && memberCount > 0)
+  return !!recipients && reachesNobody(recipients)
 }
 
 /** Whether nobody will get a planned e-mail: its recipients may have been deleted or switched off since. */
@@ -26,7 +24,7 @@ export function useReachesNobody(planned: () => Planned) {
   watch(
     planned,
     async now => {
-      const isNobody = !!(now.scheduleid || now.subscriptionid) && (await reachesNobody(now))
+      const isNobody = !!(now.scheduleid || now.subscriptionid) && (await isForNobody(now))
       if (now === planned()) answer.value = isNobody
     },
     { immediate: true },

@@ -38,9 +38,14 @@ export async function loadRecipients({ contacts, segments }: RecipientIds): Prom
   return { contacts: people.result, segments: lists.result.filter(({ id }) => listIds.has(String(id))) }
 }
 
-/** Leaves out those that are switched off. */
+/** Leaves out those that are switched off, and empty lists. */
 const reachedIds = ({ contacts, segments }: Recipients) =>
-  idsOf({ contacts: contacts.filter(isActive), segments: segments.filter(({ isPublished }) => isPublished) })
+  idsOf({
+    contacts: contacts.filter(isActive),
+    segments: segments.filter(({ isPublished, memberCount }) => isPublished && memberCount > 0),
+  })
+
+export const reachesNobody = (recipients: Recipients) => sameRecipients(reachedIds(recipients), nobody)
 
 /** The recipients that are chosen in a form. They can't be saved before they have loaded: that would replace them by fewer. */
 export function useRecipients(form: string) {

@@ -180,7 +180,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (people === undefined) return
     if (!people) return showAlert(langDoc.eCommunication.activity.history.failedMessages.maxAttempt)
     if (sendNow && !(await confirmSending(email.value!, recipients.chosen, people))) return
-    if (isPlanned && !(await isCurrent(true))) return
+    if (isPlanned && !(await isCurrent(isUnsaved()))) return
     return send({ ...recipients.ids, active: true, sendNow, deliverOn: deliverOn.value })
   })
 

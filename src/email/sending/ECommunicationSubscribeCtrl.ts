@@ -9,7 +9,7 @@ import { sameRecipients } from '../comparing'
 import { getSubscription, subscribeMessage } from '../ECommunicationData'
 import { validateLoadedSubscription } from '../messages'
 import { useForm } from '../page/useForm'
-import { MOST_CONTACTS, useRecipients } from '../recipients/useRecipients'
+import { MOST_CONTACTS, reachesNobody, useRecipients } from '../recipients/useRecipients'
 import type { Subscription } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 
@@ -46,9 +46,10 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     const isSame = ({ subscription: now = notSubscribed }: Subscription) =>
       known.some(own => own.active === now.active && sameRecipients(own, now))
     const changed = langDoc.eCommunication.message.changedElsewhere
+    const question = isUnsaved() ? changed : undefined
     return mayGoOn(
       { read: findSeries, isSame },
-      { texts: { ...changed, gone: texts.feedback.invalidSubscription }, question: changed, show: showAnew },
+      { texts: { ...changed, gone: texts.feedback.invalidSubscription }, question, show: showAnew },
     )
   }
 
@@ -91,7 +92,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     if (!answer.success) return showAlert(failed)
     // The title says why nobody gets the e-mails.
     const { nobody, paused } = langDoc.eCommunication.message.dateLabel
-    void showAlert(success, undefined, active.value ? (recipients.isEmpty ? nobody : undefined) : paused)
+    void showAlert(success, undefined, active.value ? (reachesNobody(recipients.chosen) ? nobody : undefined) : paused)
     return finish()
   }
 

@@ -34,7 +34,7 @@ export function usePlan(scheduleid: string, show: (plan: Plan | null) => unknown
   const known: Content[] = []
   const noteContent = (content: Content) => void known.push(content)
 
-  /** Whether it may be changed. `asks`: the user decides whether that replaces another page's changes. */
+  /** Whether it may be changed. `asks`: the user decides whether their version replaces that of another page. */
   function isCurrent(asks = false) {
     const texts = langDoc.eCommunication.message.changedElsewhere
     const plan = {

@@ -322,7 +322,7 @@ test('the user decides whether their e-mail replaces one that was changed on ano
   const { ecommid, scheduleid } = (await waiting('fraud'))[0]!
   const recipientsNow = async () => (await getScheduled(scheduleid))!.schedule.contacts
   const VM = await open({ ecommid, scheduleid })
-  const [mine, theirs] = reachable(2)
+  const [mine, theirs, another] = reachable(3)
   const wish = { ecommid, scheduleid, customizationid: '', isEdit: false, active: true, sendNow: false }
   await scheduleMessage({ ...wish, contacts: [theirs!.id], segments: [], deliverOn: inDays(4) })
   VM.recipients.chosen = { contacts: [mine!], segments: [] }
@@ -332,10 +332,15 @@ test('the user decides whether their e-mail replaces one that was changed on ano
   await vi.waitFor(() => expect(routeParams()).toMatchObject({ message: { ecommid, scheduleid } }))
   expect([await recipientsNow(), VM.isUnsaved()]).toEqual([[theirs!.id], false])
 
+  // A page without changes has no version to choose.
+  void VM.schedule()
+  await expectAlert(texts().changedElsewhere.changed)
+
+  VM.recipients.chosen = { contacts: [mine!, another!], segments: [] }
   void VM.schedule()
   await decide('Replace')
   await expectAlert(texts().schedule.feedback.update.success)
-  expect(await recipientsNow()).toEqual([mine!.id])
+  expect(await recipientsNow()).toEqual([mine!.id, another!.id])
 })
 
 const cancelElsewhere = async ({ ecommid, scheduleid }: QueuedMessage) => {
