@@ -105,13 +105,16 @@ export const openAccounts = (...chosen: Parameters<typeof chosenAccounts>) =>
 /** Whether at least one of the chosen accounts takes the share. */
 export const goesSomewhere = (...chosen: Parameters<typeof chosenAccounts>) => openAccounts(...chosen).length > 0
 
+/** If the first X account is removed, the next one gets its target. */
+export const isSameAccount = (one: AccountOption, other: AccountOption) =>
+  one.target === other.target && one.account.name === other.account.name
+
 /**
  * Whether one of the accounts that were open `before` takes no posts any more: another page has removed it, or its
- * connection has expired. The user is told. After the first X account is removed, its target is the next one.
+ * connection has expired. The user is told.
  */
 export function hasLostSome(before: AccountOption[], now: AccountOption[]): boolean {
-  const isOpen = (one: AccountOption) => now.some(other => namesOf([other]) === namesOf([one]))
-  const lost = before.filter(option => !isOpen(option))
+  const lost = before.filter(option => !now.some(other => isSameAccount(option, other)))
   if (lost.length) void showAlert(`${langDoc.card.cantGoTo} ${namesOf(lost)}`)
   return lost.length > 0
 }
