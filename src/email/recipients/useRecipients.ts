@@ -6,6 +6,7 @@ import { useLoaded } from '@/ui/lists/useLoaded'
 import { sameRecipients } from '../comparing'
 import { getContactsByIds, getSegments, getSegmentSelected, type RecipientIds } from '../ECommunicationData'
 import type { EmailContact, MailingList } from '../records'
+import { isActive } from './audience'
 
 /** An e-mail to more people needs a mailing list. */
 export const MOST_CONTACTS = 50
@@ -16,8 +17,6 @@ export interface Recipients {
 }
 
 const nobody: RecipientIds = { contacts: [], segments: [] }
-
-export const isActive = ({ status }: EmailContact) => status === 1
 
 const idsOf = ({ contacts, segments }: Recipients): RecipientIds => ({
   contacts: contacts.map(({ id }) => id),
@@ -42,7 +41,7 @@ export async function loadRecipients({ contacts, segments }: RecipientIds): Prom
 const reachedIds = ({ contacts, segments }: Recipients) =>
   idsOf({
     contacts: contacts.filter(isActive),
-    segments: segments.filter(({ isPublished, memberCount }) => isPublished && memberCount > 0),
+    segments: segments.filter(list => isActive(list) && list.memberCount > 0),
   })
 
 export const reachesNobody = (recipients: Recipients) => sameRecipients(reachedIds(recipients), nobody)
@@ -93,7 +92,7 @@ export function useRecipients(form: string) {
    */
   async function countReached(exactly: boolean): Promise<number | undefined> {
     const { contacts, segments } = chosen.value
-    const lists = segments.filter(({ isPublished }) => isPublished)
+    const lists = segments.filter(isActive)
     const hasMany = lists.some(({ memberCount }) => memberCount > MOST_CONTACTS)
     if (!exactly && (hasMany || contacts.some(isActive))) return 1
     const members = await Promise.all(lists.map(async ({ alias }) => (await getSegmentSelected(alias))?.result))

@@ -4,7 +4,8 @@ import { user } from '@/session/UserData'
 import { formatNumber, labelled } from '@/ui/format/texts'
 import type { CustomEmail } from '../customizing/CustomEmail'
 import { lastMoment } from '../messages'
-import { isActive, MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
+import { isActive } from '../recipients/audience'
+import { MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
 
 /** Answers why an e-mail can't go out at this moment, if it can't. */
 export function findProblem(
@@ -24,7 +25,7 @@ export function findProblem(
 export function confirmSending({ subject }: CustomEmail, { contacts, segments }: Recipients, people: number) {
   const { action, delivery } = langDoc.eCommunication.message.schedule
   const to = [
-    ...segments.filter(({ isPublished }) => isPublished).map(({ name }) => name),
+    ...segments.filter(isActive).map(({ name }) => name),
     ...(contacts.some(isActive) ? [langDoc.eCommunication.contact.pageTitle.list] : []),
   ]
   const question = `${subject}\n\n${labelled(`${delivery.recipients} (${formatNumber(people)})`, to.join(', '))}`
