@@ -6,7 +6,7 @@ import { useLoaded } from '@/ui/lists/useLoaded'
 import { sameRecipients } from '../comparing'
 import { getContactsByIds, getSegments, getSegmentSelected, type RecipientIds } from '../ECommunicationData'
 import type { EmailContact, MailingList } from '../records'
-import { isActive } from './audience'
+import { isActive, type Audience } from './audience'
 
 /** An e-mail to more people needs a mailing list. */
 export const MOST_CONTACTS = 50
@@ -70,6 +70,12 @@ export function useRecipients(form: string) {
   const ids = computed(() => idsOf(chosen.value))
   const isEmpty = computed(() => !chosen.value.contacts.length && !chosen.value.segments.length)
 
+  function remove(fits: (entry: Audience) => boolean) {
+    const isOther = (entry: Audience) => !fits(entry)
+    const { contacts, segments } = chosen.value
+    chosen.value = { contacts: contacts.filter(isOther), segments: segments.filter(isOther) }
+  }
+
   /** What the user has chosen, unless the server has the same. */
   function unsavedIds(): RecipientIds | undefined {
     if (phase.value !== 'ready') return wanted
@@ -106,6 +112,7 @@ export function useRecipients(form: string) {
     keptAs: `recipients ${form}`,
     chosen,
     choose: (recipients: Recipients) => void (chosen.value = recipients),
+    remove,
     ids,
     isEmpty,
     areCurrent,

@@ -20,6 +20,7 @@ import {
 import { validateLoadedMessage } from '../messages'
 import { useForm } from '../page/useForm'
 import { openPreview } from '../preview/openPreview'
+import { isContact } from '../recipients/audience'
 import { useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
@@ -160,19 +161,13 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
 
   const changeDelivery = (change: MomentChange) => (deliverOn.value = changeMoment(deliverOn.value, change))
 
-  /** The sender's own address is no recipient. */
-  function removeSelf() {
-    const { contacts, segments } = recipients.chosen
-    const own = user.settings.profile?.email
-    recipients.chosen = { segments, contacts: contacts.filter(contact => contact.email !== own) }
-  }
-
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
     const problem = findProblem(email.value!, recipients.chosen, sendNow ? now : deliverOn.value, now)
     if (problem) return refuse(problem)
-    removeSelf()
+    const ownAddress = user.settings.profile?.email
+    recipients.remove(entry => isContact(entry) && entry.email === ownAddress)
     if (recipients.isEmpty) return showAlert(texts.cannotAddSystemConatctList)
     const people = await whileLoading(async () =>
       (await recipients.areCurrent()) ? recipients.countReached(sendNow) : undefined,
@@ -209,11 +204,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** An earlier try has sent the e-mail: only recipients who were added since remain. */
   function acceptSent(sent: Sending, isReviewed: boolean) {
     void showAlert(successText(sent, isReviewed))
-    const { contacts, segments } = recipients.chosen
-    recipients.chosen = {
-      contacts: contacts.filter(({ id }) => !sent.contacts.includes(id)),
-      segments: segments.filter(({ id }) => !sent.segments.includes(id)),
-    }
+    recipients.remove(entry => (isContact(entry) ? sent.contacts : sent.segments).includes(entry.id))
     if (recipients.isEmpty || !sent.active) return finish()
   }
 
