@@ -58,7 +58,6 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
       return true
     },
     leave,
-    gone: langDoc.eCommunication.segment.feedback.invalidSegment,
   })
 
   const problem = ref<{ at: 'name' | 'members'; text: string }>()

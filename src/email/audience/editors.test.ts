@@ -7,6 +7,8 @@ import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import {
+  archiveContact,
+  deleteSegment,
   getContacts,
   getSegments,
   getSegmentSelected,
@@ -262,6 +264,18 @@ test.each(Object.entries(knownForms))(
     expect([popups.map(({ body }) => body), nextTab.editor.isAddNew.value]).toEqual([[nextTab.texts.gone], true])
   },
 )
+
+test.each([
+  ['contact', CONTACTS],
+  ['segment', LISTS],
+] as const)('a %s that was deleted elsewhere isn’t opened as a new one', async (kind, list) => {
+  const [[contact], segment] = [await found('anouk'), await listCalled('Partners')]
+  await archiveContact(contact!)
+  await deleteSegment(segment!.id)
+  void (kind === 'contact' ? ContactCtrl(contact) : SegmentCtrl(segment))
+  await vi.waitFor(() => expect(currentRoute()).toBe(list))
+  expect(popups.map(({ body }) => body)).toEqual([langDoc.eCommunication[kind].elsewhere.gone])
+})
 
 test('a list keeps its name and members when the name is taken, and never holds the user’s own address', async () => {
   const editor = SegmentCtrl()

@@ -25,15 +25,13 @@ interface Editing<Known, Form, Answer> {
   /** Fills the form, and answers whether that worked. */
   show(form: Form): boolean | Promise<boolean>
   leave(): unknown
-  /** Tells why a record that is gone can't be opened. Without this text it can be added again. */
-  gone?: string
 }
 
 /** Edits a contact or a mailing list, which other pages may change meanwhile; without `known`, it adds one. */
 export function useRecord<Known extends { id: number }, Form extends object, Answer extends Saved>(
   editing: Editing<Known, Form, Answer>,
 ) {
-  const { kind, known, read, find, save, remove, entries, show, leave, gone } = editing
+  const { kind, known, read, find, save, remove, entries, show, leave } = editing
   const texts = () => langDoc.eCommunication[kind]
   const isAddNew = ref(!known)
   /** What the form held when the record was loaded. */
@@ -49,9 +47,10 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
   const saved = useLoaded(async () => {
     const found = known ? await read(known) : null
     if (found === undefined) return undefined
-    if (known && !found && gone) return leaveBecause(gone)
     isAddNew.value = !found
     if (found) await showSaved(found)
+    // With entries from before a reload, the user can add the record again.
+    else if (known) await leaveBecause(texts().elsewhere.gone, () => left ?? leave())
     else if (!left) forget()
     if (!left) return true
     before.value = left.before

@@ -306,7 +306,6 @@ export const eCommunication = {
       buttonLabel: 'Search',
     },
     feedback: {
-      invalidSegment: 'Retrieving information of the selected list failed. Please try again.',
       invalidInput: 'Please fill in all required fields.',
       emptySelection: 'Please select at least one contact to include in the list.',
       moreThan50Contacts: 'Please create a list when trying to email more than 50 contacts.',

@@ -308,7 +308,6 @@ export const eCommunication: typeof en.eCommunication = {
       buttonLabel: 'Rechercher',
     },
     feedback: {
-      invalidSegment: 'La liste choisie n’a pas pu être chargée. Réessayez.',
       invalidInput: 'Veuillez remplir tous les champs obligatoires.',
       emptySelection: 'Choisissez au moins un contact à inclure dans la liste.',
       moreThan50Contacts: 'Pour écrire à plus de 50 contacts, créez une liste de diffusion.',
