@@ -122,7 +122,7 @@ export interface UserSettings {
   yearInReview?: unknown
 }
 
-/** Why the record is saved, for the server's log. */
+/** Says what has changed in the record, which is always saved whole. */
 export type SaveReason =
   | 'addLocation'
   | 'deleteLocation'
