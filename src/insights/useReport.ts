@@ -20,12 +20,12 @@ export async function openDatePicker(which: 'start' | 'end') {
  * once, because they belong to other days.
  */
 export function useReport<T>(ask: (...days: Days) => Promise<T | undefined>, narrowedBy: () => unknown = () => '') {
-  const { answer, clear, load, phase } = useLoaded(() => ask(...reportDays()))
+  const report = useLoaded(() => ask(...reportDays()))
   function loadAnew() {
-    clear()
-    void load()
+    report.clear()
+    void report.load()
   }
-  onReturn(() => phase.value === 'ready' && load())
+  onReturn(() => report.phase.value === 'ready' && report.load())
   watch([() => user.oid, () => String(reportDays()), narrowedBy], loadAnew, { immediate: true })
-  return { answer, phase, load }
+  return report
 }

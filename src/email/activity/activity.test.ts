@@ -79,7 +79,7 @@ async function openSent(fits: (row: SentMessage) => boolean) {
 
 test('recipients are sorted by name and by bounces', async () => {
   const VM = await openSent(({ createdBy }) => createdBy > 0)
-  await VM.load()
+  await VM.again()
   const names = () => VM.recipients.map(({ fullName }) => fullName)
   const asTheyCame = names()
   VM.handleDataSort('fullName')

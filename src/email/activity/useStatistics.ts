@@ -57,7 +57,17 @@ export function useStatistics({ id }: SentMessage) {
   }
 
   const totals = computed(() => answer.value?.stats?.[0])
-  return reactive({ open, phase: latest, totals, load, showDetails, sort, recipients, handleDataSort, duplicateEmail })
+  return reactive({
+    open,
+    phase: latest,
+    again: load,
+    totals,
+    showDetails,
+    sort,
+    recipients,
+    handleDataSort,
+    duplicateEmail,
+  })
 }
 
 export type Statistics = ReturnType<typeof useStatistics>

@@ -3,7 +3,7 @@ import { notTwice } from '@/platform/notTwice'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
-import type { Phase } from '@/ui/lists/useLoaded'
+import type { Loading } from '@/ui/lists/useLoaded'
 
 interface Form {
   isUnsaved(): boolean
@@ -25,7 +25,7 @@ export async function mayClose({ isUnsaved, settle }: Form): Promise<boolean> {
 
 /** The controller of a page with a form. */
 export interface FormController extends Form {
-  saved: { phase: Phase; again: () => unknown }
+  saved: Loading
   leave(): unknown
 }
 

@@ -14,11 +14,7 @@ function streamOf(type: Brand) {
 }
 
 export function TermsCtrl() {
-  const {
-    answer: graph,
-    load,
-    phase,
-  } = useLoaded(async () => {
+  const graph = useLoaded(async () => {
     const terms = await getTerms()
     if (terms) logUser('professionalBrand', 'termsPage')
     return terms || undefined
@@ -27,10 +23,9 @@ export function TermsCtrl() {
   const adjust = (type: Brand) => openers.streamConfig({ title: streamOf(type)?.title })
 
   return {
-    phase,
-    load,
-    professional: computed(() => brandShares(graph.value?.profTermsWShares)),
-    personal: computed(() => brandShares(graph.value?.persTermsWShares)),
+    graph,
+    professional: computed(() => brandShares(graph.answer.value?.profTermsWShares)),
+    personal: computed(() => brandShares(graph.answer.value?.persTermsWShares)),
     adjust,
   }
 }

@@ -3,6 +3,12 @@ import { user } from '@/session/UserData'
 
 export type Phase = 'loading' | 'failed' | 'ready'
 
+/** What `WhenLoaded` needs to know of it. */
+export interface Loading {
+  phase: Phase
+  again: () => unknown
+}
+
 /** Nothing, or `false`, when the question failed. */
 export type Answer<T> = T | false | undefined
 
