@@ -80,6 +80,8 @@ test('a new conversation starts with a search, and a refused text can be correct
   await expect(messages(page).last()).toContainText('This fund has its risks')
   await expect(conversation(page, 'Joanna Silva')).toHaveAttribute('aria-current', 'true')
   await expectAccessible(page)
+  await page.reload()
+  await expect(conversation(page, 'Joanna Silva')).toHaveAttribute('aria-current', 'true')
 
   await page.route('**/sendMessage*', route => route.abort())
   await field(page).fill('Shall we talk?')

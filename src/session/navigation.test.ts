@@ -53,6 +53,14 @@ test('a screen gets its parameters, also on the way back, but not for another us
   expect(routeParams()).toEqual({ contact: null })
 })
 
+test('a screen that has changed its parameters gets the last ones on the way back', async () => {
+  await go('main.contact', { contact: 1 })
+  navigation.keepParams({ contact: 2 })
+  await go('main.articles')
+  await back()
+  expect(routeParams()).toEqual({ contact: 2 })
+})
+
 test('a page whose address is entered again stays as it is, also after a reload', async () => {
   await go('main.contact', { contact: 1 })
   const { visit } = router.currentRoute.value.meta

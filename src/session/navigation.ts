@@ -122,6 +122,14 @@ function historyState(visit: Visit | undefined): HistoryState {
   return { visit: text && text.length < MOST_REMEMBERED ? JSON.parse(text) : null }
 }
 
+/** Changes parameters of the open screen: "back" and a reload show it as it is now. */
+export function keepParams(params: RouteParams) {
+  const { visit } = router.currentRoute.value.meta
+  if (!visit) return
+  Object.assign(visit.params, params)
+  window.history.replaceState({ ...window.history.state, ...historyState(visit) }, '')
+}
+
 async function open(route: string, wanted: RouteParams, reload: boolean, replace: boolean) {
   const given = Object.fromEntries(Object.entries(wanted).filter(([, value]) => value != null))
   const pattern = router.getRoutes().find(({ name }) => name === route)?.path

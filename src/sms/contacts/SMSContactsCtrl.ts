@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { mayGoOn } from '@/session/meanwhile'
-import { go, goInstead } from '@/session/navigation'
+import { go, goInstead, keepParams } from '@/session/navigation'
 import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongArray } from '@/ui/lists/useLongList'
@@ -64,6 +64,12 @@ export function SMSContactsCtrl(visit?: number) {
     await goInstead('main.smscontacts', {}, true)
     await openContact(contactUID, theMessage)
   }
+
+  // The words of a shared article are kept with the conversation.
+  watch([opened, selected], () => {
+    if (besideList.value)
+      keepParams({ contactUID: opened.value ? selected.value || NEW_MESSAGE : null, theMessage: '' })
+  })
 
   // Without room for both, the conversation gets a page of its own.
   watch(besideList, hasRoom => hasRoom || (opened.value && openContact(selected.value || NEW_MESSAGE)))
