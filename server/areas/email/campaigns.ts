@@ -17,8 +17,7 @@ export interface Sending extends RecipientIds {
   scheduleid: string
   ecommid: string
   customizationid: string
-  /** False once the user has cancelled it. */
-  active: boolean
+  state: 'waiting' | 'sent' | 'cancelled'
   /** The time that the user has chosen. "Send Soon" doesn't change it. */
   deliverOn: number
   /** When it goes out. */
@@ -60,8 +59,6 @@ export interface Sent {
 }
 
 export interface Campaigns {
-  waiting: Map<string, Sending>
-  /** Includes those that were sent, because they can be sent again. */
   sendings: Map<string, Sending>
   subscriptions: Map<string, Subscribed>
   customizations: Map<string, Customization>
@@ -76,7 +73,6 @@ const greetingOnly = (greeting: string) =>
 
 export const campaignsOf = perAccount<Campaigns>(account => {
   const state: Campaigns = {
-    waiting: new Map(),
     sendings: new Map(),
     subscriptions: new Map(),
     customizations: new Map(),
@@ -96,7 +92,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
       customizationid,
       contacts: [],
       segments: lists,
-      active: true,
+      state: 'waiting',
       deliverOn,
       due: deliverOn,
       reviewStatus,
@@ -114,7 +110,7 @@ export const campaignsOf = perAccount<Campaigns>(account => {
         collection: greetingOnly(greeting[lang === 'fr' ? 1 : 0]),
       })
     }
-    addSending(state, sending)
+    state.sendings.set(sending.scheduleid, sending)
   }
   for (const { id, lists, contacts = [], off } of sampleSubscriptions)
     state.subscriptions.set(id, {
@@ -128,7 +124,4 @@ export const campaignsOf = perAccount<Campaigns>(account => {
   return state
 })
 
-export function addSending(state: Campaigns, sending: Sending) {
-  state.waiting.set(sending.scheduleid, sending)
-  state.sendings.set(sending.scheduleid, sending)
-}
+export const waitingIn = ({ sendings }: Campaigns) => [...sendings.values()].filter(({ state }) => state === 'waiting')

@@ -1,6 +1,6 @@
 import type { EmailMessage } from '@/email/records'
 import type { Call } from '../../world'
-import { campaignsOf, type Sending } from './campaigns'
+import { campaignsOf, waitingIn, type Sending } from './campaigns'
 import { libraryRow, nextIssue, seriesWith, singleWith, type Issue } from './library'
 
 // Rows of the client's e-mail lists, with what the user has planned.
@@ -36,8 +36,8 @@ const willGoOut = ({ due, disposition = '', reviewStatus }: Sending) =>
   !['REJECTED', 'REVISION REQUIRED', 'denied', 'revisionPending'].includes(disposition || reviewStatus)
 
 export function singleRow(c: Call, ecommid: string): EmailMessage {
-  const { waiting, bookmarks } = campaignsOf(c)
-  const own = [...waiting.values()].filter(sending => sending.ecommid === ecommid)
+  const campaigns = campaignsOf(c)
+  const own = waitingIn(campaigns).filter(sending => sending.ecommid === ecommid)
   const next = own.filter(willGoOut).sort((a, b) => a.due - b.due)[0]
   return {
     ...libraryRow(c, singleWith(ecommid)!),
@@ -45,6 +45,6 @@ export function singleRow(c: Call, ecommid: string): EmailMessage {
     scheduleid: next?.scheduleid ?? '',
     active: own.length > 0,
     scheduledDelivery: iso(next?.due),
-    bookmarked: bookmarks.has(ecommid),
+    bookmarked: campaigns.bookmarks.has(ecommid),
   }
 }

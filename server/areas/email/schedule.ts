@@ -4,7 +4,7 @@ import * as is from '../../is'
 import { bodyOf, numberIn } from '../../request'
 import { DAY, HOUR } from '../../sample/dates'
 import { area } from '../../world'
-import { addSending, campaignsOf, type Sending } from './campaigns'
+import { campaignsOf, waitingIn, type Sending } from './campaigns'
 import { iso, seriesRow, singleRow } from './emailRows'
 import { singleMessage, singleWith } from './library'
 import { emailPage } from './paging'
@@ -19,12 +19,11 @@ schedule.get('/e-communication/message/scheduled/:id', c => {
   const sending = sendings.get(c.req.param('id'))
   const message = sending && singleMessage(c, sending.ecommid)
   if (!message) return c.body('')
-  const { active, contacts, segments, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } =
-    sending
+  const { contacts, segments, deliverOn, reviewStatus, disposition, holdForUserInput, customizationid } = sending
   const customization = customizations.get(customizationid)
   return c.json({
     schedule: {
-      active,
+      active: sending.state !== 'cancelled',
       isEdit: reviewStatus === 'revisionPending' || disposition === 'REVISION REQUIRED',
       contacts,
       segments,
@@ -52,14 +51,14 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
     isDuplicateHistory: is.optional(is.flag),
   })
   const { ecommid, scheduleid = '', customizationid, contacts, segments, active, sendNow, isDuplicateHistory } = wish
-  const state = campaignsOf(c)
-  const before = isDuplicateHistory ? undefined : state.waiting.get(scheduleid)
+  const campaigns = campaignsOf(c)
+  const before = isDuplicateHistory ? undefined : waitingIn(campaigns).find(other => other.scheduleid === scheduleid)
   const deliverOn = new Date(wish.deliverOn ?? NaN).getTime()
   const due = sendNow ? Date.now() + SOON : deliverOn
   if (scheduleid && !before && !isDuplicateHistory) return c.json({ successSubmission: false })
   if (!active) {
-    if (before) before.active = false
-    return c.json({ successSubmission: state.waiting.delete(scheduleid) })
+    if (before) before.state = 'cancelled'
+    return c.json({ successSubmission: !!before })
   }
 
   const { days: [, until] = [0, Infinity], reviewedFor = Infinity } = singleWith(ecommid) ?? {}
@@ -73,7 +72,7 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
     customizationid,
     contacts,
     segments,
-    active,
+    state: 'waiting',
     deliverOn,
     due,
     reviewStatus: '',
@@ -83,19 +82,20 @@ schedule.post('/e-communication/message/schedule/upsert', async c => {
   reviewSaved(c, sending, before)
   // An e-mail for now goes out when it is approved.
   if (sending.submitted && sendNow) sending.due += REVIEW
-  addSending(state, sending)
+  campaigns.sendings.set(sending.scheduleid, sending)
   return c.json({ successSubmission: true, cspSubmission: !!sending.submitted })
 })
 
 schedule.post('/e-communication/message/schedule/:id/donotdisplay', c => {
-  const sending = campaignsOf(c).waiting.get(c.req.param('id'))
+  const sending = campaignsOf(c).sendings.get(c.req.param('id'))
   if (sending) sending.doNotDisplay = true
   return c.json({})
 })
 
 schedule.get('/e-communication/messages/queued', c => {
-  const { waiting, subscriptions, customizations } = campaignsOf(c)
-  const single = [...waiting.values()]
+  const campaigns = campaignsOf(c)
+  const { subscriptions, customizations } = campaigns
+  const single = waitingIn(campaigns)
     .filter(({ doNotDisplay }) => !doNotDisplay)
     .map((sending): QueuedMessage => {
       const { scheduleid, due, reviewStatus, disposition, holdForUserInput, customizationid } = sending

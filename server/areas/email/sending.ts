@@ -1,6 +1,6 @@
 import type { Call } from '../../world'
 import { optOut, reachedBy } from './audience'
-import { campaignsOf, type Campaigns, type Sending, type Subscribed } from './campaigns'
+import { campaignsOf, waitingIn, type Campaigns, type Sending, type Subscribed } from './campaigns'
 import { engagement, READ_WITHIN } from './engagement'
 import { advanceSeries, nextIssue, seriesWith } from './library'
 import { endReview, mayGoOut, reviewDue } from './review'
@@ -10,7 +10,7 @@ import { endReview, mayGoOut, reviewDue } from './review'
 /** Sends what is due by now. Every request for e-mails starts with this. */
 export function letTimePass(c: Call) {
   const state = campaignsOf(c)
-  for (const sending of [...state.waiting.values()].sort((a, b) => a.due - b.due)) updateSending(c, state, sending)
+  for (const sending of waitingIn(state).sort((a, b) => a.due - b.due)) updateSending(c, state, sending)
   for (const subscribed of state.subscriptions.values()) sendIssues(c, state, subscribed)
   applyOptOuts(c, state)
 }
@@ -54,7 +54,7 @@ function updateSending(c: Call, state: Campaigns, sending: Sending) {
   applyOptOuts(c, state, due)
   const to = reachedBy(c, sending)
   const failure = sending.failure ?? (isDenied ? 'cspDenied' : to.length ? undefined : 'maxAttempt')
-  state.waiting.delete(scheduleid)
+  sending.state = 'sent'
   state.sent.push({ id: scheduleid, ecommid, scheduleid, customizationid, at: due, to, failure })
 }
 
