@@ -1,7 +1,7 @@
 import { langDoc } from '@/session/LangService'
-import { user } from '@/session/UserData'
 import { isScheduledMessageWarning } from '../messages'
 import type { QueuedMessage } from '../records'
+import { emailSettings } from '../emailSettings'
 
 export interface Approval {
   text: string
@@ -13,7 +13,7 @@ export interface Approval {
 /** The organisation's review of customised e-mails. */
 function reviewOf(row: QueuedMessage): Approval | undefined {
   const texts = langDoc.eCommunication.message.schedule.reviewStatus
-  const { advisorEditingReviewEngine } = user.settings.entTools?.eCommunicationSettings ?? {}
+  const { advisorEditingReviewEngine } = emailSettings()
   switch (row.reviewStatus) {
     case 'initialized':
       return { text: advisorEditingReviewEngine === 'zozivido' ? texts.submitted : texts.initialized, state: 'open' }

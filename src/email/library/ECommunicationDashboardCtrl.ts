@@ -16,6 +16,7 @@ import type { EmailMessage } from '../records'
 import { DASHBOARD, pushReferrerStack } from '../referrer'
 import { useLibraryTab } from './useLibraryTab'
 import { useTiles } from './useTiles'
+import { emailSettings } from '../emailSettings'
 
 const kinds = ['subscribe', 'schedule'] as const
 type Kind = (typeof kinds)[number]
@@ -31,7 +32,6 @@ export interface Entry {
 
 /** The organisation's library: series with subscribers, and single e-mails that the user schedules. */
 export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }: Entry) {
-  const settings = computed(() => user.settings.entTools?.eCommunicationSettings ?? {})
   const { lang } = user.settings.disObj ?? {}
   const tiles = useTiles(fromOnboarding)
 
@@ -44,7 +44,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     },
     schedule: () => {
       const { allContent, bookmarks, customized, provided } = langDoc.eCommunication.dashboard.tileContent
-      const { enableOneTimeBookmarking, enableOneTimeEditableType } = settings.value
+      const { enableOneTimeBookmarking, enableOneTimeEditableType } = emailSettings()
       return [
         { text: allContent, value: '' },
         ...(enableOneTimeBookmarking ? [{ text: bookmarks, value: 'bookmarked' }] : []),
@@ -71,7 +71,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
 
   const tab = ref<Kind>(findFirstTab())
   function findFirstTab(): Kind {
-    const { defaultDashboardLibraryPanel: panel } = settings.value
+    const { defaultDashboardLibraryPanel: panel } = emailSettings()
     const wanted = kinds.find(kind => kind === list) ?? (panel === 'schedule' ? panel : undefined)
     return wanted ?? kinds[user.settings.defaultECommTabOption ?? 0] ?? 'subscribe'
   }

@@ -3,10 +3,11 @@ import { user } from '@/session/UserData'
 import { getContacts, getProfile, queuedMessages } from '../ECommunicationData'
 import { isScheduledMessageWarning } from '../messages'
 import type { SenderProfile } from '../records'
+import { emailSettings } from '../emailSettings'
 
 /** The data of the tiles above the library. */
 export function useTiles(fromOnboarding: boolean) {
-  const { showContacts, createContacts } = user.settings.entTools?.eCommunicationSettings ?? {}
+  const { showContacts, createContacts } = emailSettings()
   const showsWelcome = ref(!!(fromOnboarding && showContacts && createContacts))
   const sender = ref<SenderProfile>()
   const contactCount = ref<number>()

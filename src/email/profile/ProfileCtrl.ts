@@ -3,7 +3,6 @@ import { notTwice } from '@/platform/notTwice'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { validateURL } from '@/ui/format/links'
 import { useLoaded } from '@/ui/lists/useLoaded'
@@ -13,6 +12,7 @@ import { getProfile, loadHotspots, setProfile, syncMailingList, syncProfile } fr
 import { useForm } from '../page/useForm'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '../records'
 import { openDashboard } from '../referrer'
+import { emailSettings } from '../emailSettings'
 
 const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagram']
 
@@ -54,8 +54,7 @@ const TAPS_AFTER_SYNC = 5
 
 /** Edits what the signature of the user's e-mails shows. */
 export function ECommunicationProfileCtrl() {
-  const { enableTeamSignature, showProfileSync, syncSocialAccountEntityConfig } =
-    user.settings.entTools?.eCommunicationSettings ?? {}
+  const { enableTeamSignature, showProfileSync, syncSocialAccountEntityConfig } = emailSettings()
 
   const sender = ref<SenderProfile>({})
   const profile = ref<SenderDetails>({})

@@ -28,6 +28,7 @@ import { confirmSending, findProblem, needsReview } from './checks'
 import { defaultDelivery } from './defaultDelivery'
 import { readPlan, usePlan, type Plan } from './plan'
 import { changeSchedule, useNewSchedule } from './scheduleOnce'
+import { emailSettings } from '../emailSettings'
 
 export interface ToSend {
   ecommid: string
@@ -140,7 +141,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       noteContent({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
       deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
     }
-    const { enableAdvisorEditing } = user.settings.entTools?.eCommunicationSettings ?? {}
+    const { enableAdvisorEditing } = emailSettings()
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
     mayCustomize.value = !!isDuplicateHistory || (!!enableAdvisorEditing && (isOpen || isEdit))
     noteSaved()

@@ -1,11 +1,11 @@
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { user } from '@/session/UserData'
 import { formatNumber, labelled } from '@/ui/format/texts'
 import type { CustomEmail } from '../customizing/CustomEmail'
 import { lastMoment } from '../messages'
 import { isActive } from '../recipients/audience'
 import { MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
+import { emailSettings } from '../emailSettings'
 
 /** Answers why an e-mail can't go out at this moment, if it can't. */
 export function findProblem(
@@ -34,8 +34,7 @@ export function confirmSending({ subject }: CustomEmail, { contacts, segments }:
 
 /** The organisation reviews customised e-mails to many people. */
 export function needsReview({ customizationid }: CustomEmail, { contacts, segments }: Recipients): boolean {
-  const { advisorEditingReviewEngine: engine, advisorEditingReviewMinimumRecipients: minimum } =
-    user.settings.entTools?.eCommunicationSettings ?? {}
+  const { advisorEditingReviewEngine: engine, advisorEditingReviewMinimumRecipients: minimum } = emailSettings()
   const people = segments.reduce((sum, { memberCount }) => sum + memberCount, contacts.length)
   return engine === 'zozivido' && !!customizationid && !!minimum && people >= minimum
 }
