@@ -1,15 +1,16 @@
 import { watch } from 'vue'
-import { markExpired, isValidArticleStreams } from '@/articles/content/Articles'
+import { isValidArticleStreams } from '@/articles/content/Articles'
 import { noteLeaving, noteReturn } from '@/platform/onReturn'
 import { showAlert, showAlertNoClose } from '@/session/alerts'
 import { doServerMsg } from '@/session/messages/serverMessages'
-import { currentRoute, go, goInstead, routeParams } from '@/session/navigation'
+import { currentRoute, goInstead } from '@/session/navigation'
 import { checkServerVer } from '@/session/phone/update'
 import { closeAllErrorModals } from '@/session/popups'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { checkForFTimeMsg, getUUID, reloadSettings, updateSettings, user } from '@/session/UserData'
 import { getShares } from '@/shares/lists'
+import { refreshFeed } from '../refreshFeed'
 import { openPendingIntent } from './arrivingIntents'
 
 const LONG_ABSENCE = 5 * 60_000
@@ -81,9 +82,4 @@ async function checkRecord(): Promise<'current' | 'old' | 'unknown'> {
     void updateSettings('clearServerMsg', record => delete record.serverMsg)
   }
   return 'current'
-}
-
-async function refreshFeed() {
-  markExpired()
-  if (currentRoute() === 'main.articles' && !typed) await go('main.articles', routeParams(), true)
 }
