@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { langDoc } from '@/session/LangService'
-import { go } from '@/session/navigation'
+import { go, keepParams } from '@/session/navigation'
 import { showProspects, showSocialLeads, user } from '@/session/UserData'
 import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
 import { choicesOf } from '@/ui/menus/MenuItem'
@@ -33,20 +33,25 @@ function filterNames(): Record<FilterCode, string> {
   }
 }
 
-/** The state of the list from which a lead was opened last: "back" restores it. */
-let leftAt: { visit?: number; filterCode?: FilterCode; days: Days; leadPos: number } | undefined
+export interface Shown {
+  /** The list to start with. */
+  filter?: FilterCode
+  range?: Days
+  /** The place of the lead from which the user comes back. */
+  opened?: number
+}
 
 /** One list at a time. Offers and reactions are listed for a range of days. */
-export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
-  const restored = visit && leftAt?.visit === visit ? leftAt : undefined
+export function WorkBenchCtrl({ filter, opened, range }: Shown = {}) {
   const filters = offeredFilters()
-  const filterCode = ref(restored?.filterCode ?? wanted ?? firstFilter(filters))
-  const days = shallowRef<Days>(restored?.days ?? monthUntilToday())
-  const leadOpened = ref(restored?.leadPos)
+  const filterCode = ref(filter ?? firstFilter(filters))
+  const days = shallowRef(range ?? monthUntilToday())
+  const leadOpened = ref(opened)
 
   function setCurrentFilter(code: FilterCode) {
     filterCode.value = code
     leadOpened.value = undefined
+    keepParams({ filter: code, opened: undefined })
   }
 
   const choices = () =>
@@ -58,10 +63,11 @@ export function WorkBenchCtrl(visit?: number, wanted?: FilterCode) {
 
   async function openDatePicker(which: 'start' | 'end') {
     days.value = (await chooseRange(days.value, which)) ?? days.value
+    keepParams({ range: days.value })
   }
 
   function loadLead(leadPos: number, lid: string) {
-    leftAt = { visit, filterCode: filterCode.value, days: days.value, leadPos }
+    keepParams({ opened: leadPos })
     return go('main.detail', { lid })
   }
 

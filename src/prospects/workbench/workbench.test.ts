@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 import { allTexts, setInitLang } from '@/session/LangService'
+import { go } from '@/session/navigation'
 import { routerWith } from '@/session/testing'
 import type { EntTools } from '@/session/types/EntTools'
 import type { DismissedLead } from '@/session/types/UserSettings'
@@ -117,11 +118,12 @@ test.each<[prospect: boolean, tools: Partial<EntTools>, first: string | undefine
   expect([VM.filterCode.value, VM.choices().length]).toEqual([first, offered])
 })
 
-test('“back” from a lead restores the list, a new visit doesn’t', async () => {
+test('“back” from a lead restores the list', async () => {
   const router = routerWith('main.prospects.leads', { name: 'main.detail', path: '/detail/:lid', component: {} })
   const state = (VM: ReturnType<typeof WorkBenchCtrl>) => [VM.filterCode.value, VM.days.value, VM.leadOpened.value]
-  const VM = WorkBenchCtrl(1)
-  const first = state(VM)
+  await go('main.prospects.leads')
+  const { visit } = router.currentRoute.value.meta
+  const VM = WorkBenchCtrl()
   VM.choices()[1]!.act()
   const picked = VM.openDatePicker('start')
   await vi.waitFor(() => expect(modals).toHaveLength(1))
@@ -130,8 +132,7 @@ test('“back” from a lead restores the list, a new visit doesn’t', async ()
   await VM.loadLead(3, 'lead-7')
   expect(router.currentRoute.value.params.lid).toBe('lead-7')
   const today = monthUntilToday()[1]
-  expect(state(WorkBenchCtrl(1))).toEqual(['Completed', [today, today], 3])
-  expect(state(WorkBenchCtrl(2))).toEqual(first)
+  expect(state(WorkBenchCtrl(visit!.params))).toEqual(['Completed', [today, today], 3])
 })
 
 test.each<[Partial<Lead>, string, string]>([
