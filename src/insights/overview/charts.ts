@@ -18,60 +18,67 @@ export const showsOffers = () => !!user.settings.entTools?.allowOffers
 export function activityChart(summary: InsightSummary, { offers }: OfferSummary) {
   const texts = langDoc.topPosts
   const { articles, clicks, comments, likes, media, repeatReaders, shares, totalReaders } = summary
-  const oneTime = totalReaders - repeatReaders
-  const rows: [name: string, first: number, second?: number, tips?: string[]][] = [
-    [texts.content, articles, media, [line(texts.articlesT, articles), line(texts.media, media)]],
-    [texts.shares, shares],
-    [texts.clicks, clicks],
-    [texts.likesAndComments, likes + comments],
-    [
-      texts.readers,
-      oneTime,
-      repeatReaders,
-      [line(texts.oneTimeReaders, oneTime), line(texts.repeatReadersText, repeatReaders)],
-    ],
+  const rows: { name: string; total: number; parts?: { name: string; value: number }[] }[] = [
+    {
+      name: texts.content,
+      total: articles + media,
+      parts: [
+        { name: texts.articlesT, value: articles },
+        { name: texts.media, value: media },
+      ],
+    },
+    { name: texts.shares, total: shares },
+    { name: texts.clicks, total: clicks },
+    { name: texts.likesAndComments, total: likes + comments },
+    {
+      name: texts.readers,
+      total: totalReaders,
+      parts: [
+        { name: texts.oneTimeReaders, value: totalReaders - repeatReaders },
+        { name: texts.repeatReadersText, value: repeatReaders },
+      ],
+    },
   ]
-  if (offers !== undefined && showsOffers()) rows.push([texts.offers, offers])
+  if (offers !== undefined && showsOffers()) rows.push({ name: texts.offers, total: offers })
+  const linesOf = ({ parts = [] }: (typeof rows)[number]) => parts.map(({ name, value }) => line(name, value))
   return {
-    labels: rows.map(([name]) => name),
+    labels: rows.map(({ name }) => name),
     series: [
-      { name: '', values: rows.map(([, first]) => first) },
-      { name: '', values: rows.map(([, , second = 0]) => second), light: true },
+      { name: '', values: rows.map(({ parts, total }) => parts?.[0]!.value ?? total) },
+      { name: '', values: rows.map(({ parts }) => parts?.[1]!.value ?? 0), light: true },
     ],
-    readings: rows.map(([name, first, second = 0, tips]) => read(name, first + second, tips)),
-    tips: rows.map(([, first, second = 0, tips = []]) => [line(texts.total, first + second), ...tips]),
+    readings: rows.map(row => read(row.name, row.total, linesOf(row))),
+    tips: rows.map(row => [line(texts.total, row.total), ...linesOf(row)]),
   }
 }
 
 /** The types of content that the user may share; none for a user who only shares articles, with nothing to compare. */
-function contentTypes(): [type: ContentType, name: string][] {
+function contentTypes(): { type: ContentType; name: string }[] {
   const texts = langDoc.topPosts
   const tools: Partial<EntTools> = user.settings.entTools ?? {}
   const writes = allowCompose() || !!tools.allowCustomEdit
   if (!writes) return []
-  const pdf = tools.allowPdfCuration || tools.allowFrontendPdfCompose
   const ownVideo = tools.allowFrontendVideoCompose && tools.allowFrontendShareVideoFromKaltura
-  const list: [ContentType, string, boolean][] = [
-    ['article', texts.contentByTypeArticles, true],
-    ['pdf', texts.contentByTypePDF, !!pdf],
-    ['video', texts.contentByTypeVideo, !!(tools.allowVideoCuration || ownVideo)],
-    ['image', texts.contentByTypeImage, showImageUpload() || !!tools.allowCustomEdit],
-    ['text', texts.contentByTypeText, true],
+  const list: { type: ContentType; name: string; allowed?: unknown }[] = [
+    { type: 'article', name: texts.contentByTypeArticles, allowed: true },
+    { type: 'pdf', name: texts.contentByTypePDF, allowed: tools.allowPdfCuration || tools.allowFrontendPdfCompose },
+    { type: 'video', name: texts.contentByTypeVideo, allowed: tools.allowVideoCuration || ownVideo },
+    { type: 'image', name: texts.contentByTypeImage, allowed: showImageUpload() || tools.allowCustomEdit },
+    { type: 'text', name: texts.contentByTypeText, allowed: true },
   ]
-  return list.filter(([, , allowed]) => allowed).map(([type, name]) => [type, name])
+  return list.filter(({ allowed }) => allowed)
 }
 
 const interactionsOf = ({ comments, likes }: Responses) => likes + comments
 
 export function typesChart(summary: InsightSummary) {
   const texts = langDoc.topPosts
-  const types = contentTypes()
-  const total = types.reduce((sum, [type]) => sum + summary[type].shares, 0)
+  const rows = contentTypes().map(({ name, type }) => ({ name, type, figures: summary[type] }))
+  const total = rows.reduce((sum, { figures }) => sum + figures.shares, 0)
   return {
-    labels: types.map(([, name]) => name),
-    values: types.map(([type]) => summary[type].shares),
-    tips: types.map(([type]) => {
-      const figures = summary[type]
+    labels: rows.map(({ name }) => name),
+    values: rows.map(({ figures }) => figures.shares),
+    tips: rows.map(({ figures, type }) => {
       const hasLink = type === 'article' || type === 'pdf'
       return [
         `${percent(figures.shares, total)}${texts.sharePercentage}`,
@@ -89,21 +96,21 @@ export function networksChart(summary: InsightSummary) {
   const texts = langDoc.topPosts
   const { entTools, socialNetworks } = user.settings
   const { extraNetworks, facebook, instagram, linkedIn, twitter } = summary
-  const all: [name: string, figures: Responses, listed: boolean, clicks?: false][] = [
-    [networkNames.LinkedIn, linkedIn, validSocialNetwork('LinkedIn')],
-    [networkNames.Facebook, facebook, validSocialNetwork('Facebook')],
-    [networkNames.Twitter, twitter, validSocialNetwork('Twitter')],
-    [networkNames.IG, instagram, validSocialNetwork('IG'), false],
-    [
-      langDoc.social.extraNetworks,
-      { likes: 0, comments: 0, ...extraNetworks },
-      !!entTools?.hasExtraNetworks && !!socialNetworks?.extraNetworks,
-    ],
+  const all: { name: string; figures: Responses; connected: boolean; hasClicks?: false }[] = [
+    { name: networkNames.LinkedIn, figures: linkedIn, connected: validSocialNetwork('LinkedIn') },
+    { name: networkNames.Facebook, figures: facebook, connected: validSocialNetwork('Facebook') },
+    { name: networkNames.Twitter, figures: twitter, connected: validSocialNetwork('Twitter') },
+    { name: networkNames.IG, figures: instagram, connected: validSocialNetwork('IG'), hasClicks: false },
+    {
+      name: langDoc.social.extraNetworks,
+      figures: { likes: 0, comments: 0, ...extraNetworks },
+      connected: !!entTools?.hasExtraNetworks && !!socialNetworks?.extraNetworks,
+    },
   ]
   // A network that is no longer connected stays in the chart when it has shares.
   const rows = all
-    .filter(([, figures, listed]) => listed || figures.shares > 0)
-    .map(([name, figures, , hasClicks = true]) => {
+    .filter(({ connected, figures }) => connected || figures.shares > 0)
+    .map(({ name, figures, hasClicks = true }) => {
       const byClicks = hasClicks ? ratio(figures.clicks, figures.shares) : 0
       const byInteractions = ratio(interactionsOf(figures), figures.shares)
       const tips = [
