@@ -62,8 +62,10 @@ export function WorkBenchCtrl({ filter, opened, range }: Shown = {}) {
     )
 
   async function openDatePicker(which: 'start' | 'end') {
-    days.value = (await chooseRange(days.value, which)) ?? days.value
-    keepParams({ range: days.value })
+    const range = await chooseRange(days.value, which)
+    if (!range) return
+    days.value = range
+    keepParams({ range })
   }
 
   function loadLead(leadPos: number, lid: string) {
