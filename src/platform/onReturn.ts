@@ -32,7 +32,7 @@ export function onReturn(act: Act) {
   let missed = 0
   const run = (away: number) => (isHidden ? (missed = away) : act(away))
   acts.add(run)
-  onScopeDispose(() => acts.delete(run))
+  onScopeDispose(() => acts.delete(run), true)
   if (!getCurrentInstance()) return
 
   onDeactivated(() => (isHidden = true))

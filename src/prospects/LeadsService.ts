@@ -1,4 +1,4 @@
-import { effectScope, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import { onReturn } from '@/platform/onReturn'
 import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
@@ -14,7 +14,7 @@ import type { Lead, LeadStatus, OfferLead, SocialInteraction } from './records'
 export const leads = ref<Lead[]>()
 let loadedAt: Date | undefined
 // Something may have been decided on the phone meanwhile.
-effectScope(true).run(() => onReturn(() => (loadedAt = undefined)))
+onReturn(() => (loadedAt = undefined))
 
 watch(
   () => user.settings.uuid,

@@ -1,8 +1,8 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { go, keepParams } from '@/session/navigation'
 import { showProspects, showSocialLeads, user } from '@/session/UserData'
-import { chooseRange, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
+import { chooseRange, useLastMonth, type Days } from '@/ui/dates/chooseDays'
 import { choicesOf } from '@/ui/menus/MenuItem'
 
 /** Kept leads, completed leads, people who took up an offer, and people who reacted to posts (SI). */
@@ -45,7 +45,7 @@ export interface Shown {
 export function WorkBenchCtrl({ filter, opened, range }: Shown = {}) {
   const filters = offeredFilters()
   const filterCode = ref(filter ?? firstFilter(filters))
-  const days = shallowRef(range ?? monthUntilToday())
+  const days = useLastMonth(range)
   const leadOpened = ref(opened)
 
   function setCurrentFilter(code: FilterCode) {

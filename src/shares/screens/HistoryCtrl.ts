@@ -1,9 +1,9 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/scrollPosition'
 import { pendoTrack } from '@/platform/analytics'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { chooseDays, monthUntilToday, type Days } from '@/ui/dates/chooseDays'
+import { chooseDays, useLastMonth, type Days } from '@/ui/dates/chooseDays'
 import { scheduledDayText } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getHistory, history } from '../ShareArticleService'
@@ -18,7 +18,7 @@ let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: nu
 /** `visit` is the same number when the user comes back by the browser's "back". */
 export function HistoryCtrl(given: StreamChoice, visit?: number) {
   const place = visit && left?.visit === visit ? left : undefined
-  const days = shallowRef<Days>(place?.days ?? monthUntilToday(scheduledDayText()))
+  const days = useLastMonth(place?.days, scheduledDayText)
   const showFromCount = ref(place?.showFromCount ?? 0)
   const streams = useStreamFilter(
     () => history.value,

@@ -87,15 +87,20 @@ test('after a first day in the archive, the user has to choose the last day ther
   expect([VM.days, VM.shown.length > 0]).toEqual([[`${year}-10-01`, `${year}-12-31`], true])
 })
 
-test('the history ends today in the user’s time zone, where it may be tomorrow already', async () => {
+test('the history ends today in the user’s time zone, also when it has been open since yesterday', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-10T12:00Z') })
   user.settings.profile!.timezone = 'Pacific/Kiritimati'
   modals.length = 0
   const { days, openDatePicker } = HistoryCtrl({})
   expect(days.value).toEqual(['2026-05-11', '2026-06-11'])
+
+  window.dispatchEvent(new Event('blur'))
+  vi.setSystemTime('2026-06-11T12:00Z')
+  window.dispatchEvent(new Event('focus'))
+  await vi.waitFor(() => expect(days.value).toEqual(['2026-05-12', '2026-06-12']))
   void openDatePicker('end')
   vi.useRealTimers()
   const picker = await vi.waitUntil(() => modals[0], 10_000)
-  expect(picker.props).toMatchObject({ maxDate: '2026-06-11' })
+  expect(picker.props).toMatchObject({ maxDate: '2026-06-12' })
   picker.close()
 })

@@ -1,3 +1,5 @@
+import { shallowRef } from 'vue'
+import { onReturn } from '@/platform/onReturn'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { openModal } from '../dialogs/modals'
@@ -14,6 +16,19 @@ export function monthUntilToday(today = deviceDay()): Days {
   const start = stringToDate(today)
   start.setMonth(start.getMonth() - 1)
   return [dayText(start), today]
+}
+
+/** The days of a list: the last month, until the user chooses others. */
+export function useLastMonth(kept?: Days, today = deviceDay) {
+  let lastMonth = monthUntilToday(today())
+  const days = shallowRef<Days>(kept ?? lastMonth)
+  // The page may have been open since yesterday.
+  onReturn(() => {
+    const isChosen = String(days.value) !== String(lastMonth)
+    lastMonth = monthUntilToday(today())
+    if (!isChosen) days.value = lastMonth
+  })
+  return days
 }
 
 /** Older shares are in an archive, which can't be searched together with newer ones. */
