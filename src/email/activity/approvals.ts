@@ -1,7 +1,7 @@
 import { langDoc } from '@/session/LangService'
+import { emailSettings } from '../emailSettings'
 import { isScheduledMessageWarning } from '../messages'
 import type { QueuedMessage } from '../records'
-import { emailSettings } from '../emailSettings'
 
 export interface Approval {
   text: string

@@ -12,11 +12,11 @@ import {
   setOneTimeBookmark,
   userOnboarded,
 } from '../ECommunicationData'
+import { emailSettings } from '../emailSettings'
 import type { EmailMessage } from '../records'
 import { DASHBOARD, pushReferrerStack } from '../referrer'
 import { useLibraryTab } from './useLibraryTab'
 import { useTiles } from './useTiles'
-import { emailSettings } from '../emailSettings'
 
 const kinds = ['subscribe', 'schedule'] as const
 type Kind = (typeof kinds)[number]

@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { user } from '@/session/UserData'
 import { getContacts, getProfile, queuedMessages } from '../ECommunicationData'
+import { emailSettings } from '../emailSettings'
 import { isScheduledMessageWarning } from '../messages'
 import type { SenderProfile } from '../records'
-import { emailSettings } from '../emailSettings'
 
 /** The data of the tiles above the library. */
 export function useTiles(fromOnboarding: boolean) {

@@ -9,10 +9,10 @@ import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
 import { withChanges } from '../comparing'
 import { getProfile, loadHotspots, setProfile, syncMailingList, syncProfile } from '../ECommunicationData'
+import { emailSettings } from '../emailSettings'
 import { useForm } from '../page/useForm'
 import type { ProfileNetwork, SenderDetails, SenderProfile } from '../records'
 import { openDashboard } from '../referrer'
-import { emailSettings } from '../emailSettings'
 
 const networks: ProfileNetwork[] = ['linkedin', 'twitter', 'facebook', 'instagram']
 

@@ -17,6 +17,7 @@ import {
   getScheduled,
   type ScheduleWish,
 } from '../ECommunicationData'
+import { emailSettings } from '../emailSettings'
 import { validateLoadedMessage } from '../messages'
 import { useForm } from '../page/useForm'
 import { openPreview } from '../preview/openPreview'
@@ -28,7 +29,6 @@ import { confirmSending, findProblem, needsReview } from './checks'
 import { defaultDelivery } from './defaultDelivery'
 import { readPlan, usePlan, type Plan } from './plan'
 import { changeSchedule, useNewSchedule } from './scheduleOnce'
-import { emailSettings } from '../emailSettings'
 
 export interface ToSend {
   ecommid: string

@@ -2,10 +2,10 @@ import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { formatNumber, labelled } from '@/ui/format/texts'
 import type { CustomEmail } from '../customizing/CustomEmail'
+import { emailSettings } from '../emailSettings'
 import { lastMoment } from '../messages'
 import { isActive } from '../recipients/audience'
 import { MOST_CONTACTS, type Recipients } from '../recipients/useRecipients'
-import { emailSettings } from '../emailSettings'
 
 /** Answers why an e-mail can't go out at this moment, if it can't. */
 export function findProblem(
