@@ -42,9 +42,9 @@ export function ContactCtrl(
   leaveWith = (added?: string): unknown =>
     popReferrerStack(referrer, 'main.eCommunication.collections.contacts', { added }),
 ) {
-  /** The address of the latest contact that this form has saved: the list shows it. */
-  let latest: string | undefined
-  const leave = () => leaveWith(latest)
+  /** The list shows the contact that was saved last. */
+  let savedAddress: string | undefined
+  const leave = () => leaveWith(savedAddress)
 
   const form = ref({ ...detailsOf({}), active: true })
   const lists = useSegments()
@@ -102,7 +102,7 @@ export function ContactCtrl(
     else if (!answer.success) return showAlert(texts.failed)
     if (problem.value || (!isNew && form.value.active && (await staysInactive()))) return
 
-    latest = form.value.email
+    savedAddress = form.value.email
     showToast(texts.success, { kind: 'success' })
     if (!addAnother) return finish()
     Object.assign(form.value, detailsOf({}))

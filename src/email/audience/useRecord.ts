@@ -32,7 +32,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
   editing: Editing<Known, Form, Answer>,
 ) {
   const { kind, known, read, find, save, remove, entries, show, leave } = editing
-  const texts = () => langDoc.eCommunication[kind]
+  const texts = langDoc.eCommunication[kind]
   const isAddNew = ref(!known)
   /** What the form held when the record was loaded. */
   const before = shallowRef(entries())
@@ -50,7 +50,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
     isAddNew.value = !found
     if (found) await showSaved(found)
     // With entries from before a reload, the user can add the record again.
-    else if (known) await leaveBecause(texts().elsewhere.gone, () => left ?? leave())
+    else if (known) await leaveBecause(texts.elsewhere.gone, () => left ?? leave())
     else if (!left) forget()
     if (!left) return true
     before.value = left.before
@@ -66,7 +66,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
 
   /** Answers the record as the server has it, if it may be changed or deleted; see `mayGoOn`. */
   const findCurrent = (isSame: (now: Form) => boolean, showNow: (now: Form | null) => unknown) =>
-    mayGoOn({ read: () => read(known!), isSame }, { texts: texts().elsewhere, show: showNow })
+    mayGoOn({ read: () => read(known!), isSame }, { texts: texts.elsewhere, show: showNow })
 
   /** Changes only what the user has changed: another page or an import may have changed the rest. */
   async function change() {
@@ -101,7 +101,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
     )
     const answer = current && (await whileLoading(() => remove(known!)))
     if (!answer) return
-    const { failed, success } = texts().feedback.delete
+    const { failed, success } = texts.feedback.delete
     if (!answer.success) return showAlert(failed)
     showToast(success, { kind: 'success' })
     await finish()

@@ -13,7 +13,7 @@ const asText = ({ subject, words }: Written) => JSON.stringify([subject, ...fiel
 /** Edits the words of an e-mail. `email` gets them once the server has them; until then it holds them as `written`. */
 export function CustomizationCtrl(email: CustomEmail) {
   const { Subject, advisorEditingTags: tags, advisorEditingFields: choices } = email.message
-  const texts = () => langDoc.eCommunication.message.previewModal
+  const texts = langDoc.eCommunication.message.previewModal
 
   const before = email.written ?? email
   const subject = ref(before.subject)
@@ -33,14 +33,14 @@ export function CustomizationCtrl(email: CustomEmail) {
 
   /** Empties the texts, but not the links. */
   async function clear() {
-    const { cancel, clear, clearForm } = texts().action
+    const { cancel, clear, clearForm } = texts.action
     if (isUnsaved() && !(await confirmAlert(clearForm, '', noOrYes(cancel, clear)))) return
     subject.value = Subject
     for (const { kind, name } of open) if (kind !== 'link' && words[name]) words[name] = ''
   }
 
   function linkProblems(number: number): string[] {
-    const { incompleteLink, invalidLink } = texts().errorAlert
+    const { incompleteLink, invalidLink } = texts.errorAlert
     const { [`editHyperLink${number}Url`]: address, [`editHyperLink${number}Label`]: label } = words
     return [
       ...(!address === !label ? [] : [`${incompleteLink} ${number}.`]),
@@ -58,13 +58,13 @@ export function CustomizationCtrl(email: CustomEmail) {
 
   /** Answers whether the words can be saved, and tells the user if not. */
   async function isComplete(): Promise<boolean> {
-    const { base, bothSalutations, tooManyCharactersDescription, tooManyCharactersLabel } = texts().errorAlert
+    const { base, bothSalutations, tooManyCharactersDescription, tooManyCharactersLabel } = texts.errorAlert
     const problems = open.flatMap(slot => (slot.kind === 'link' ? linkProblems(slot.number) : []))
     if (words.editSalutation && words.editSalutationSelection) problems.unshift(bothSalutations)
     const list = problems.map(problem => `<li>${escapeHtml(problem)}</li>`).join('')
     const mustShorten = isTooLong()
     if (list) await showAlert(sanitise(`${base}<ul>${list}</ul>`))
-    else if (mustShorten) await showAlert(tooManyCharactersDescription, texts().action.ok, tooManyCharactersLabel)
+    else if (mustShorten) await showAlert(tooManyCharactersDescription, texts.action.ok, tooManyCharactersLabel)
     return !list && !mustShorten
   }
 
@@ -80,10 +80,10 @@ export function CustomizationCtrl(email: CustomEmail) {
     }
     const answer = await whileLoading(() => upsertMessageEdits(edits))
     if (!answer?.success) return false
-    const { title, body, next } = texts().confirmAlert.success
+    const { title, body, next } = texts.confirmAlert.success
     // A scheduled e-mail isn't updated before its schedule is saved.
-    if (email.plannedCustomizationid === undefined) void showAlert(`${body}\n\n${next}`, texts().action.ok, title)
-    else void showAlert(next, texts().action.ok)
+    if (email.plannedCustomizationid === undefined) void showAlert(`${body}\n\n${next}`, texts.action.ok, title)
+    else void showAlert(next, texts.action.ok)
     if (email.isCopy) email.isCopy = false
     return updateEmail(answer.customizationid ?? '')
   }

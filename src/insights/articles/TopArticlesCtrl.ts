@@ -40,7 +40,7 @@ type Interactions = 'All' | 'clicks' | 'likesAndComments'
 export function TopArticlesCtrl() {
   const owner = ref<Owner>('All')
   const interactions = ref<Interactions>('All')
-  const index = ref(0)
+  const firstShown = ref(0)
   let listed = ''
   const report = useReport(async (...days) => {
     const posts = await getTopPosts(...days)
@@ -60,7 +60,7 @@ export function TopArticlesCtrl() {
     return posts.value.filter(({ fromClient, groupId }) => !fromClient || !groupId || !own.has(groupId))
   })
 
-  const showFirst = () => void (index.value = 0)
+  const showFirst = () => void (firstShown.value = 0)
   function filtersChanged() {
     interactions.value = 'All'
     showFirst()
@@ -100,7 +100,7 @@ export function TopArticlesCtrl() {
   })
 
   function turn(pages: 1 | -1) {
-    index.value += pages * PAGE
+    firstShown.value += pages * PAGE
     window.scrollTo({ top: 0, behavior: 'smooth' })
   }
 
@@ -111,10 +111,10 @@ export function TopArticlesCtrl() {
     content,
     order,
     articles,
-    shown: computed(() => articles.value.slice(index.value, index.value + PAGE)),
+    shown: computed(() => articles.value.slice(firstShown.value, firstShown.value + PAGE)),
     hasPages: computed(() => articles.value.length > PAGE),
-    isFirst: computed(() => index.value === 0),
-    isLast: computed(() => index.value + PAGE >= articles.value.length),
+    isFirst: computed(() => firstShown.value === 0),
+    isLast: computed(() => firstShown.value + PAGE >= articles.value.length),
     turn,
   }
 }

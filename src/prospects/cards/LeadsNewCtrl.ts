@@ -12,10 +12,8 @@ export function LeadsNewCtrl() {
   /** The rest of the batch. The user decides on the first card. */
   const cards = ref<Lead[]>([])
   const totalCards = ref(0)
-  /** How many leads come in later batches. */
-  const later = ref(0)
-  /** The highest value of `remaining`, for the progress bar. */
-  const most = ref(0)
+  const inLaterBatches = ref(0)
+  const mostRemaining = ref(0)
 
   /** The last decision, while it is being saved. */
   let deciding: Promise<void> | undefined
@@ -29,14 +27,14 @@ export function LeadsNewCtrl() {
     if (!batch) return false
     cards.value = batch
     totalCards.value = batch.length
-    later.value = newLeads().length - batch.length
-    most.value = Math.max(most.value, remaining.value)
+    inLaterBatches.value = newLeads().length - batch.length
+    mostRemaining.value = Math.max(mostRemaining.value, remaining.value)
     return true
   }
   const list = useLoadedList(loadBatch, () => cards.value)
 
-  const remaining = computed(() => cards.value.length + later.value)
-  const progWidth = computed(() => `${Math.round((remaining.value / most.value) * 100)}%`)
+  const remaining = computed(() => cards.value.length + inLaterBatches.value)
+  const progWidth = computed(() => `${Math.round((remaining.value / mostRemaining.value) * 100)}%`)
 
   const without = (lead: Lead) => cards.value.filter(({ uid }) => uid !== lead.uid)
 
