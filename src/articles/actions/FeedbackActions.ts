@@ -1,11 +1,11 @@
 import { reactive, ref, watch } from 'vue'
+import type { RequestOptions } from '@/session/http'
 import { inAccountTurn } from '@/session/inAccountTurn'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
-import { tellNotLoaded } from '@/ui/errors/notLoaded'
 import { showToast } from '@/ui/messages/toasts'
 import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content/feedback'
 import type { ThumbsUpRecord } from '../types/Article'
@@ -27,8 +27,8 @@ watch(
 )
 
 /** Answers whether it is known now what the user likes. */
-async function loadThumbsUpData(): Promise<boolean> {
-  const likes = user.settings.uuid ? await getThumbsUpData() : undefined
+async function loadThumbsUpData(options?: RequestOptions): Promise<boolean> {
+  const likes = user.settings.uuid ? await getThumbsUpData(options) : undefined
   if (likes) thumbsUpData.value = likes
   return !!likes
 }
@@ -49,10 +49,7 @@ const inOrder = inAccountTurn((act: () => Promise<boolean>) => act())
 /** Answers whether the server has it so. */
 async function setLike(article: CardItem, likes: boolean): Promise<boolean> {
   // The server only turns a like into its opposite, and another page may have changed it.
-  if (!(await loadThumbsUpData())) {
-    void tellNotLoaded()
-    return false
-  }
+  if (!(await loadThumbsUpData({ inPassing: true }))) return false
   if (isLiked(article) === likes) return true
   const { Domain = '', Link = '', Title = '' } = article
   const like = { art_domain: Domain, art_url: Link, art_title: Title, timestamp: new Date().toISOString() }

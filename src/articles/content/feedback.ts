@@ -4,8 +4,10 @@ import type { Article, ThumbsUpRecord } from '../types/Article'
 import type { Lists } from './lists/state'
 
 /** Answers nothing when the likes couldn't be loaded. */
-export async function getThumbsUpData(): Promise<ThumbsUpRecord[] | undefined> {
-  const likes = await post<ThumbsUpRecord[] | null>('/getThumbsUpData', { uuid: getUUID() }, { quiet: true })
+export async function getThumbsUpData(
+  options: RequestOptions = { quiet: true },
+): Promise<ThumbsUpRecord[] | undefined> {
+  const likes = await post<ThumbsUpRecord[] | null>('/getThumbsUpData', { uuid: getUUID() }, options)
   return likes === undefined || Array.isArray(likes) ? likes : []
 }
 
