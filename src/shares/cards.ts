@@ -83,13 +83,13 @@ export function showSaved(saved: Share, card?: Share) {
 }
 
 /** Each article shows its planned share, or else the latest that was published, or a draft. */
-function followLists() {
+export function followLists(articles = heldArticles() as Share[]) {
   const proposed = currentlyDelegating() ? recommended.value : []
   const shares = new Map<string | undefined, Share>()
   for (const share of [...scheduled.value, ...proposed, ...published.value, ...drafts.value.filter(isOwnDraft)])
     for (const key of [contentKey(share), share.sURL]) if (!shares.has(key)) shares.set(key, share)
 
-  for (const article of heldArticles() as Share[]) {
+  for (const article of articles) {
     const share = shares.get(contentKey(article)) ?? (article.shared && shares.get(article.sURL))
     if (share) {
       showShare(article, share)
@@ -100,4 +100,4 @@ function followLists() {
     else if (article.shared && areLoaded() && !hasGoneOut(article)) showUnshared(article)
   }
 }
-watch([scheduled, recommended, published, drafts], followLists)
+watch([scheduled, recommended, published, drafts], () => followLists())

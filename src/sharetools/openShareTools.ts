@@ -4,6 +4,7 @@ import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { updateSettings, user } from '@/session/UserData'
+import { followLists } from '@/shares/cards'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { getShares, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
@@ -74,8 +75,9 @@ function needsFacebookNotice({ share }: Editing): boolean {
 /** Puts an article on the schedule, at a time that the server chooses. */
 async function shareThisWeek(editing: Editing) {
   const { card, host, position, share } = editing
-  // It may have been shared elsewhere: then its card shows that now.
+  // It may have been shared elsewhere.
   if (!(await getShares())) return
+  followLists([card])
   if (card.draft) return openTools(startEditing(card, host, { position }))
   if (card.shared) return tellSaved(card)
   share.socialNetworks = usualTargets(share)
