@@ -79,6 +79,7 @@ export function CustomizationCtrl(email: CustomEmail) {
       collection: toCollection(words),
     }
     const answer = await whileLoading(() => upsertMessageEdits(edits))
+    if (answer && !answer.success) void showAlert(langDoc.service.technicalIssue)
     if (!answer?.success) return false
     const { title, body, next } = texts.confirmAlert.success
     // A scheduled e-mail isn't updated before its schedule is saved.
