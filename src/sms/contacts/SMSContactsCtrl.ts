@@ -65,7 +65,7 @@ export function SMSContactsCtrl(visit?: number) {
     await openContact(contactUID, theMessage)
   }
 
-  // The words of a shared article are kept with the conversation.
+  // What was to be sent is kept with the conversation by now.
   watch([opened, selected], () => {
     if (besideList.value)
       keepParams({ contactUID: opened.value ? selected.value || NEW_MESSAGE : null, theMessage: '' })
