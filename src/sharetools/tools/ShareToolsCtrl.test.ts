@@ -27,6 +27,15 @@ test('a draft gets the next free moment each time, but keeps a moment that the u
   const free = await getSchedule({ auid: 'c' })
   await vi.waitFor(() => expect(proposed.postTime).toBe(free!.postTime))
   expect(chosen.postTime).toBe(postTime)
+
+  // The tools stay open for a week.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  window.dispatchEvent(new Event('blur'))
+  vi.setSystemTime(Date.now() + 7 * 86_400_000)
+  window.dispatchEvent(new Event('focus'))
+  await vi.waitFor(() => expect(Date.parse(proposed.postTime as string)).toBeGreaterThan(Date.now()))
+  vi.useRealTimers()
+  expect(chosen.postTime).toBe(postTime)
 })
 
 test('a draft can be scheduled from every list, once its refused comment is changed', async () => {

@@ -4,6 +4,7 @@ import { channelsOf } from '@/articles/content/permissions'
 import type { Openers } from '@/articles/openers'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
+import { onReturn } from '@/platform/onReturn'
 import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
@@ -39,7 +40,9 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   dropVerdictWithChange(editing)
   const { entries, isChanged } = keepUnsaved(editing)
   void hasArrived(editing.known, editing.keptAs).then(isSaved => isSaved && finish())
-  const proposal = proposeMoment()
+  let proposal = proposeMoment()
+  // After a night, it may have passed, or another post may have taken it.
+  onReturn(() => (proposal = proposeMoment()))
 
   /** Proposes the next free moment, unless the share has one to come. Drafts keep only what the user has chosen. */
   async function proposeMoment() {
