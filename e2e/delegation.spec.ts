@@ -90,6 +90,8 @@ test('on a phone, the line that names the account owner leads back to the userâ€
   await entry(page, 'Daniel Roth').getByRole('button', { name: 'View content' }).click()
   await button(page, 'Currently delegating for Daniel Roth').click()
   await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
+  // Another owner still waits for an answer.
+  await button(page, 'Dismiss').click()
   await expect(page.getByRole('banner').getByRole('link').first()).toHaveAccessibleName('Tolvaro')
 })
 
