@@ -26,7 +26,7 @@ export async function findNow<T>({ read, isSame, isOut }: Known<T>): Promise<Now
 interface Telling<T> {
   /** What the user is told in each case, in one sentence. */
   texts: { changed: string | ((now: T) => string); gone?: string; out?: string }
-  /** For an edited record: what asks the user whether their version replaces the other one. */
+  /** For an edited record: what asks the user whether their version replaces the other one. If not, their page stays. */
   question?: { title: string; body: string }
   /** Shows on the page what the server has. */
   show(now: T | null): unknown
@@ -47,8 +47,9 @@ export async function mayGoOn<T>(known: Known<T>, { texts, question, show }: Tel
   if (now.is === 'same') return now.record
   if (now.is === 'changed' && question) {
     const answers = noOrYes(langDoc.controller.btnCancel, langDoc.shareTools.replace)
-    if (await confirmAlert(question.title, question.body, answers)) return now.record
-  } else void showAlert(sentenceFor(now, texts))
+    return (await confirmAlert(question.title, question.body, answers)) ? now.record : undefined
+  }
+  void showAlert(sentenceFor(now, texts))
   await show(now.record)
   return undefined
 }

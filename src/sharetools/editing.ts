@@ -57,7 +57,7 @@ export interface AccountRow {
 
 /** The user is writing a post on the compose page. */
 export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) =>
-  rulesOf(host).stage === 'written' && !card.shared
+  rulesOf(host).stage === 'written' && !card.shared && !card.shareAgain
 
 /**
  * The name under which unsaved entries are kept. Each share of an article has its own: the words of another one must not

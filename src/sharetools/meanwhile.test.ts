@@ -102,6 +102,18 @@ test('a draft that was planned on another page isn’t deleted, and its card sho
   ])
 })
 
+test('before a draft replaces a post that was planned on another page, the user hears when that goes out', async () => {
+  const card = await plan({ draft: true })
+  const editing = startEditing(card, { list: 'feed' })
+  editing.share.comment = 'Mine'
+  const { draft: _, ...planned } = workingCopy(card)
+  await saveElsewhere({ ...planned, postTime: '2031-03-05T14:30:00.000Z' })
+  const saving = saveShare(editing, 'date', true)
+  await vi.waitFor(() => expect(told()).toEqual([expect.stringMatching(/^Planned for Mar 5 2:30pm\n\nIt was changed/)]))
+  popups[0]!.close()
+  await saving
+})
+
 test('a post that another page has moved to the drafts is found there', async () => {
   const card = await plan()
   const onOldPage = workingCopy(card)

@@ -12,7 +12,7 @@ import { addShare, drafts, getShares, recommended, scheduled } from '@/shares/Sh
 import { modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import { nameFor, startEditing, type Editing } from './editing'
+import { isNewPost, nameFor, startEditing, type Editing } from './editing'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, scheduleRecommended, shareAgain } from './shareActions'
 import { keepUnsaved, unsavedShare } from './unsaved/unsaved'
@@ -192,6 +192,13 @@ test('when one of three networks refuses a share, an alert says so, and the next
   ])
 
   expect(shareAgain(card, { list: 'history' }).share.socialNetworks).toEqual({ LinkedIn: true })
+})
+
+test('a post that is shared again on the compose page is no new post: its tools open in a dialog', async () => {
+  const host = { list: 'compose' } as const
+  const written = { auid: 'a', composed: true }
+  const published = { ...written, shared: true, posted: true, sURL: 'Abc' }
+  expect([startEditing(written, host), shareAgain(published, host)].map(isNewPost)).toEqual([true, false])
 })
 
 test('an article that was published and is shared again shows the new share', async () => {

@@ -1,6 +1,6 @@
 import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
-import { formatMonthDateTime, hasGoneOut } from '@/articles/card/share/shareState'
+import { hasGoneOut } from '@/articles/card/share/shareState'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -10,12 +10,11 @@ import { pendoTrackShareEvents } from '@/session/analytics'
 import { langDoc } from '@/session/LangService'
 import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
-import { currentAccountName, mainAcc, user } from '@/session/UserData'
+import { mainAcc, user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { LINK_TOKEN } from '@/shares/linkToken'
 import { knownShare, showNow } from '@/shares/knownShare'
 import { showSaved } from '@/shares/cards'
-import { isOwnDraft } from '@/shares/lists'
 import { isEdited } from '@/shares/sending/comment'
 import {
   addShare,
@@ -25,11 +24,11 @@ import {
   shareIsExpired,
   updateWebShareForPost,
 } from '@/shares/ShareArticleService'
-import { fillText } from '@/texts/fillText'
 import { showToast } from '@/ui/messages/toasts'
 import { hasOwnWords } from './comment/ownWords'
 import { nameFor, startEditing, type Editing } from './editing'
 import { openTools, saveFromCard } from './openShareTools'
+import { textsAbout } from './saving/becameOf'
 import { delegationMarks } from './saving/saveShare'
 import { forgetUnsaved, moveUnsaved, unsavedShare } from './unsaved/unsaved'
 
@@ -39,24 +38,6 @@ function isOwnWork(card: CardItem): boolean {
   const latest = { ...card, ...unsaved }
   const edited = card.edited || (!!unsaved && isEdited(latest, card.comment))
   return !!card.composed || hasOwnWords(card) || hasOwnWords({ ...latest, edited })
-}
-
-/** What the user hears when a share isn't any more what its card shows. */
-function textsAbout({ delegateRec, draft }: CardItem) {
-  const { accepted, changed, deleted, published, withdrawn } = langDoc.shareTools.meanwhile
-  const { movedToDrafts, planned } = langDoc.sharesScreen
-  return {
-    changed(now: Share) {
-      // Its card leaves the list, so the user hears where it is.
-      if (!draft && now.draft && isOwnDraft(now)) return `${changed} ${movedToDrafts}`
-      if (now.draft || now.delegateRec || !(draft || delegateRec)) return changed
-      const moment = { '[moment]': formatMonthDateTime(now) ?? '' }
-      if (delegateRec && !mainAcc()) return fillText(accepted, { '[name]': currentAccountName(), ...moment })
-      return `${changed} ${fillText(planned, moment)}`
-    },
-    gone: delegateRec ? withdrawn : deleted,
-    out: published,
-  }
 }
 
 /** Whether a share is still as the user saw it. If not, they hear what it has become, and its card shows that. */

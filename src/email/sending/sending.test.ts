@@ -321,26 +321,25 @@ async function decide(answer: 'Cancel' | 'Replace') {
 test('the user decides whether their e-mail replaces one that was changed on another page', async () => {
   const { ecommid, scheduleid } = (await waiting('fraud'))[0]!
   const recipientsNow = async () => (await getScheduled(scheduleid))!.schedule.contacts
+  const untouched = await open({ ecommid, scheduleid })
   const VM = await open({ ecommid, scheduleid })
-  const [mine, theirs, another] = reachable(3)
+  const [mine, theirs] = reachable(2)
   const wish = { ecommid, scheduleid, customizationid: '', isEdit: false, active: true, sendNow: false }
   await scheduleMessage({ ...wish, contacts: [theirs!.id], segments: [], deliverOn: inDays(4) })
   VM.recipients.chosen = { contacts: [mine!], segments: [] }
 
   void VM.schedule()
   await decide('Cancel')
-  await vi.waitFor(() => expect(routeParams()).toMatchObject({ message: { ecommid, scheduleid } }))
-  expect([await recipientsNow(), VM.isUnsaved()]).toEqual([[theirs!.id], false])
+  expect([await recipientsNow(), VM.recipients.chosen.contacts]).toEqual([[theirs!.id], [mine!]])
 
   // A page without changes has no version to choose.
-  void VM.schedule()
+  void untouched.schedule()
   await expectAlert(texts().changedElsewhere.changed)
 
-  VM.recipients.chosen = { contacts: [mine!, another!], segments: [] }
   void VM.schedule()
   await decide('Replace')
   await expectAlert(texts().schedule.feedback.update.success)
-  expect(await recipientsNow()).toEqual([mine!.id, another!.id])
+  expect(await recipientsNow()).toEqual([mine!.id])
 })
 
 const cancelElsewhere = async ({ ecommid, scheduleid }: QueuedMessage) => {

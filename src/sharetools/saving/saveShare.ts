@@ -3,13 +3,14 @@ import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { findNow } from '@/session/meanwhile'
-import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, mainAcc, user } from '@/session/UserData'
+import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
 import { knownShare, showNow } from '@/shares/knownShare'
 import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
 import type { Editing } from '../editing'
 import { endEditing, hasEntries } from '../unsaved/unsaved'
 import { reportSave } from './analytics'
+import { isAccepted, whereNow } from './becameOf'
 import { readyToSave } from './readyToSave'
 import { sharePerNetwork } from './sharePerNetwork'
 import { watchUpload } from './watchUpload'
@@ -38,7 +39,7 @@ async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
     showNow(card, now.record)
     return { kind: 'over', share: now.record }
   }
-  if (known.delegateRec && !now.record.delegateRec && !now.record.draft && !mainAcc()) {
+  if (isAccepted(known, now.record)) {
     // What an owner has accepted stays as it is: other words are a new recommendation.
     Object.assign(share, { fts: undefined, shared: undefined })
     showNow(card, now.record)
@@ -46,7 +47,8 @@ async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
   }
   const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
   const answers = noOrYes(langDoc.controller.btnCancel, replace)
-  if (await confirmAlert(changedElsewhereTitle, changedElsewhere, answers)) {
+  const question = [whereNow(known, now.record), changedElsewhere].filter(Boolean).join('\n\n')
+  if (await confirmAlert(changedElsewhereTitle, question, answers)) {
     share.sURL = now.record.sURL
     return 'open'
   }

@@ -1,7 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
-import { rulesOf } from '@/articles/types/cardRules'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
@@ -12,7 +11,7 @@ import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
 import { showToast } from '@/ui/messages/toasts'
-import type { Editing } from '../editing'
+import { isNewPost, type Editing } from '../editing'
 
 /** The latest share in this tab that is neither saved nor given up: after a new start, a bar leads back to it. */
 interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
@@ -76,7 +75,7 @@ export async function offerUnfinishedShare() {
   if (!unfinished || openTools) return
   const { card, host, keptAs, position = 0, toSeveralOwners } = unfinished
   if (await hasArrived(card, keptAs)) return
-  const isNew = rulesOf(host).stage === 'written'
+  const isNew = isNewPost({ card, host })
   async function open() {
     if (isNew) return go('main.compose')
     const before = JSON.stringify(card)
@@ -86,7 +85,7 @@ export async function offerUnfinishedShare() {
   }
   const title = truncateText(TITLE_LENGTH, card.origTitle || card.Title)
   bar = {
-    message: isNew ? langDoc.shareTools.unfinishedPost : fillText(langDoc.shareTools.unfinished, { '[title]': title }),
+    message: title ? fillText(langDoc.shareTools.unfinished, { '[title]': title }) : langDoc.shareTools.unfinishedPost,
     buttonName: langDoc.sharedTerms.continue,
     buttonFunction: () => void open(),
     dismissed: () => place().write(undefined),
