@@ -23,15 +23,15 @@ const asServerHasIt = async (id: string) => {
 test('new leads come ten at a time, the newest first; kept and passed ones make room for others', async () => {
   const [first, second, ...others] = (await getLeads2(true))!
   expect(others).toHaveLength(8)
-  setLeadStatus(first!.id, 'A')
-  setLeadStatus(second!.id, 'D')
+  setLeadStatus(first!, 'A')
+  setLeadStatus(second!, 'D')
 
   // The list loads once both changes are saved.
   expect(ids(await getLeads2(true))!.slice(0, 8)).toEqual(ids(others))
   expect((await getLeads2(false, 'Pending'))![0]).toMatchObject({ id: first!.id, status: 'A', isNew: true })
   expect(ids(leads.value)).not.toContain(second!.id)
 
-  setLeadStatus(first!.id, 'C')
+  setLeadStatus(first!, 'C')
   expect(ids(await getLeads2(false, 'Pending'))).not.toContain(first!.id)
   expect(ids(await getLeads2(false, first!.type, true))).toContain(first!.id)
   expect((await getLeads2(false, 'Completed'))![0]).toMatchObject({ id: first!.id, isNew: false })
@@ -41,8 +41,8 @@ test('a person is marked as engaged once, and their company is saved, also with 
   const lead = (await getLeads2(true))!.find(({ companies, people }) => `${people}${companies}`.includes('.'))!
   const name = [...lead.people!, ...lead.companies!].find(one => one.includes('.'))!
   const key = escapeKey(name)
-  setLeadStatus(lead.id, 'TC', key)
-  setLeadStatus(lead.id, 'TC', key)
+  setLeadStatus(lead, 'TC', key)
+  setLeadStatus(lead, 'TC', key)
   setCompany(lead.id, key, 'Ives & Co.')
   expect(saves()).toBe(2)
   expect(targetOf((await asServerHasIt(lead.id))!, name)).toEqual({ complete: 'TC', company: 'Ives & Co.' })
@@ -65,13 +65,13 @@ test.each([
 test('after a change that couldn’t be saved, the leads are shown as the server has them', async () => {
   const [first, second] = (await getLeads2(true))!
   disconnect(path => path === '/setlead')
-  const saving = setLeadStatus(first!.id, 'A')
+  const saving = setLeadStatus(first!, 'A')
   expect(LeadsService.leadWith(first!.id)!.status).toBe('A')
   expect(await saving).toBe(false)
   expect(LeadsService.leadWith(first!.id)!.status).toBe('N')
 
   disconnect()
-  await setLeadStatus(second!.id, 'A')
+  await setLeadStatus(second!, 'A')
   expect(LeadsService.leadWith(second!.id)!.status).toBe('N')
   reconnect()
   expect(ids(await getLeads2(false, 'Pending'))).not.toContain(second!.id)

@@ -134,11 +134,12 @@ async function save(change: Change, before?: Lead): Promise<boolean> {
 
 /**
  * Keeps ("A"), completes ("C") or passes ("D") a lead. "TC" notes that the user engaged a person or company in its news;
- * `name` is their key in `targets`. Answers like `save`.
+ * `name` is their key in `targets`. `shown` is the lead as the user sees it: the list may have loaded again since. Answers
+ * like `save`.
  */
-export async function setLeadStatus(lid: string, status: LeadStatus | 'TC', name?: string): Promise<boolean> {
-  const lead = leadWith(lid)
-  const before = lead && workingCopy(lead)
+export async function setLeadStatus(shown: Lead, status: LeadStatus | 'TC', name?: string): Promise<boolean> {
+  const before = workingCopy(shown)
+  const lead = leadWith(shown.id)
   if (status === 'D') leads.value = leads.value?.filter(other => other !== lead)
   else if (lead && name !== undefined) {
     const target = targetFor(lead, name)
@@ -146,7 +147,7 @@ export async function setLeadStatus(lid: string, status: LeadStatus | 'TC', name
     target.complete = 'TC'
     lead.isNew = false
   } else if (lead) Object.assign(lead, { status }, status !== 'A' && { isNew: false })
-  return save({ lid, status, name }, before)
+  return save({ lid: shown.id, status, name }, before)
 }
 
 /** Notes where a person in the news of a lead works; `name` is their key in `targets`. */

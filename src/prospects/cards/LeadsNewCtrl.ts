@@ -39,11 +39,12 @@ export function LeadsNewCtrl() {
   const without = (lead: Lead) => cards.value.filter(({ uid }) => uid !== lead.uid)
 
   async function decide(lead: Lead, status: 'A' | 'D') {
-    if (await setLeadStatus(lead.id, status)) return
-    const isDecidedElsewhere = isUpdatedLeads() && leadWith(lead.id)?.status !== 'N'
-    if (isDecidedElsewhere) return
     // A new `uid` makes a new card: the old one may still be moving off the screen.
-    cards.value = [{ ...lead, uid: `${lead.uid}, again` }, ...without(lead)]
+    const again = { ...lead, uid: `${lead.uid}, again` }
+    if (await setLeadStatus(lead, status)) return
+    const isDecidedElsewhere = isUpdatedLeads() && leadWith(lead.id)?.status !== 'N'
+    if (isDecidedElsewhere) void list.load()
+    else cards.value = [again, ...without(lead)]
   }
   const cardSwipedRight = (lead: Lead) => (deciding = decide(lead, 'A'))
   const cardSwipedLeft = (lead: Lead) => (deciding = decide(lead, 'D'))

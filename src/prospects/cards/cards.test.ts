@@ -75,18 +75,21 @@ test.each(['cardSwipedLeft', 'cardSwipedRight'] as const)(
 )
 
 test.each([
-  ['passed', 'D', 'cardSwipedRight'],
-  ['passed', 'D', 'cardSwipedLeft'],
-  ['kept', 'A', 'cardSwipedLeft'],
-  ['kept', 'A', 'cardSwipedRight'],
-] as const)('a lead that was %s on the phone stays so: %s, %s', async (_, status, decide) => {
+  ['passed', 'D', 'cardSwipedRight', 'before'],
+  ['passed', 'D', 'cardSwipedRight', 'since'],
+  ['passed', 'D', 'cardSwipedLeft', 'before'],
+  ['kept', 'A', 'cardSwipedLeft', 'before'],
+  ['kept', 'A', 'cardSwipedLeft', 'since'],
+  ['kept', 'A', 'cardSwipedRight', 'before'],
+] as const)('a lead that was %s on the phone stays so: %s, %s, leads loaded %s', async (_, status, decide, loaded) => {
   const VM = await openCards()
   const [lead] = VM.cards.value
   await fetch(`/setlead?lid=${lead!.id}&status=${status}`)
+  if (loaded === 'since') await getLeads2(true)
   const decision = VM[decide](lead!)
   await VM.cardDestroyed(lead!)
   await decision
-  expect(VM.titles()).toHaveLength(9)
+  expect(VM.titles()).not.toContain(lead!.title)
   await getLeads2(true)
   expect(leadWith(lead!.id)?.status).toBe(status === 'A' ? 'A' : undefined)
   const isAsWanted = (status === 'A') === (decide === 'cardSwipedRight')

@@ -54,7 +54,7 @@ export function LeadsDetailCtrl(lid: string) {
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
   async function setLeadStatus() {
-    const isSaved = await LeadsService.setLeadStatus(lid, isCompleted.value ? 'A' : 'C')
+    const isSaved = await LeadsService.setLeadStatus(lead.value!, isCompleted.value ? 'A' : 'C')
     const isDeletedElsewhere = !isSaved && !LeadsService.leadWith(lid)
     if (isDeletedElsewhere) await goInstead('main.prospects.leads')
   }
@@ -64,7 +64,7 @@ export function LeadsDetailCtrl(lid: string) {
     const { btnCancel, btnOk } = langDoc.controller
     if (!(await confirmAlert(deleteLead, deleteLeadQuestion, noOrYes(btnCancel, btnOk, 'button-danger')))) return
     const filter: FilterCode = isCompleted.value ? 'Completed' : 'Pending'
-    const isDeleted = await whileLoading(() => LeadsService.setLeadStatus(lid, 'D'))
+    const isDeleted = await whileLoading(() => LeadsService.setLeadStatus(lead.value!, 'D'))
     if (isDeleted) await goInstead('main.prospects.leads', { filter })
   }
 

@@ -12,7 +12,7 @@ import { useLead } from './useLead'
 export function LeadsDetailShareCtrl(lid: string, name: string) {
   const lead = useLead(lid)
   const key = escapeKey(name)
-  if (lead.value) setLeadStatus(lid, 'TC', key)
+  if (lead.value) setLeadStatus(lead.value, 'TC', key)
 
   const chosen = computed(() => lead.value && targetOf(lead.value, name)?.company)
   const isCompany = computed(() => !chosen.value && !!lead.value?.companies?.includes(name))

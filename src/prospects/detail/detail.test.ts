@@ -50,7 +50,7 @@ test('a lead shows who its news mentions, and stays the same when other leads ar
 
 test('after a reload, the same lead is open and no longer new', async () => {
   const [lead] = (await LeadsService.getLeads2(true))!
-  await LeadsService.setLeadStatus(lead!.id, 'A')
+  await LeadsService.setLeadStatus(lead!, 'A')
   LeadsDetailCtrl(lead!.id)
   LeadsService.leads.value = undefined
 

@@ -128,7 +128,7 @@ export const leads = {
   tkeMeThereBtn: 'Take me there',
   ntRghtNowBtn: 'Not right now',
   kept: 'You have kept or completed this lead on another page or device, so it stays in your list.',
-  gone: 'You have deleted this lead on another page or device.',
+  gone: 'You have passed or deleted this lead on another page or device.',
 }
 
 export const share = {

@@ -129,7 +129,7 @@ export const leads: typeof en.leads = {
   tkeMeThereBtn: 'Y aller',
   ntRghtNowBtn: 'Pas maintenant',
   kept: 'Vous avez gardé ou terminé cette piste sur une autre page ou un autre appareil : elle reste dans votre liste.',
-  gone: 'Vous avez supprimé cette piste sur une autre page ou un autre appareil.',
+  gone: 'Vous avez passé ou supprimé cette piste sur une autre page ou un autre appareil.',
 }
 
 export const share: typeof en.share = {
