@@ -29,7 +29,7 @@ watch(
   { flush: 'sync' },
 )
 
-const timeOf = ({ lastMsgTime = '' }: SmsContact) => Date.parse(lastMsgTime) || 0
+export const timeOf = ({ lastMsgTime = '' }: SmsContact) => Date.parse(lastMsgTime) || 0
 const byNumber = (a: SmsContact, b: SmsContact) => (a.number < b.number ? 1 : a.number > b.number ? -1 : 0)
 
 /** Answers whether the conversations could be loaded. */

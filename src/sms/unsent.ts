@@ -3,6 +3,7 @@ import { unsavedPlace } from '@/session/unsaved'
 import { accountKey } from '@/session/UserData'
 import { localDigits } from './numbers'
 import type { SmsContact, SmsMessage } from './records'
+import { timeOf } from './smsServices'
 
 /** A text that is on its way ("sending", "sent") or wasn't sent ("error"). */
 export interface Outgoing extends SmsMessage {
@@ -66,13 +67,13 @@ export function unsentWith(number: string): Unsent {
   return texts[key]
 }
 
-/** What the user wrote to a contact last, if it has not reached them. */
-export function findWaiting({ lastMsg, number }: SmsContact): { text: string; isFailed: boolean } | undefined {
-  const { outbox = [], text = '', undelivered } = unsentTexts()[localDigits(number)] ?? {}
-  const failed = outbox.filter(({ status }) => status === 'error').at(-1)?.message
-  if (failed) return { text: failed, isFailed: true }
-  if (text.trim()) return { text, isFailed: false }
-  return undelivered && undelivered === lastMsg ? { text: undelivered, isFailed: true } : undefined
+/** What the user wrote to a contact last, if it has not reached them and nothing newer is there. */
+export function findWaiting(contact: SmsContact): { text: string; isFailed: boolean } | undefined {
+  const { outbox = [], text = '', undelivered } = unsentTexts()[localDigits(contact.number)] ?? {}
+  const failed = outbox.filter(({ status, timeStamp }) => status === 'error' && timeStamp > timeOf(contact)).at(-1)
+  if (failed) return { text: failed.message, isFailed: true }
+  if (text.trim() && contact.newMsgs <= 0) return { text, isFailed: false }
+  return undelivered && undelivered === contact.lastMsg ? { text: undelivered, isFailed: true } : undefined
 }
 
 /** Takes the texts that are among the server's new messages out of the outbox. */

@@ -212,7 +212,7 @@ conversations.post('/sendMessage', async c => {
   add(false, message, timeStamp, asksToOptIn ? 'first_optin_msg' : undefined).status = isLost ? 'error' : 'sent'
   if (isFirst && !asksToOptIn) add(false, 'Reply STOP to get no more messages.', timeStamp + 1, 'optout_msg')
   const answer = (words: string, type?: SysMessageType) =>
-    add(true, wordsIn(languageOf(accountOf(c)), words), Date.now() + ANSWER_AFTER, type)
+    isLost || add(true, wordsIn(languageOf(accountOf(c)), words), Date.now() + ANSWER_AFTER, type)
   if (asksToOptIn) answer('YES', 'optin_cmd')
   else if (message.includes('test:stop')) answer('STOP', 'optout_cmd')
   else if (message.includes('?')) answer('Yes, gladly!')

@@ -222,15 +222,36 @@ test('a first text whose answer gets lost begins its conversation once', async (
   expect(again.last(2)[0]).toEqual(['Hello Joanna', 'kept'])
 })
 
-test('an undelivered text shows as failed as soon as the provider knows it', async () => {
+test('an undelivered text shows as failed as soon as the provider knows it, and gets no answer', async () => {
   const { VM, last } = await open(helen)
-  await VM.addMessage('test:undelivered')
+  await VM.addMessage('test:undelivered?')
   expect(VM.messages.value.at(-1)!.status).toBe('sent')
   later(10_000)
   await VM.addMessage('Are you there?')
   expect(VM.messages.value.slice(-2).map(({ status }) => status)).toEqual(['error', 'sent'])
   await VM.retry(VM.messages.value.at(-2)!)
-  expect(last(1)).toEqual([['test:undelivered', 'kept']])
+  expect(last(1)).toEqual([['test:undelivered?', 'kept']])
+})
+
+test('the list shows what wasn’t sent until something newer is there', async () => {
+  const { VM, leave } = await open(helen)
+  await getContacts()
+  const waiting = () => findWaiting(contactWith(helen)!)
+  disconnect(path => path === '/sendMessage')
+  await VM.addMessage('On my way')
+  expect(waiting()).toEqual({ text: 'On my way', isFailed: true })
+  reconnect()
+  later(1000)
+  await VM.addMessage('Does nine suit you?')
+  expect(waiting()).toBeUndefined()
+
+  VM.unsent.value.text = 'Or'
+  expect(waiting()).toEqual({ text: 'Or', isFailed: false })
+  leave()
+  later(10_000)
+  await getContacts()
+  expect(waiting()).toBeUndefined()
+  Object.assign(VM.unsent.value, { text: '', outbox: [] })
 })
 
 test('the list learns of an undelivered text when its conversation was left at once; answers stay unread', async () => {
