@@ -108,6 +108,7 @@ export function ContactCtrl(
     Object.assign(form.value, detailsOf({}))
     noteSaved()
     added.value++
+    void lists.load()
   })
 
   function deleteContact() {

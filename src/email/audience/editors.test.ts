@@ -71,14 +71,17 @@ test('a contact can be corrected until the server accepts it; then the search is
   expect((await membersOf('Partners')).map(({ firstname }) => firstname)).toContain('Ada')
 })
 
-test('the ticked lists stay for the next new contact', async () => {
+test('the ticked lists stay for the next new contact, and count the last one', async () => {
   const editor = ContactCtrl()
   await ready(editor)
-  editor.ticks.add([(await listCalled('Partners'))!])
-  for (const email of ['one@clients.example', 'two@clients.example']) {
+  const partners = (await listCalled('Partners'))!
+  editor.ticks.add([partners])
+  const count = () => editor.lists.entries.value.find(({ id }) => id === partners.id)?.memberCount
+  for (const [index, email] of ['one@clients.example', 'two@clients.example'].entries()) {
     Object.assign(editor.form.value, { firstname: 'New', lastname: 'Client', email })
     await editor.save(true)
     expect(editor.form.value).toMatchObject({ firstname: '', lastname: '', email: '' })
+    await vi.waitFor(() => expect(count()).toBe(partners.memberCount + index + 1))
   }
   expect((await membersOf('Partners')).filter(({ firstname }) => firstname === 'New')).toHaveLength(2)
 })
