@@ -13,7 +13,7 @@ const countOf = <T>(list: T[], holds: (item: T) => boolean) => list.filter(holds
 function figures(rows: Recipient[]) {
   const opened = countOf(rows, ({ openCount }) => openCount > 0)
   return {
-    openRate: rows.length ? Math.round((1000 * opened) / rows.length) / 10 : 0,
+    openRate: rows.length ? Math.round((10_000 * opened) / rows.length) / 100 : 0,
     openCount: opened,
     sentCount: rows.length,
     clickCount: rows.reduce((sum, { clickCount }) => sum + clickCount, 0),
