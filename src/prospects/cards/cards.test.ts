@@ -89,7 +89,7 @@ test.each([
   const decision = VM[decide](lead!)
   await VM.cardDestroyed(lead!)
   await decision
-  expect(VM.titles()).not.toContain(lead!.title)
+  expect(VM.cards.value.map(({ id }) => id)).not.toContain(lead!.id)
   await getLeads2(true)
   expect(leadWith(lead!.id)?.status).toBe(status === 'A' ? 'A' : undefined)
   const isAsWanted = (status === 'A') === (decide === 'cardSwipedRight')
