@@ -1,7 +1,9 @@
 import { promiseTimeout } from '@vueuse/core'
+import { watch } from 'vue'
 import type { Share } from '@/articles/types/Share'
 import { checkCompliance, tellNotCompliant } from './compliance'
 import { entriesOf } from './cards'
+import { held } from './lists'
 
 const POLLING_TIME = 60_000
 
@@ -9,38 +11,36 @@ const POLLING_TIME = 60_000
 let pendingCompliantArr: Share[] = []
 let polling: ReturnType<typeof setTimeout> | undefined
 
+const isUndecided = ({ checkCompliance, compliant }: Share) => !!checkCompliance || compliant === 0
+
 function initPendingCall() {
   if (pendingCompliantArr.length) polling ??= setTimeout(runCompliantPendingPoll, POLLING_TIME)
 }
 
-const others = (share: Share) => pendingCompliantArr.filter(({ sURL }) => sURL !== share.sURL)
-
 async function runCompliantPendingPoll() {
   polling = undefined
+  await Promise.all(pendingCompliantArr.map(checkCompliance))
   // Deleted shares have no entries.
-  pendingCompliantArr = pendingCompliantArr.filter(share => entriesOf(share).length)
-  await Promise.all(
-    pendingCompliantArr.map(async share => {
-      if ((await checkCompliance(share))?.compliant) pendingCompliantArr = others(share)
-    }),
-  )
+  pendingCompliantArr = pendingCompliantArr.filter(share => isUndecided(share) && entriesOf(share).length)
   initPendingCall()
 }
 
-export function setPendingCompliantArr(shares: Share[]) {
-  pendingCompliantArr = shares
+function addToPendingCompliantArr(shares: Share[]) {
+  const known = new Set(pendingCompliantArr.map(({ sURL }) => sURL))
+  pendingCompliantArr.push(...shares.filter(({ sURL }) => !known.has(sURL)))
   initPendingCall()
 }
 
-export const addToPendingCompliantArr = (share: Share) => setPendingCompliantArr([...others(share), share])
+watch(() => [...held.shares, ...held.recommended].filter(isUndecided), addToPendingCompliantArr, { immediate: true })
 
 /** Clear violations are found within this time, in ms. */
 const FIRST_LOOK = 5000
 
 /** Follows the review of a share that was just saved. When it is refused at once, an alert says why. */
 export async function followReview(share: Share) {
+  // Its card may be on no list.
+  addToPendingCompliantArr([share])
   await promiseTimeout(FIRST_LOOK)
   const answer = await checkCompliance(share)
-  if (!answer?.compliant) addToPendingCompliantArr(share)
-  else if (answer.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
+  if (answer?.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
 }

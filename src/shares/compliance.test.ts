@@ -5,8 +5,7 @@ import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { getCompliancePreCheck } from './compliance'
-import { setPendingCompliantArr } from './ComplianceService'
-import { getShares, scheduled } from './lists'
+import { getShares, held, recommended, scheduled } from './lists'
 import { addShare } from './sending/addShare'
 
 beforeEach(async () => {
@@ -17,7 +16,16 @@ beforeEach(async () => {
   await loadSettings()
   await getShares()
 })
-afterEach(() => vi.useRealTimers())
+afterEach(async () => {
+  await endPolling()
+  vi.useRealTimers()
+})
+
+/** Without shares under review, nothing is read any more. */
+async function endPolling() {
+  Object.assign(held, { shares: [], recommended: [] })
+  await vi.advanceTimersByTimeAsync(60_000)
+}
 
 const save = (comment: string) => {
   const share: Share = { auid: comment, origTitle: 'Rates <up>', comment, socialNetworks: { LinkedIn: true } }
@@ -39,12 +47,11 @@ test('five seconds after a share was saved, an alert names its violations', asyn
 })
 
 test('pending reviews are read once a minute until they are decided, also after a failure', async () => {
+  await endPolling()
   const comments = ['The best fund', 'A good fund']
   await Promise.all(comments.map(save))
   await vi.advanceTimersByTimeAsync(5000)
   requests.length = 0
-  // As a screen does that lists them.
-  setPendingCompliantArr(comments.map(saved))
   const states = () => comments.map(comment => saved(comment).compliant)
 
   await vi.advanceTimersByTimeAsync(60_000)
@@ -52,10 +59,25 @@ test('pending reviews are read once a minute until they are decided, also after 
   disconnect()
   await vi.advanceTimersByTimeAsync(60_000)
   reconnect()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect([reads(), ...states()]).toEqual([4, 1, 1])
   await vi.advanceTimersByTimeAsync(120_000)
-  expect([reads(), popups.length]).toEqual([4, 0])
+  expect([reads(), ...states()]).toEqual([5, 1, 1])
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect([reads(), popups.length]).toEqual([5, 0])
+})
+
+test('an account owner sees that a recommendation is approved', async () => {
+  await signInAs('delegate')
+  await loadSettings()
+  const share = { auid: 'for Daniel', comment: 'A good fund', delegateRec: true, socialNetworks: { LinkedIn: true } }
+  await addShare({ ...share, date: '05 March, 2031', time: '09:30' }, { owner: 'u-owner' })
+  await vi.advanceTimersByTimeAsync(5000)
+  await signInAs('owner')
+  await loadSettings()
+  await getShares()
+  const state = () => recommended.value.find(({ comment }) => comment === share.comment)?.compliant
+  expect(state()).toBe(0)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(state()).toBe(1)
 })
 
 test('a comment can be checked before it is saved; when the service fails, there is no verdict', async () => {
