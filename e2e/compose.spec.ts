@@ -43,8 +43,7 @@ test('a member posts a link, and then a video and a document', async ({ page }) 
   await expectAccessible(page)
   await submit(page, 'Worth your while.')
 
-  await button(page, 'Compose another').click()
-  await commentField(page).fill('In a hurry.')
+  await compose(page, 'In a hurry.')
   await page.getByLabel('Type Your Link').fill('fieldnotes.example/why-clients-stay')
   await submit(page, 'Why clients stay')
 
@@ -138,6 +137,18 @@ test('an unfinished post survives a refusal, another page and a reload, and is f
   await button(page, 'Schedule').click()
   await expect(page).toHaveURL(/shares\/schedule/)
   await expect(cards(page).filter({ hasText: words })).toBeVisible()
+})
+
+test('the bar that leads back to an unfinished post covers no button at the end of a page', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 500 })
+  await openFeed(page, 'member')
+  await compose(page, 'Half a thought.')
+  await page.goto('/#!/main/shares/draft')
+  await page.reload()
+  await expect(button(page, 'Continue')).toBeVisible()
+  // The bar goes after half a minute.
+  await cards(page).last().getByText('Edit & share').click({ timeout: 10_000 })
+  await expect(modal(page)).toBeVisible()
 })
 
 test('a saved picture can be edited again, and "back" first leaves the tool, then the editor', async ({ page }) => {
