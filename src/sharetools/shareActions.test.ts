@@ -43,12 +43,13 @@ test('undo restores an unscheduled share, with a new short link in its comment',
   expect(find()).toMatchObject({ postTime, socialNetworks, comment: linkTo(find()?.sURL) })
 })
 
-test('undo restores a deleted draft as a draft', async () => {
+test('undo restores a deleted draft as a draft, and says so', async () => {
   const { comment } = drafts.value[0]!
   await deleteShare(drafts.value[0]!)
   expect(drafts.value.map(draft => draft.comment)).not.toContain(comment)
   await undo()
   expect(drafts.value.map(draft => draft.comment)).toContain(comment)
+  expect(toasts.at(-1)!.message).toBe(langDoc.compose.savedDraft)
 })
 
 test('a post that is taken off the schedule is a draft with its words and pictures, until undo restores it', async () => {

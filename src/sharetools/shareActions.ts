@@ -15,6 +15,7 @@ import { workingCopy } from '@/session/workingCopy'
 import { LINK_TOKEN } from '@/shares/linkToken'
 import { knownShare, showNow } from '@/shares/knownShare'
 import { showSaved } from '@/shares/cards'
+import { tellSaved } from '@/shares/screens/tellSaved'
 import { isEdited } from '@/shares/sending/comment'
 import {
   addShare,
@@ -124,7 +125,12 @@ type Done = boolean | undefined
 
 /** Says what has been done, and offers to `undo` it, again if that fails. */
 function offerUndo(done: string, card: CardItem, undo: () => Promise<Done>) {
-  const follow = async () => void ((await undo()) === false && offerUndo(done, card, undo))
+  async function follow() {
+    const isUndone = await undo()
+    // The page may have no card that would show it.
+    if (isUndone) tellSaved(card)
+    else if (isUndone === false) offerUndo(done, card, undo)
+  }
   showToast(done, {
     title: card.origTitle || card.Title,
     article: card,
