@@ -66,6 +66,14 @@ test.each([
   expect(actions.value.map(({ text }) => text)).toEqual(expected)
 })
 
+test('an owner removes a recommendation, which was never on the schedule', async () => {
+  await signInAs('owner')
+  await loadSettings()
+  await setInitLang()
+  const { actions } = open({ auid: 'a', shared: true, sURL: 'a', delegateRec: true }, 'recommended')
+  expect(actions.value[0]!.text).toBe('Remove')
+})
+
 test.each([
   ['are closed once a post that seemed lost turns out to be saved', 'A thought.', 1],
   ['stay open then if the user has gone on writing', 'A second thought.', 0],

@@ -48,7 +48,8 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   function remove(): Action | undefined {
     if (editing.rows || isAccepted || !(host.allowDelete || isSaved)) return undefined
     const { removeDraft, unrecommend, unschedule } = langDoc.controller
-    const text = isDraft ? removeDraft : publishes ? unschedule : unrecommend
+    const withdraw = card.delegateRec ? langDoc.sharedTerms.remove : unschedule
+    const text = isDraft ? removeDraft : publishes ? withdraw : unrecommend
     return { name: 'remove', text, act: doing.remove, disabled: isBusy() }
   }
 
