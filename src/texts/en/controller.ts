@@ -180,7 +180,7 @@ export const controller = {
   notCompliantPopup2: ' will not be posted because it is not compliant.',
   pendingMessage: 'This share is waiting for approval from the supervision/compliance team.',
   processingMessage: 'This share is being processed for compliance. This may take a few minutes.',
-  profilePendingMessage: "You can still share content, but posting may be limited until your profile is fully approved. If this is your first time using Amplisto, please wait for your firm's approval before posting.",
+  profilePendingMessage: "You can still share content, but posting may be limited until your profile is fully approved. If this is your first time using [AppTitle], please wait for your firm's approval before posting.",
   addTerm: 'Sorry, the contact you are trying to engage is really hard to read. Please add professional terms.',
   noChangeWhileDel: 'You cannot change this while delegating.',
   dontShowAgain: "Don't show this message again",

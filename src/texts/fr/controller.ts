@@ -182,7 +182,7 @@ export const controller: typeof en.controller = {
   notCompliantPopup2: ' ne sera pas publié, car il n’est pas conforme.',
   pendingMessage: 'Ce partage attend l’approbation de l’équipe de supervision et de conformité.',
   processingMessage: 'La conformité de ce partage est en cours de vérification. Cela peut prendre quelques minutes.',
-  profilePendingMessage: 'Vous pouvez toujours partager du contenu, mais la publication pourrait être limitée jusqu’à l’approbation complète de votre profil. Si vous utilisez Amplisto pour la première fois, attendez l’approbation de votre société avant de publier.',
+  profilePendingMessage: 'Vous pouvez toujours partager du contenu, mais la publication pourrait être limitée jusqu’à l’approbation complète de votre profil. Si vous utilisez [AppTitle] pour la première fois, attendez l’approbation de votre société avant de publier.',
   addTerm: 'Désolé, le contact avec lequel vous tentez d’interagir est vraiment difficile à cerner. Ajoutez des termes professionnels.',
   noChangeWhileDel: 'Vous ne pouvez pas modifier cela pendant une délégation.',
   dontShowAgain: 'Ne plus afficher ce message',
