@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { langDoc, setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
-import { popups } from '@/session/popups'
+import { popups, showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadOwnersAccount } from '@/session/user/ownersAccount'
 import { loadSettings, user } from '@/session/UserData'
@@ -74,16 +74,18 @@ test.each([
   expect([user.oid, user.settings.uuid]).toEqual([null, 'u-delegate'])
 })
 
-test('a user whose right to the open page ends hears it, and stays there', async () => {
+test('a user whose right to the open page ends hears it once, and stays there', async () => {
   const router = await startAt('/', 'member')
   await router.push('/main/compose')
   const { entTools } = user.settings
   user.settings.entTools = { ...entTools!, smsEnabled: false }
   await nextTick()
   expect(popups).toHaveLength(0)
+  showPopup({ body: 'Refused', buttons: [], urgent: true })
   user.settings.entTools = { ...entTools!, compose: false }
   await nextTick()
-  expect([popups[0]?.body, router.currentRoute.value.name]).toEqual([langDoc.errorModal.accessEnded, 'main.compose'])
+  expect(popups.map(({ body }) => body)).toEqual([langDoc.errorModal.accessEnded])
+  expect(router.currentRoute.value.name).toBe('main.compose')
 })
 
 test.each([

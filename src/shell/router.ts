@@ -3,6 +3,7 @@ import { createRouter, createWebHistory, type RouteLocation, type RouterScrollBe
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { setRouter } from '@/session/navigation'
+import { closeAllErrorModals } from '@/session/popups'
 import { root } from '@/session/root'
 import { giveUpSwitch, user } from '@/session/UserData'
 import { initApplication, rememberAddress } from './initApplication'
@@ -45,7 +46,10 @@ export function startRouter() {
   watch(
     () => [user.settings.uuid, mayOpen(router.currentRoute.value)],
     ([uuid, isOpen], [uuidBefore, wasOpen]) => {
-      if (uuid === uuidBefore && wasOpen && !isOpen) void showAlert(langDoc.errorModal.accessEnded)
+      if (uuid !== uuidBefore || !wasOpen || isOpen) return
+      // The service may have refused to load the page again.
+      closeAllErrorModals()
+      void showAlert(langDoc.errorModal.accessEnded)
     },
   )
   return router

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isConnected } from '@/platform/connection/connection'
+import { showAlert } from '@/session/alerts'
 import { post } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups, shownPopups } from '@/session/popups'
@@ -115,6 +116,13 @@ test('a failure that the page itself explains isn’t told again', async () => {
   noteTold()
   await vi.waitFor(() => expect(root.errorObj).toBeNull())
   expect(popups).toHaveLength(0)
+})
+
+test('while the user reads that the page is closed to them, its refused requests aren’t explained', async () => {
+  void showAlert(langDoc.errorModal.accessEnded)
+  root.errorObj = { message: 'No permission', allowClose: true }
+  await vi.waitFor(() => expect(root.errorObj).toBeNull())
+  expect(popups).toHaveLength(1)
 })
 
 test('a later error appears above an earlier one with its own buttons, and none above a fatal error', async () => {

@@ -73,6 +73,8 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
         : { body: enterpriseErrorModal.msg1, buttons: [restart(enterpriseErrorModal.btnLogin)], dismissal: 'tap' }
   }
   if (message === 'noConnection') return explainLostConnection()
+  // The page has lost its right to load anything, and says so.
+  if (record.allowClose && popups.some(popup => popup.body === errorModal.accessEnded)) return undefined
   const body = message ? sanitise(message) : service.technicalIssue
   return record.allowClose ? { body, buttons: [{ text: langDoc.sharedTerms.close }], dismissal: 'tap' } : fatal(body)
 }
