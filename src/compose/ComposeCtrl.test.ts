@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { allTexts, setInitLang } from '@/session/LangService'
+import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { unsavedPlace } from '@/session/unsaved'
@@ -22,6 +22,20 @@ test('posts that may not go to networks start as an e-mail, without any account'
   const VM = scope.run(ComposeCtrl)!
   await vi.waitFor(() => expect(VM.editing.value).toMatchObject({ tab: 'email', share: { socialNetworks: {} } }))
   scope.stop()
+})
+
+test('the heading of a saved post follows it when its time comes', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval'] })
+  const scope = effectScope()
+  const { outcome, post } = scope.run(ComposeCtrl)!
+  const postTime = new Date(Date.now() + 60_000).toISOString()
+  Object.assign(post, { shared: true, compliantShareNow: true, compliant: 1, postTime })
+  const { controller, tips } = langDoc
+  expect(outcome.value).toBe(tips.shareSoon)
+  vi.advanceTimersByTime(80_000)
+  expect(outcome.value).toBe(controller.postSent)
+  scope.stop()
+  vi.useRealTimers()
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { useGoneOut } from '@/articles/card/share/useGoneOut'
 import { channelsOf, getArticlePermissions } from '@/articles/content/permissions'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -33,6 +34,7 @@ export function ComposeCtrl() {
   const begin = () => startEditing(post, host, { tab: channelsOf(post)[0] ?? 'social' })
   const editing = shallowRef<ReturnType<typeof begin>>()
   const isSaved = ref(false)
+  const isOut = useGoneOut(() => post)
 
   /** A link that has opened the application starts a new post. The user is asked whether to drop an unfinished one. */
   async function dropUnfinishedPost() {
@@ -69,8 +71,8 @@ export function ComposeCtrl() {
       const { compose, controller, tips } = langDoc
       if (post.draft) return compose.savedDraft
       if (post.delegateRec) return controller.recommended
-      if (post.compliantShareNow) return tips.shareSoon
-      return post.posted ? controller.postSent : controller.pstSchedule
+      if (isOut.value) return controller.postSent
+      return post.compliantShareNow ? tips.shareSoon : controller.pstSchedule
     }),
     composeAnother,
     goToDrafts: () => go('main.shares.draft'),
