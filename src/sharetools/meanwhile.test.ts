@@ -161,9 +161,12 @@ test('a delegate hears that a recommendation was accepted, and its owner that it
   await saveElsewhere({ ...share, accOwnerAccept: true, postTime: '2031-03-05T14:30:00.000Z' })
 
   await actAs('delegate', 'u-owner')
+  const editing = startEditing(accepted!, { list: 'recommended' })
+  editing.share.comment = 'In other words'
   await deleteShare(accepted!)
   expect(told()).toEqual([expect.stringMatching(/^Daniel Roth has accepted this post\. It is planned for Mar 5/)])
-  await post('/delShare', withdrawn)
+  expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'over', share: { accOwnerAccept: true } })
+  await saveElsewhere({ ...withdrawn!, delegateRec: undefined, draft: true })
 
   popups.length = 0
   await actAs('owner')

@@ -28,10 +28,12 @@ export function textsAbout({ delegateRec, draft }: Seen) {
   const seen = { delegateRec, draft }
   const { accepted, changed, deleted, published, withdrawn } = langDoc.shareTools.meanwhile
   return {
-    changed: (now: Share) =>
-      isAccepted(seen, now)
-        ? fillText(accepted, { '[name]': currentAccountName(), ...momentOf(now) })
-        : [changed, whereNow(seen, now)].filter(Boolean).join(' '),
+    changed(now: Share) {
+      if (isAccepted(seen, now)) return fillText(accepted, { '[name]': currentAccountName(), ...momentOf(now) })
+      // It is with the delegate again.
+      if (delegateRec && now.draft && !isOwnDraft(now)) return withdrawn
+      return [changed, whereNow(seen, now)].filter(Boolean).join(' ')
+    },
     gone: delegateRec ? withdrawn : deleted,
     out: published,
   }

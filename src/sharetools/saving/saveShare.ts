@@ -34,16 +34,10 @@ async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
   const now = await findNow(knownShare(known))
   if (!now) return { kind: 'lost' }
   if (now.is === 'same') return 'open'
-  // The user agrees to what they have seen, not to another version.
-  if (now.is !== 'changed' || !hasEntries(editing)) {
+  // The user agrees to what they have seen, not to another version. What an owner has accepted stays as it is.
+  if (now.is !== 'changed' || !hasEntries(editing) || isAccepted(known, now.record)) {
     showNow(card, now.record)
     return { kind: 'over', share: now.record }
-  }
-  if (isAccepted(known, now.record)) {
-    // What an owner has accepted stays as it is: other words are a new recommendation.
-    Object.assign(share, { fts: undefined, shared: undefined })
-    showNow(card, now.record)
-    return 'open'
   }
   const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
   const answers = noOrYes(langDoc.controller.btnCancel, replace)

@@ -2,7 +2,7 @@ import { currentLang, langDoc } from '@/session/LangService'
 import { allowSharing, getCurrAccOwnerDelegatingFor, mainAcc, user } from '@/session/UserData'
 import { isFuture, type DateValue } from '@/ui/format/dates'
 import { momentOf, scheduledDay, scheduledTime } from '@/ui/format/schedule'
-import { hasLostAll } from '../../accounts'
+import { chosenAccounts, hasLostAll } from '../../accounts'
 import { channelsOf } from '../../content/permissions'
 import { splitTarget } from '../../targets'
 import type { CardHost } from '../../types/CardHost'
@@ -99,12 +99,13 @@ function ready(article: CardItem, postLabel: string): ShareState {
 }
 
 /** Chosen profiles that the compliance service hasn't approved: the share waits for them. */
-export function waitingProfiles({ socialNetworks = {} }: CardItem): string[] {
+export function waitingProfiles(article: CardItem): string[] {
   if (!user.approvalRequired) return []
-  return Object.keys(socialNetworks).filter(target => {
-    const checked = target === 'LinkedIn' || /^(Twitter|Facebook)/.test(target)
+  const connected = chosenAccounts(article).filter(({ trouble }) => trouble !== 'missing')
+  return connected.flatMap(({ target }) => {
+    const isChecked = target === 'LinkedIn' || /^(Twitter|Facebook)/.test(target)
     const { network, id } = splitTarget(target)
-    return socialNetworks[target] && checked && !user.approvedNetworks[id ?? network]
+    return isChecked && !user.approvedNetworks[id ?? network] ? target : []
   })
 }
 
