@@ -6,7 +6,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { noComposeLink } from '@/platform/launch/intents'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { go, goInstead } from '@/session/navigation'
+import { endVisit, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { currentlyDelegating, isSuperAdvisor, user } from '@/session/UserData'
@@ -50,7 +50,11 @@ export function ComposeCtrl() {
   const composeAnother = () => goInstead('main.compose', {}, true)
 
   /** The post is saved or given up. */
-  const close = () => (post.shared ? (isSaved.value = true) : composeAnother())
+  function close() {
+    if (!post.shared) return composeAnother()
+    isSaved.value = true
+    endVisit()
+  }
   watch(
     () => !!post.shared,
     isShared => isShared || composeAnother(),

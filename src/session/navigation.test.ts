@@ -101,7 +101,10 @@ test('the open page shows its top or is drawn anew, and never makes a second ent
   expect(visit()).toBe(first)
   expect(scrollTo).toHaveBeenCalledWith({ top: 0 })
   await go('main.contact', {}, true)
-  expect(visit()).not.toBe(first)
+  const second = visit()
+  navigation.endVisit()
+  await go('main.contact')
+  expect(new Set([first, second, visit()]).size).toBe(3)
   expect(window.history).toHaveLength(length)
 })
 

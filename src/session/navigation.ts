@@ -36,6 +36,8 @@ declare module 'vue-router' {
      */
     keep?: boolean
     visit?: Visit
+    /** The user is done here, and sees the result, as a saved post: going there again starts the screen anew. */
+    isDone?: boolean
     /** The language of the visit: in another one, the screen is drawn anew. */
     lang?: InterfaceLanguage
   }
@@ -130,13 +132,17 @@ export function keepParams(params: RouteParams) {
   window.history.replaceState({ ...window.history.state, ...historyState(visit) }, '')
 }
 
+export const endVisit = () => void (router.currentRoute.value.meta.isDone = true)
+
 async function open(route: string, wanted: RouteParams, reload: boolean, replace: boolean) {
   const given = Object.fromEntries(Object.entries(wanted).filter(([, value]) => value != null))
   const pattern = router.getRoutes().find(({ name }) => name === route)?.path
   const inAddress = Object.entries(given).filter(([name]) => pattern?.includes(`:${name}`))
   const target = router.resolve({ name: route, params: Object.fromEntries(inAddress) as Record<string, string> })
-  const here = target.fullPath === router.currentRoute.value.fullPath
-  if (here && !reload && Object.keys(given).length === inAddress.length) return window.scrollTo({ top: 0 })
+  const { fullPath, meta } = router.currentRoute.value
+  const here = target.fullPath === fullPath
+  const isNew = reload || meta.isDone || Object.keys(given).length > inAddress.length
+  if (here && !isNew) return window.scrollTo({ top: 0 })
 
   const params = { ...takeInterrupted(target.fullPath), ...given }
   const visit = { id: ++lastVisit, account: user.settings.uuid, user: getMainUserSettings().uuid, params }

@@ -35,8 +35,6 @@ export interface Destination {
   offeredIf?: () => boolean
   /** The side panel opens the page anew with these; the tab bar returns to it as it was left. */
   afresh?: RouteParams
-  /** The open page may show something else by now, as a post that was just saved. */
-  reload?: boolean
   /** For an entry that leads to no page. */
   act?: () => unknown
 }
@@ -48,7 +46,7 @@ const afresh = { filter: 'All' }
 // prettier-ignore
 export const destinations = {
   home: { text: () => langDoc.sideMenu.home, icon: House, route: 'main.articles', offeredIf: mayPublish, afresh },
-  compose: { text: () => langDoc.sideMenu.compose, icon: Plus, route: 'main.compose', reload: true, offeredIf: mayPublish },
+  compose: { text: () => langDoc.sideMenu.compose, icon: Plus, route: 'main.compose', offeredIf: mayPublish },
   text: { text: () => langDoc.sideMenu.text, icon: MessageSquare, route: 'main.smscontacts' },
   email: { text: () => langDoc.sideMenu.eCommunication, icon: Mail, route: 'main.eCommunication.dashboard' },
   delegation: { text: () => langDoc.sideMenu.delegation, icon: Users, route: 'main.delegation' },
@@ -125,8 +123,8 @@ export const actingFor = () =>
 
 /** Opens a destination; from the side panel it starts afresh. */
 export function openDestination(name: DestinationName, fromPanel = false) {
-  const { route, afresh, reload, act }: Destination = destinations[name]
+  const { route, afresh, act }: Destination = destinations[name]
   if (!route) return act?.()
-  if (!fromPanel) return go(route, {}, reload)
+  if (!fromPanel) return go(route)
   return name === 'leads' || name === 'prospects' ? logSideMenu(name, route) : go(route, afresh, !!afresh)
 }
