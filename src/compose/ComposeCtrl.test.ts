@@ -3,13 +3,16 @@ import { effectScope } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { routerWith } from '@/session/testing'
 import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
 import { startEditing } from '@/sharetools/onPage'
+import { saveShare } from '@/sharetools/saving/saveShare'
 import { signInAs } from '@server/testing'
 import { ComposeCtrl } from './ComposeCtrl'
 
 beforeEach(async () => {
+  routerWith('main.compose')
   await signInAs('member')
   await setInitLang()
   await allTexts()
@@ -52,6 +55,20 @@ test.each([
   popups[0]!.close(startsNew)
   await vi.waitFor(() => expect(VM.editing.value).toBeDefined())
   expect([root.urlIntent, !!place.read()]).toEqual([link, !startsNew])
+  scope.stop()
+})
+
+test('a post that is still being saved when the user comes back isn’t offered as unsent', async () => {
+  const first = effectScope()
+  const { editing } = first.run(ComposeCtrl)!
+  await vi.waitFor(() => expect(editing.value).toBeDefined())
+  Object.assign(editing.value!.share, { comment: 'Only once', date: '05 March, 2031', time: '09:30' })
+  const saving = saveShare(editing.value!, 'date')
+  first.stop()
+  const scope = effectScope()
+  const VM = scope.run(ComposeCtrl)!
+  await saving
+  await vi.waitFor(() => expect([VM.isSaved.value, VM.post.comment]).toEqual([true, 'Only once']))
   scope.stop()
 })
 

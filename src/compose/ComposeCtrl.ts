@@ -10,7 +10,7 @@ import { endVisit, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { currentlyDelegating, isSuperAdvisor, user } from '@/session/UserData'
-import { forgetUnsaved, isWritten, startEditing } from '@/sharetools/onPage'
+import { forgetUnsaved, isWritten, postBeingSaved, startEditing } from '@/sharetools/onPage'
 
 const newPost = (): CardItem => ({
   auid: String(Date.now()),
@@ -22,7 +22,8 @@ const newPost = (): CardItem => ({
 
 /** A new post: the user writes it in the share tools, and then sees it as a card. */
 export function ComposeCtrl() {
-  const post = reactive(getArticlePermissions(newPost()))
+  const sending = postBeingSaved()
+  const post = sending?.card ?? reactive(getArticlePermissions(newPost()))
   const { addToSched } = langDoc.articleCard
   const recommends = currentlyDelegating() && !isSuperAdvisor()
   const host: CardHost = {
@@ -31,7 +32,7 @@ export function ComposeCtrl() {
     postLabel: recommends ? langDoc.controller.recommended : addToSched,
   }
 
-  const begin = () => startEditing(post, host, { tab: channelsOf(post)[0] ?? 'social' })
+  const begin = () => sending ?? startEditing(post, host, { tab: channelsOf(post)[0] ?? 'social' })
   const editing = shallowRef<ReturnType<typeof begin>>()
   const isSaved = ref(false)
   const isOut = useGoneOut(() => post)
@@ -55,10 +56,7 @@ export function ComposeCtrl() {
     isSaved.value = true
     endVisit()
   }
-  watch(
-    () => !!post.shared,
-    isShared => isShared || composeAnother(),
-  )
+  watch(() => !!post.shared, close)
 
   root.userExploresWithoutTakingAction = { isActionTaken: false, isExploring: false, location: window.location.href }
   logUser('compose')

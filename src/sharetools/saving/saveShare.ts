@@ -3,11 +3,11 @@ import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { findNow } from '@/session/meanwhile'
-import { currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
+import { accountKey, currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
 import { knownShare, showNow } from '@/shares/knownShare'
 import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
-import type { Editing } from '../editing'
+import { isNewPost, type Editing } from '../editing'
 import { endEditing, hasEntries } from '../unsaved/unsaved'
 import { reportSave } from './analytics'
 import { isAccepted, whereNow } from './becameOf'
@@ -50,6 +50,12 @@ async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
   return { kind: 'refused', answer: now.record }
 }
 
+let running: { editing: Editing; account: string } | undefined
+
+/** The new post that is being saved: the user may leave the compose page meanwhile, and come back. */
+export const postBeingSaved = () =>
+  running?.account === accountKey() && isNewPost(running.editing) ? running.editing : undefined
+
 /**
  * Puts the edited share on the schedule, publishes it, or keeps it as a draft. Returns nothing when it wasn't sent: the
  * user has been told why, and finds everything as they wrote it. `arrived` runs when the answer got lost, and the share
@@ -64,6 +70,7 @@ export async function saveShare(
   const { card, host, known, position } = editing
   if (card.running) return undefined
   card.running = true
+  running = { editing, account: accountKey() }
   try {
     const state = known.shared ? await findOut(editing) : 'open'
     if (state !== 'open') return state
@@ -94,5 +101,6 @@ export async function saveShare(
   } finally {
     card.running = false
     editing.upload = undefined
+    if (running.editing === editing) running = undefined
   }
 }
