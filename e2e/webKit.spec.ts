@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test'
+import { setTimeout } from 'node:timers/promises'
 import { langLib } from '@/texts'
 import { connectionTo, hasWebKit, openWebKit } from './webKit'
 
@@ -15,6 +16,8 @@ test('in Safari’s engine, a member shares an article with own words, also afte
     await expect.poll(page.text).toContain(langLib.EN.service.offline)
     connection.restore()
 
+    // Any sooner, it would be the second press of a double click.
+    await setTimeout(600)
     await page.press('Edit & share')
     await page.type('Write a comment', 'What clients ask for.')
     await page.press('Choose a day')
