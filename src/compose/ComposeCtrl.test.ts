@@ -65,6 +65,8 @@ test('a post that is still being saved when the user comes back isn’t offered 
   Object.assign(editing.value!.share, { comment: 'Only once', date: '05 March, 2031', time: '09:30' })
   const saving = saveShare(editing.value!, 'date')
   first.stop()
+  // Meanwhile the user shares something else.
+  void saveShare(startEditing({ auid: '2' }, { list: 'feed' }), 'date')
   const scope = effectScope()
   const VM = scope.run(ComposeCtrl)!
   await saving

@@ -50,11 +50,10 @@ async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
   return { kind: 'refused', answer: now.record }
 }
 
-let running: { editing: Editing; account: string } | undefined
+let newPost: { editing: Editing; account: string } | undefined
 
 /** The new post that is being saved: the user may leave the compose page meanwhile, and come back. */
-export const postBeingSaved = () =>
-  running?.account === accountKey() && isNewPost(running.editing) ? running.editing : undefined
+export const postBeingSaved = () => (newPost?.account === accountKey() ? newPost.editing : undefined)
 
 /**
  * Puts the edited share on the schedule, publishes it, or keeps it as a draft. Returns nothing when it wasn't sent: the
@@ -70,7 +69,7 @@ export async function saveShare(
   const { card, host, known, position } = editing
   if (card.running) return undefined
   card.running = true
-  running = { editing, account: accountKey() }
+  if (isNewPost(editing)) newPost = { editing, account: accountKey() }
   try {
     const state = known.shared ? await findOut(editing) : 'open'
     if (state !== 'open') return state
@@ -101,6 +100,6 @@ export async function saveShare(
   } finally {
     card.running = false
     editing.upload = undefined
-    if (running.editing === editing) running = undefined
+    if (newPost?.editing === editing) newPost = undefined
   }
 }
