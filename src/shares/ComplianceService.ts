@@ -19,9 +19,9 @@ function initPendingCall() {
 
 async function runCompliantPendingPoll() {
   polling = undefined
-  await Promise.all(pendingCompliantArr.map(checkCompliance))
-  // Deleted shares have no entries.
+  // Deleted shares have no entries, nor have those of a former account.
   pendingCompliantArr = pendingCompliantArr.filter(share => isUndecided(share) && entriesOf(share).length)
+  await Promise.all(pendingCompliantArr.map(checkCompliance))
   initPendingCall()
 }
 

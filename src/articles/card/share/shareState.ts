@@ -50,9 +50,9 @@ export function hasGoneOut(article: CardItem): boolean {
   const { checkCompliance, compliant, delegateRec, draft, postNow, posted, running, shared } = article
   if (posted) return true
   const isReviewed = compliant === undefined ? !checkCompliance : compliant === 1
-  const waits = draft || delegateRec || postNow || running || !isReviewed || waitsForProfile(article)
   const moment = article.postTime ?? momentOf(article)
-  return !!shared && !!moment && !waits && !isFuture(moment)
+  if (!shared || !moment || isFuture(moment)) return false
+  return !(draft || delegateRec || postNow || running || !isReviewed || waitsForProfile(article))
 }
 
 /** For screen readers. */
