@@ -79,16 +79,16 @@ export function withShareState(c: Call): (article: Article) => Share {
 
 /** The returned function drops hidden articles, and adds the likes, bookmarks and shares of the user to the others. */
 export function personalise(c: Call) {
-  const marks = articleMarks(c)
+  const [marks, bookmarked, gone] = [articleMarks(c), bookmarks(c), hidden(c)]
   const withShare = withShareState(c)
   const figured = withFigures(c)
   return (list: Article[]): Article[] =>
     list
-      .filter(article => !hidden(c).has(contentKey(article)))
+      .filter(article => !gone.has(contentKey(article)))
       .map(article => ({
         ...withShare(figured(article)),
         ...marks.get(contentKey(article)),
-        ...(bookmarks(c).has(contentKey(article)) && { bookmarked: true }),
+        ...(bookmarked.has(contentKey(article)) && { bookmarked: true }),
       }))
 }
 
