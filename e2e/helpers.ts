@@ -23,6 +23,9 @@ export const titleOf = async (card: Locator) => (await card.getByRole('heading',
 
 export const signIn = (page: Page, name: string) => page.goto(`/auth/sample?as=${name}`)
 
+/** From now on, each answer of the back end takes so long, as on a phone's line. */
+export const slowDown = (page: Page, seconds = 2) => page.request.get(`/sample/line?seconds=${seconds}`)
+
 /** Signs in and waits for the first cards of the feed. */
 export async function openFeed(page: Page, name: string) {
   await page.emulateMedia({ reducedMotion: 'reduce' })

@@ -49,6 +49,7 @@ import { conversations } from './areas/sms/conversations'
 import { otherProviders } from './areas/sms/otherProviders'
 import { recipients } from './areas/sms/recipients'
 import { guard } from './guard'
+import { slowLine } from './line'
 import type { CallEnv } from './world'
 
 const areas = [
@@ -107,6 +108,7 @@ app.use(compress())
 app.route('/', pictures)
 app.route('/', uploads)
 app.use(guard)
+app.use(slowLine)
 for (const area of areas) app.route('/', area)
 
 /** Whether the back end answers this request. All other requests are for the page's own files. */

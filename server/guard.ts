@@ -52,7 +52,7 @@ function isHarmless(c: Call) {
   return use === 'empty' || !changes.has(c.req.path)
 }
 
-const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
+export const isClientCall = (c: Call) => c.req.header('accept')?.startsWith('application/json') ?? false
 
 /** The client shows the message in an alert. */
 export const refuse = (c: Call, message: string) => c.json({ valid: false, message, allowClose: true })

@@ -4,6 +4,7 @@ import { html } from 'hono/html'
 import { readFileSync } from 'node:fs'
 import { brandObjJS } from '@/shell/brand/brands'
 import { signIn } from '../../guard'
+import { line } from '../../line'
 import { answerPage } from '../../page'
 import { sampleNames, type SampleName } from '../../sample/person'
 import { area, forgetWorld } from '../../world'
@@ -71,6 +72,11 @@ sample.post('/sample/reset', c => {
 })
 sample.get('/sample/reset', c => {
   forgetWorld(c.get('world'))
+  return c.redirect('/')
+})
+
+sample.get('/sample/line', c => {
+  line(c).seconds = Math.min(Number(c.req.query('seconds')) || 0, 60)
   return c.redirect('/')
 })
 
