@@ -9,5 +9,6 @@ export const line = perWorld(() => ({ seconds: 0 }))
 /** The work is done at once; only its answer is on its way for so long. */
 export const slowLine: MiddlewareHandler<CallEnv> = async (c, next) => {
   await next()
-  if (isClientCall(c)) await wait(line(c).seconds * 1000)
+  const { seconds } = line(c)
+  if (seconds && isClientCall(c)) await wait(seconds * 1000)
 }
