@@ -5,6 +5,7 @@ import { takeEarlyAnswer } from '@/platform/launch/earlyRequests'
 import { webMarkers, withQuery, type Query } from '@/platform/request'
 import { local } from '@/platform/storage'
 import { startAnalytics } from './analytics'
+import { asChange } from './changes'
 import { root } from './root'
 import type { ErrorAnswer } from './types/ErrorRecord'
 import { leaveIfUserChanged, pageUser, startAgain } from './user/signedIn'
@@ -19,8 +20,8 @@ export interface RequestOptions {
   /** An answer without a record or a list counts as lost. */
   wantsRecord?: boolean
   /**
-   * Runs when the answer got lost, since the server may have done its work all the same. What this finds there takes the
-   * place of the answer; if it finds nothing, the user is told of the failure.
+   * For a change. Runs when the answer got lost, since the server may have done its work all the same. What this finds
+   * there takes the place of the answer; if it finds nothing, the user is told of the failure.
    */
   findLost?: () => Promise<unknown>
   /** Milliseconds after which the answer counts as lost. Without `findLost`, the caller itself tells the user. */
@@ -60,7 +61,8 @@ export async function send<T>(
   const account = user.oid
   const isChange = method !== 'GET' && !options.quiet
   changes += Number(isChange)
-  const outcome = await ask<T>(method, path, body, options).finally(() => (changes -= Number(isChange)))
+  const request = () => ask<T>(method, path, body, options)
+  const outcome = await (options.findLost ? asChange(request) : request()).finally(() => (changes -= Number(isChange)))
   if (outcome.kind !== 'lost') return outcome
   const found = (await options.findLost?.()) as T | undefined
   // What another account has isn't the result.

@@ -1,3 +1,4 @@
+import { upToDate } from '@/session/changes'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import type { Article } from '../types/Article'
 import { sameArticle, takeOut } from './lists/identity'
@@ -14,7 +15,7 @@ export async function bookmarkArticle(article: Article, add: boolean, pos: numbe
 }
 
 export async function getBookmarks(options?: RequestOptions): Promise<Article[] | undefined> {
-  const bookmarks = await get<Article[]>('/getBookmarks', undefined, options)
+  const bookmarks = await upToDate(() => get<Article[]>('/getBookmarks', undefined, options))
   return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
 }
 
@@ -29,7 +30,7 @@ export function removeBookmarkedArticleFromStreams(article: Article) {
 }
 
 export async function getHiddenArticles(options?: RequestOptions): Promise<Article[] | undefined> {
-  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, options)
+  const hidden = await upToDate(() => get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, options))
   if (!Array.isArray(hidden)) return undefined
   // An article that was hidden from two streams is listed twice, with the same `auid`.
   return getArticlePermissions(

@@ -1,3 +1,4 @@
+import { upToDate } from '@/session/changes'
 import { get, isRecord, post } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import type { Article, ServerDate } from '../types/Article'
@@ -65,7 +66,7 @@ function markSearched(articles: Article[]) {
 
 /** The newest first. `deleteSearch` takes the position in this list. */
 export async function loadSavedSearches(quiet = false): Promise<SavedSearch[] | undefined> {
-  const searches = await get<SavedSearch[]>('/loadSavedSearches', undefined, { quiet })
+  const searches = await upToDate(() => get<SavedSearch[]>('/loadSavedSearches', undefined, { quiet }))
   return Array.isArray(searches) ? searches : undefined
 }
 

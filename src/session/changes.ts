@@ -1,0 +1,30 @@
+import { until } from '@vueuse/core'
+import { ref } from 'vue'
+
+/** Changes that are on their way to the server, and how many there have been since the page was loaded. */
+const running = ref(0)
+let begun = 0
+
+/** Runs a request that changes what lists show. Those that `send` gets with `findLost` are run like this. */
+export function asChange<T>(request: () => Promise<T>): Promise<T> {
+  begun++
+  running.value++
+  return request().finally(() => running.value--)
+}
+
+/** How long a list waits for a slow change, in ms, and how often it is loaded while the user makes one after the other. */
+const LONGEST_WAIT = 10_000
+const MOST_LOADS = 3
+
+/**
+ * Loads what the user can change. An answer that was asked for before a change was saved would hide it, so this waits for
+ * changes that are running, and asks again after those that began meanwhile:
+ *
+ *     const bookmarks = await upToDate(() => get<Article[]>('/getBookmarks'))
+ */
+export async function upToDate<T>(load: () => Promise<T>, loads = MOST_LOADS): Promise<T> {
+  if (running.value) await until(running).toBe(0, { timeout: LONGEST_WAIT })
+  const before = begun
+  const answer = await load()
+  return answer === undefined || before === begun || loads === 1 ? answer : upToDate(load, loads - 1)
+}
