@@ -62,7 +62,7 @@ test('a post that is still being saved when the user comes back isn’t offered 
   const first = effectScope()
   const { editing } = first.run(ComposeCtrl)!
   await vi.waitFor(() => expect(editing.value).toBeDefined())
-  Object.assign(editing.value!.share, { comment: 'Only once', date: '05 March, 2031', time: '09:30' })
+  Object.assign(editing.value!.share, { comment: 'Only once', postTime: '2031-03-05T09:30:00.000Z' })
   const saving = saveShare(editing.value!, 'date')
   first.stop()
   // Meanwhile the user shares something else.

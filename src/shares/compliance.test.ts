@@ -29,7 +29,7 @@ async function endPolling() {
 
 const save = (comment: string) => {
   const share: Share = { auid: comment, origTitle: 'Rates <up>', comment, socialNetworks: { LinkedIn: true } }
-  return addShare({ ...share, date: '05 March, 2031', time: '09:30', postTime: '2031-03-05T09:30:00Z' })
+  return addShare({ ...share, postTime: '2031-03-05T09:30:00.000Z' })
 }
 const saved = (comment: string) => scheduled.value.find(share => share.comment === comment)!
 const reads = () => requests.filter(request => request === 'GET /getShare').length
@@ -69,7 +69,7 @@ test('an account owner sees that a recommendation is approved', async () => {
   await signInAs('delegate')
   await loadSettings()
   const share = { auid: 'for Daniel', comment: 'A good fund', delegateRec: true, socialNetworks: { LinkedIn: true } }
-  await addShare({ ...share, date: '05 March, 2031', time: '09:30' }, { owner: 'u-owner' })
+  await addShare({ ...share, postTime: '2031-03-05T09:30:00.000Z' }, { owner: 'u-owner' })
   await vi.advanceTimersByTimeAsync(5000)
   await signInAs('owner')
   await loadSettings()

@@ -1,7 +1,7 @@
 import type { Share } from '@/articles/types/Share'
 import { get, isRecord } from '@/session/http'
 import { toDate } from '@/ui/format/dates'
-import { minutesToUTC, momentOf, nextQuarter, slotOf } from '@/ui/format/schedule'
+import { minutesToUTC, momentOf, nextQuarter } from '@/ui/format/schedule'
 
 const DAY = 86_400_000
 
@@ -11,19 +11,14 @@ const DAY = 86_400_000
  */
 export async function getSchedule({ composed, CreatedOn, streamType = 'PROF' }: Share): Promise<Partial<Share>> {
   const active = toDate(CreatedOn)
-  if (!composed && active && active.getTime() >= Date.now())
-    return { ...slotOf(active), postTime: active.toISOString() }
+  if (!composed && active && active.getTime() >= Date.now()) return { postTime: active.toISOString() }
 
   const answer = await get<Pick<Share, 'date' | 'time' | 'slot'>>(
     '/getSchedule',
     { ctz: minutesToUTC(), type: streamType },
     { inPassing: true },
   )
-  if (!isRecord(answer)) {
-    // Any moment will do: the user can change it.
-    const tomorrow = nextQuarter(Date.now() + DAY)
-    return { ...slotOf(tomorrow), postTime: tomorrow.toISOString() }
-  }
-  const { date, time, slot } = answer
-  return { date, time, slot, postTime: momentOf({ date, time })?.toISOString() }
+  // Any moment will do: the user can change it.
+  if (!isRecord(answer)) return { postTime: nextQuarter(Date.now() + DAY).toISOString() }
+  return { slot: answer.slot, postTime: momentOf(answer)?.toISOString() }
 }

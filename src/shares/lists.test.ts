@@ -3,6 +3,7 @@ import type { Share } from '@/articles/types/Share'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
+import { slotOf } from '@/ui/format/schedule'
 import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@server/testing'
 import { getSchedule } from './freeSlot'
 import { getHistory } from './history'
@@ -95,16 +96,12 @@ test('a post from before a change of summer time is found under its own day', as
 test('a new share gets the next free moment, or the moment when its article becomes active', async () => {
   user.settings.profile!.timezone = 'Pacific/Auckland'
   const slot = await getSchedule({ auid: '1' })
-  expect(slot?.time).toMatch(/^(09:30|12:15|16:45)$/)
-  expect(Date.parse(String(slot?.postTime))).toBe(Date.parse(String(slot?.slot)))
+  expect(slotOf(new Date(String(slot.postTime))).time).toMatch(/^(09:30|12:15|16:45)$/)
+  expect(Date.parse(String(slot.postTime))).toBe(Date.parse(String(slot.slot)))
 
   requests.length = 0
   const CreatedOn = '2031-03-05T08:30:00.000Z'
-  expect(await getSchedule({ auid: '1', CreatedOn })).toEqual({
-    date: '05 March, 2031',
-    time: '21:30',
-    postTime: CreatedOn,
-  })
+  expect(await getSchedule({ auid: '1', CreatedOn })).toEqual({ postTime: CreatedOn })
   expect(requests).toEqual([])
   expect(await getSchedule({ auid: '1', CreatedOn, composed: true })).toMatchObject({ slot: expect.any(String) })
 })

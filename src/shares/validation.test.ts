@@ -26,8 +26,7 @@ const share: Share = {
   auid: '1',
   sid: 's-markets',
   Link: 'https://a.example',
-  date: '01 February, 2026',
-  time: '00:06',
+  postTime: '2026-02-01T00:06:00.000Z',
   socialNetworks: { LinkedIn: true },
 }
 const none = { socialNetworks: { LinkedIn: false } }
@@ -35,9 +34,9 @@ const yesterday = '2026-01-30'
 
 test.each<[string, ShareType, Partial<Share>, Problem | 'fine']>([
   ['at its time', 'date', {}, 'fine'],
-  ['less than a quarter of an hour ahead', 'date', { time: '00:05' }, 'too soon'],
-  ['without a day', 'draft', { date: undefined }, 'no date'],
-  ['without a day, when the server chooses it', 'week', { date: undefined }, 'fine'],
+  ['less than a quarter of an hour ahead', 'date', { postTime: '2026-02-01T00:05:00.000Z' }, 'too soon'],
+  ['without a day', 'draft', { postTime: undefined }, 'no date'],
+  ['without a day, when the server chooses it', 'week', { postTime: undefined }, 'fine'],
   ['of expired content', 'now', { inActiveDate: yesterday }, 'expired'],
   ['that has gone out', 'date', { postNow: true }, 'gone'],
   ['without a network', 'date', none, 'no network'],
@@ -53,18 +52,17 @@ test.each([
   ['when the server chooses, if its time is over', yesterday],
   ['when the server chooses, if it has no real time', '2102-02-03T09:30:00.000Z'],
 ])('an accepted recommendation goes out %s', (when, postTime) => {
-  const { date, postTime: sent } = readyToSend({ ...share, postTime }, 'accept') as Share
-  expect([date, sent]).toEqual(when === 'at its time' ? [share.date, postTime] : [undefined, undefined])
+  const sent = readyToSend({ ...share, postTime }, 'accept') as Share
+  expect(sent.postTime).toBe(when === 'at its time' ? postTime : undefined)
 })
 
 test('a share for now goes out at once; with a review, at the next quarter of an hour', () => {
   const { compliance } = user.settings.entTools!
   expect(compliance).toBe(true)
-  const next = { date: '01 February, 2026', time: '00:00', postTime: '2026-02-01T00:00:00.000Z' }
-  expect(readyToSend(share, 'now')).toMatchObject({ ...next, compliantShareNow: true })
+  const next = '2026-02-01T00:00:00.000Z'
+  expect(readyToSend(share, 'now')).toMatchObject({ postTime: next, compliantShareNow: true })
   user.settings.entTools!.complianceExempt = true
-  const now = { date: '31 January, 2026', time: '23:50', postTime: new Date(NOW).toISOString() }
-  expect(readyToSend(share, 'now')).toMatchObject({ ...now, postNow: true })
+  expect(readyToSend(share, 'now')).toMatchObject({ postTime: new Date(NOW).toISOString(), postNow: true })
 })
 
 test('an alert says what is missing, and for which account owner', () => {

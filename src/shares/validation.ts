@@ -8,7 +8,7 @@ import { go } from '@/session/navigation'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { isEnterpriseCompliance, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
-import { momentOf, nextQuarter, slotOf } from '@/ui/format/schedule'
+import { nextQuarter } from '@/ui/format/schedule'
 import { defaultTargets } from './defaults'
 
 /**
@@ -33,14 +33,13 @@ const isTooSoon = ({ postTime }: Share, now: number) => toDate(postTime)!.getTim
 function timing(share: Share, type: ShareType, now: number): Partial<Share> {
   if (type === 'accept' && isPlanned(share.postTime) && !isTooSoon(share, now)) return {}
   // Without a moment, the server chooses the next free one.
-  if (type === 'week' || type === 'accept')
-    return { postTime: undefined, date: undefined, time: undefined, slot: false }
-  if (type !== 'now') return { postTime: momentOf(share)?.toISOString(), compliantShareNow: undefined }
+  if (type === 'week' || type === 'accept') return { postTime: undefined, slot: false }
+  if (type !== 'now') return { compliantShareNow: undefined }
   // A review needs some minutes.
   const reviewed = isEnterpriseCompliance() && !user.settings.entTools?.complianceExempt
   const moment = reviewed ? nextQuarter(now) : new Date(now)
   const marks = reviewed ? { compliantShareNow: true } : { postNow: true }
-  return { ...slotOf(moment), postTime: moment.toISOString(), slot: false, ...marks }
+  return { postTime: moment.toISOString(), slot: false, ...marks }
 }
 
 /** Adds its targets and its moment to a share, or returns why it can't go out. */

@@ -43,7 +43,7 @@ async function plan(more: Partial<Share> = {}): Promise<CardItem> {
   const { articles } = (await getArticles('All'))!
   const card = articles.find(({ Link, readOnly, shared, video }) => Link && ![readOnly, shared, video].some(Boolean))!
   const editing = startEditing(card, { list: 'feed' })
-  const moment = { date: '05 March, 2031', time: '09:30', socialNetworks: { LinkedIn: true } }
+  const moment = { postTime: '2031-03-05T09:30:00.000Z', socialNetworks: { LinkedIn: true } }
   Object.assign(editing.share, { comment: 'One', ...moment, ...more })
   await saveShare(editing, 'date', !!more.draft)
   return card

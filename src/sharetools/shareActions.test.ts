@@ -80,7 +80,7 @@ async function schedule(
   const { articles } = (await getArticles('All'))!
   const card = articles.find(article => article.Link && !article.readOnly && !article.shared && isWanted(article))!
   const editing = startEditing(card, { list: 'feed' })
-  Object.assign(editing.share, { date: '05 March, 2031', time: '09:30', socialNetworks: { LinkedIn: true } })
+  Object.assign(editing.share, { postTime: '2031-03-05T09:30:00.000Z', socialNetworks: { LinkedIn: true } })
   change(editing.share)
   await saveShare(editing, 'date')
   return card
@@ -110,7 +110,10 @@ test.each<[string, isDraft: boolean, isWanted: (article: CardItem) => unknown, c
   expect(drafts.value.some(draft => draft.auid === auid && draft.comment === comment)).toBe(isDraft)
   expect([!!card.shared, !!card.draft]).toEqual([isDraft, isDraft])
   await undo()
-  expect(scheduled.value.find(share => share.sURL === card.sURL)).toMatchObject({ comment, time: '09:30' })
+  expect(scheduled.value.find(share => share.sURL === card.sURL)).toMatchObject({
+    comment,
+    postTime: '2031-03-05T09:30:00.000Z',
+  })
 })
 
 test('of one share for each network, the one with own words becomes a draft, and the article shows the other', async () => {

@@ -55,7 +55,7 @@ interface Delegation {
 }
 
 interface Schedule {
-  /** Day ("05 March, 2026") and time ("09:30") in the user's time zone; `postTime` is the exact moment. */
+  /** The day ("05 March, 2026") and time ("09:30") of `postTime` in the user's time zone, for the server. */
   date?: string
   time?: string
   /** ISO 8601; if absent, the server chooses a moment. */

@@ -39,7 +39,7 @@ async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
     ({ cid, Link, readOnly, shared, video }) => Link && ![cid, readOnly, shared, video].some(Boolean),
   )!
   const copy = { ...editableCopy(card), comment, socialNetworks: { LinkedIn: true } }
-  const share = checkValidPost({ ...copy, date: '05 March, 2031', time: '09:30' }, type)!
+  const share = checkValidPost({ ...copy, postTime: '2031-03-05T09:30:00.000Z' }, type)!
   return { card, share }
 }
 
@@ -49,13 +49,13 @@ test('a card changes once the server has saved its share, which is on the schedu
   const saving = addShare(share, { card })
   expect(card).not.toMatchObject({ shared: true })
   expect(await saving).toMatchObject({ kind: 'saved', errors: [] })
-  expect(card).toMatchObject({ shared: true, comment: 'My own words #one #two', date: '05 March, 2031', time: '09:30' })
+  expect(card).toMatchObject({ shared: true, comment: 'My own words #one #two', postTime: '2031-03-05T09:30:00.000Z' })
   expect(totalShares.value).toBe(before + 1)
   expect(scheduled.value.at(-1)).toMatchObject({ sURL: card.sURL, edited: true })
 
-  const again = { ...editableCopy(card), time: '11:00' }
-  await addShare(checkValidPost(again, 'date')!, { card })
-  expect([totalShares.value, card.time, scheduled.value.at(-1)!.time]).toEqual([before + 1, '11:00', '11:00'])
+  const postTime = '2031-03-05T11:00:00.000Z'
+  await addShare(checkValidPost({ ...editableCopy(card), postTime }, 'date')!, { card })
+  expect([totalShares.value, card.postTime, scheduled.value.at(-1)!.postTime]).toEqual([before + 1, postTime, postTime])
 })
 
 test('two saves at a time make one share; a third with other words changes it', async () => {

@@ -1,8 +1,6 @@
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { workingCopy } from '@/session/workingCopy'
-import { toDate } from '@/ui/format/dates'
-import { slotOf } from '@/ui/format/schedule'
 import { shortLinkOf } from '../fromServer'
 import { LINK_TOKEN } from '../linkToken'
 
@@ -13,10 +11,9 @@ const sampleLink = () => langDoc.shareTools.commentURLPlaceholder
 export function editableCopy<T extends Share>(card: T): T {
   const copy = workingCopy(card)
   const { comment = '', commentURL } = copy
-  const moment = toDate(copy.postTime)
   const links = commentURL ? [LINK_TOKEN, commentURL, ...(copy.sURL ? [shortLinkOf(copy)] : [])] : []
   if (links.length) copy.comment = links.reduce((text, link) => text.replaceAll(link, sampleLink), comment)
-  return moment ? { ...copy, ...slotOf(moment) } : copy
+  return copy
 }
 
 /** "#one#two" are two hashtags. */

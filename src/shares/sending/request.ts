@@ -2,7 +2,7 @@ import { setArticlePosition } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { toDate } from '@/ui/format/dates'
-import { minutesToUTC } from '@/ui/format/schedule'
+import { minutesToUTC, slotOf } from '@/ui/format/schedule'
 import { isEdited, storedComment } from './comment'
 
 /** Where the card stood in the feed. */
@@ -43,10 +43,12 @@ const formatOf = ({ Link }: Share) => (!Link ? 'media' : /\.pdf$/i.test(Link) ? 
 
 /** A share as it is sent. `given` is the comment that it had before the user's changes. */
 export function prepare(share: CardItem, given: string | undefined, files: File[], place: Place): Share {
-  const { bookmarked, forceScheduleDate, fromClient, socialNetworks = {}, suggested } = share
+  const { bookmarked, forceScheduleDate, fromClient, postTime, socialNetworks = {}, suggested } = share
+  const moment = toDate(postTime)
   const isOffered = bookmarked || suggested || fromClient
   const sent: CardItem = {
     ...without(share, [...ofPage, ...ofFirstSteps, ...setByServer, ...(isOffered ? setByList : [])]),
+    ...(moment ? slotOf(moment) : { date: undefined, time: undefined }),
     currentTimeZone: minutesToUTC(),
     comment: storedComment(share),
     edited: share.edited || isEdited(share, given) || undefined,

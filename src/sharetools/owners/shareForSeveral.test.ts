@@ -22,7 +22,7 @@ async function openForOwners() {
     articles.find(({ Link, readOnly }) => Link && !readOnly)!,
     { list: 'feed' },
   )
-  Object.assign(editing.share, { comment: 'For you.', date: '05 March, 2031', time: '09:30' })
+  Object.assign(editing.share, { comment: 'For you.', postTime: '2031-03-05T09:30:00.000Z' })
   const rows = accountRows(editing.share).slice(1, 3)
   for (const row of rows) Object.assign(row, { selected: true }).share.socialNetworks = { LinkedIn: true }
   return Object.assign(editing, { rows })

@@ -13,10 +13,10 @@ import { endEditing } from '../unsaved/unsaved'
 
 /** The share for one account; nothing when the user has to look at something first. */
 function readyFor(editing: Editing, row: AccountRow) {
-  const { date, postTime, time } = editing.share
+  const { postTime } = editing.share
   const written = row.hasOwnComment ? row.share : editing.share
   const { aiGenComment, comment, linkedinMentions } = written
-  const share = { ...row.share, aiGenComment, comment, linkedinMentions, date, postTime, time, slot: false }
+  const share = { ...row.share, aiGenComment, comment, linkedinMentions, postTime, slot: false }
   const ready = readyToSave({ ...editing, share }, 'date', false, row)
   // The tools show what the check has changed.
   written.comment = share.comment

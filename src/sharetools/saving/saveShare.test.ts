@@ -6,10 +6,12 @@ import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
 import { drafts, getShares, scheduled } from '@/shares/ShareArticleService'
 import { closeAllModals, modals } from '@/ui/dialogs/modals'
+import { slotOf } from '@/ui/format/schedule'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { withMandatoryTags } from '../comment/mandatoryTags'
 import { startEditing, type Editing } from '../editing'
 import { openShareTools } from '../openShareTools'
+import { momentOfShare, moveTo } from '../schedule/moment'
 import { saveShare } from './saveShare'
 
 let card: CardItem
@@ -29,7 +31,7 @@ beforeEach(async () => {
     ({ comment, Link, readOnly, shared, video }) => Link && !comment && !readOnly && !shared && !video,
   )!
   editing = startEditing(card, { list: 'feed', view: 'All' })
-  Object.assign(editing.share, { comment: 'Worth ten minutes.', date: '05 March, 2031', time: '09:30' })
+  Object.assign(editing.share, { comment: 'Worth ten minutes.', postTime: '2031-03-05T09:30:00.000Z' })
   editing.share.socialNetworks = { LinkedIn: true, Twitter: true }
 })
 
@@ -51,6 +53,17 @@ test.each(['dailyLimit', 'fakeLink', 'InvalidShareData', 'tamselLink'])(
     expect(popups).toHaveLength(1)
   },
 )
+
+test('a post goes out when its form says, although the user has changed their time zone since', async () => {
+  const { profile } = user.settings
+  profile!.timezone = 'Europe/Paris'
+  moveTo(editing.share, { day: '2031-03-05', time: { hours: 15, minutes: 30 } })
+  profile!.timezone = 'America/Toronto'
+  const shown = momentOfShare(editing.share)!
+  const slot = slotOf(shown)
+  await saveShare(editing, 'date')
+  expect(scheduled.value.at(-1)).toMatchObject({ sURL: card.sURL, postTime: shown.toISOString(), ...slot })
+})
 
 test('a draft that is saved again, also in another list, stays a draft', async () => {
   await saveShare(editing, 'date', true)

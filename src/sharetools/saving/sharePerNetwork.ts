@@ -19,10 +19,10 @@ function copiesOf(share: CardItem, { card }: Editing) {
     .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => belongsTo(network, target)) }))
     .filter(({ targets }) => targets.length)
     .map(({ comment, network, targets }) => {
-      const { date, draft, postNow, postTime, time } = share
+      const { draft, postNow, postTime } = share
       const copy: CardItem = {
         ...cleanArticleObj(share),
-        ...{ date, draft, postNow, postTime, time, slot: false, networkSuggested: true },
+        ...{ draft, postNow, postTime, slot: false, networkSuggested: true },
         // `addShare` knows by this key what it has saved already.
         auid: `${share.auid}-${network}`,
         comment,

@@ -1,13 +1,12 @@
 import type { Share } from '@/articles/types/Share'
 import { haveShares, scheduled } from '@/shares/ShareArticleService'
 import { toDate } from '@/ui/format/dates'
-import { changeMoment, momentOf, scheduledDayText, slotOf, type MomentChange } from '@/ui/format/schedule'
+import { changeMoment, scheduledDayText, type MomentChange } from '@/ui/format/schedule'
 
 /** The organisation has fixed when the article goes out. */
 export const isFixed = ({ forceScheduleDate }: Share) => (toDate(forceScheduleDate)?.getTime() ?? 0) > Date.now()
 
-export const momentOfShare = (share: Share) =>
-  (isFixed(share) ? toDate(share.forceScheduleDate) : toDate(share.postTime)) ?? momentOf(share)
+export const momentOfShare = (share: Share) => toDate(isFixed(share) ? share.forceScheduleDate : share.postTime)
 
 export const chosenDay = (share: Share) => scheduledDayText(momentOfShare(share))
 
@@ -23,5 +22,5 @@ export async function takenDays({ Link }: Share): Promise<string[]> {
 
 export function moveTo(share: Share, change: MomentChange) {
   const moment = changeMoment(momentOfShare(share) ?? new Date(), change)
-  Object.assign(share, slotOf(moment), { postTime: moment.toISOString(), slot: false })
+  Object.assign(share, { postTime: moment.toISOString(), slot: false })
 }

@@ -32,9 +32,9 @@ const rowsOf = ({ rows = [] }: Editing) =>
 
 /** The moment that the user has chosen in place of the share's own or the proposed one. */
 function chosenMoment({ known, share }: Editing): Partial<CardItem> | undefined {
-  const { date, postTime, slot, time } = share
+  const { postTime, slot } = share
   const isChosen = slot === false && toDate(postTime)?.getTime() !== toDate(known.postTime)?.getTime()
-  return isChosen ? { date, postTime, slot, time } : undefined
+  return isChosen ? { postTime, slot } : undefined
 }
 
 /** All entries, as a text to compare: while they are as at the opening, nothing can get lost. */
