@@ -1,3 +1,4 @@
+import { File as NodeFile } from 'node:buffer'
 import { afterAll, beforeEach } from 'vitest'
 import type { SampleName } from './sample/person'
 
@@ -74,7 +75,7 @@ async function nodeBody(body: BodyInit | null | undefined): Promise<BodyInit | n
   const form = await new Response(new URLSearchParams()).formData()
   for (const [name, value] of body.entries()) {
     if (typeof value === 'string') form.append(name, value)
-    else form.append(name, new (await import('node:buffer')).Blob([await value.arrayBuffer()]) as Blob, value.name)
+    else form.append(name, new NodeFile([Buffer.from(await value.arrayBuffer())], value.name) as Blob)
   }
   return form
 }

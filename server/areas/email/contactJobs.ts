@@ -1,4 +1,4 @@
-import { bodyLimit } from 'hono/body-limit'
+import { readFile } from 'node:fs/promises'
 import { faultsOf, isBlank, linesOf, readRow, type Mapping } from '@/email/audience/import/csv'
 import type { ContactJobStatus } from '@/email/records'
 import * as is from '../../is'
@@ -6,6 +6,7 @@ import { parse, unreadable } from '../../request'
 import { sampleContacts } from '../../sample/email/contacts'
 import { textsFor } from '../../texts'
 import { area, perAccount, settingsOf, type Call } from '../../world'
+import { withForm } from '../shares/uploads'
 import { audienceOf, comparable, createContact, isColleaguesContact, listNamed, storeContact } from './audience'
 
 /**
@@ -102,20 +103,16 @@ function importLines(c: Call, lines: string[], mapping: Mapping): Outcome {
   return outcome
 }
 
-jobs.post(
-  '/e-communication/contacts/import',
-  // The form has a few fields beside the file.
-  bodyLimit({ maxSize: MOST_BYTES + 10_000, onError: c => c.json({ success: false }) }),
-  async c => {
-    const { csvHeaderIndex, file } = await c.req.parseBody()
-    if (typeof file !== 'object' || typeof csvHeaderIndex !== 'string') return c.json({ success: false })
-    const columns = parse(csvHeaderIndex)
+jobs.post('/e-communication/contacts/import', c =>
+  withForm(c, async ({ texts, files: [file] }) => {
+    if (!file || file.size > MOST_BYTES) return c.json({ success: false })
+    const columns = parse(texts.get('csvHeaderIndex') ?? '')
     if (!is.table(columns)) throw unreadable('“csvHeaderIndex” must be a record.')
     const indexes = Object.entries(columns).map(([column, index]) => [column, Number(index)])
-    const lines = linesOf(await file.text())
+    const lines = linesOf(await readFile(file.path, 'utf8'))
     startJob(c, importLines(c, lines, Object.fromEntries(indexes) as Mapping))
     return c.json({ success: true })
-  },
+  }),
 )
 
 const FROM_THE_ORGANISATION = 3
