@@ -1,5 +1,5 @@
 import { get, post, send, type RequestOptions } from '@/session/http'
-import { inAccountTurn } from '@/session/inAccountTurn'
+import { changesInTurn } from '@/session/acts'
 import { getUserLang } from '@/session/LangService'
 import { currentlyDelegating, user } from '@/session/UserData'
 import { termsKey } from './termsKey'
@@ -135,7 +135,7 @@ export async function setTermsByType(type: string, terms: InterestTerm[]): Promi
  * Changes a list as the server has it now: another page may have changed it as well. Answers the new list, or nothing
  * when it couldn't be saved.
  */
-export const changeTerms = inAccountTurn(async (type: string, change: (list: InterestTerm[]) => InterestTerm[]) => {
+export const changeTerms = changesInTurn(async (type: string, change: (list: InterestTerm[]) => InterestTerm[]) => {
   const present = await getAllTerms()
   if (!present) return undefined
   const list = change(withWeights(present.lists[type]))

@@ -102,19 +102,10 @@ test('plain and empty answers arrive as they are; a page from a proxy counts as 
 
 test('after a switch of accounts, an answer for the former one is dropped', async () => {
   await signInAs('delegate')
-  root.errorObj = null
   user.oid = 'u-owner'
   const late = get('/getApprovedNetworks')
   user.oid = null
   expect(await late).toBeUndefined()
-
-  disconnect()
-  const findLost = async () => {
-    user.oid = 'u-owner'
-    return { done: true }
-  }
-  expect(await post('/sendFeedbackEmail', {}, { findLost })).toBeUndefined()
-  expect(root.errorObj).toBeNull()
 })
 
 test('an early answer is used once, and only for the same request', async () => {

@@ -4,6 +4,7 @@ import { deployment } from '@/platform/deployment'
 import { takeEarlyAnswer } from '@/platform/launch/earlyRequests'
 import { webMarkers, withQuery, type Query } from '@/platform/request'
 import { local } from '@/platform/storage'
+import { asAct } from './acts'
 import { startAnalytics } from './analytics'
 import { asChange } from './changes'
 import { root } from './root'
@@ -52,21 +53,23 @@ let changes = 0
 export const isSending = () => changes > 0
 
 /** Most callers use `get`, `post` or `upload`. */
-export async function send<T>(
+export function send<T>(
   method: Method,
   path: string,
   body?: unknown,
   options: RequestOptions = {},
 ): Promise<Outcome<T>> {
-  const account = user.oid
-  const isChange = method !== 'GET' && !options.quiet
-  changes += Number(isChange)
+  const outcome = askOrFind<T>(method, path, body, options)
+  if (method === 'GET' || options.quiet) return outcome
+  changes++
+  return asAct(outcome.finally(() => changes--))
+}
+
+async function askOrFind<T>(method: Method, path: string, body: unknown, options: RequestOptions): Promise<Outcome<T>> {
   const request = () => ask<T>(method, path, body, options)
-  const outcome = await (options.findLost ? asChange(request) : request()).finally(() => (changes -= Number(isChange)))
+  const outcome = await (options.findLost ? asChange(request) : request())
   if (outcome.kind !== 'lost') return outcome
   const found = (await options.findLost?.()) as T | undefined
-  // What another account has isn't the result.
-  if (user.oid !== account && queryValue('bp', path) !== 't') return { kind: 'stale' }
   if (found !== undefined) return { kind: 'answer', body: found, status: 200 }
   // The browser cancels the requests of a page that is being left.
   const { inPassing = method === 'GET' } = options

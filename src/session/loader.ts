@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { asAct } from './acts'
 
 /** What covers the page while it is busy: the brand's view with a message, or a spinner. */
 export const loader = reactive({ shown: false, brand: false, message: '' })
@@ -19,8 +20,9 @@ const SPINNER_DELAY = 20
 
 export const showSpinner = (message = '', delay = SPINNER_DELAY) => show(false, message, delay)
 
-/** How many calls of `whileLoading` are running. */
+/** How many calls of `coverPage` are running. */
 let running = 0
+export const isCovered = () => running > 0
 
 export function hideLoader() {
   if (running) return
@@ -29,7 +31,7 @@ export function hideLoader() {
 }
 
 /** Shows the spinner until the work is done, even if one of its steps calls `hideLoader`. */
-export async function whileLoading<T>(work: () => Promise<T>, message = ''): Promise<T> {
+export async function coverPage<T>(work: () => Promise<T>, message = ''): Promise<T> {
   running++
   showSpinner(message)
   try {
@@ -39,3 +41,6 @@ export async function whileLoading<T>(work: () => Promise<T>, message = ''): Pro
     hideLoader()
   }
 }
+
+/** Like `coverPage`, for what the user has started: they stay on the page and in the account until it is done. */
+export const whileLoading = <T>(work: () => Promise<T>, message?: string) => asAct(coverPage(work, message))

@@ -2,9 +2,8 @@ import { Bell, CircleUserRound, Layers, LogOut, MessageSquareHeart, SlidersHoriz
 import { computed, type Component } from 'vue'
 import { openers } from '@/articles/openers'
 import { networks, shortNetworkNames } from '@/articles/targets'
-import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
-import { whileLoading } from '@/session/loader'
+import { signOut } from '@/session/leaving'
 import { go, canOpen } from '@/session/navigation'
 import { showLogout, user, validSocialNetwork } from '@/session/UserData'
 
@@ -39,7 +38,7 @@ export function SettingsCtrl() {
       }),
       publishAllowed && { text: settings.filterStreams, icon: Layers, open: () => openers.streamConfig() },
       page('main.feedback', { text: sideMenu.feedback, about: [feedback.textBoxPrompt], icon: MessageSquareHeart }),
-      showLogout() && { text: sideMenu.logout, icon: LogOut, open: () => whileLoading(logoutUser) },
+      showLogout() && { text: sideMenu.logout, icon: LogOut, open: signOut },
     ]
     return list.filter(entry => !!entry)
   })

@@ -1,8 +1,9 @@
 import { nextTick, watchEffect } from 'vue'
 import type { RouteLocationNormalized, Router } from 'vue-router'
 import { pendoTrackShareEvents } from '@/session/analytics'
+import { isCovered } from '@/session/loader'
 import { pageTitle } from '@/session/navigation'
-import { closeConfirmations } from '@/session/popups'
+import { closeConfirmations, popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { dismissTop } from '@/ui/dialogs/host/stack'
 import { closeAllModals } from '@/ui/dialogs/modals'
@@ -15,9 +16,19 @@ export function followPage(router: Router) {
     document.title = page ? `${page} · ${root.appTitle}` : root.appTitle
   })
 
-  // "Back" first closes an open dialog, so that what was typed there isn't lost with the page.
   let goesBack = false
-  router.options.history.listen((_to, _from, { direction }) => (goesBack = direction === 'back'))
+  const { history } = router.options
+  const { listen } = history
+  // The router itself also hears of "back" and "forward" through this.
+  history.listen = follow =>
+    listen((to, from, move) => {
+      // While the page is saving, the user stays.
+      if (move.delta && isCovered() && !popups.length) return history.go(-move.delta, false)
+      goesBack = move.direction === 'back'
+      follow(to, from, move)
+    })
+
+  // "Back" first closes an open dialog, so that what was typed there isn't lost with the page.
   router.beforeEach(() => {
     const hasClosedDialog = goesBack && dismissTop()
     goesBack = false

@@ -65,9 +65,9 @@ test.each([
   await navigation.go('main.delegation')
   await navigation.go('main.settings')
   if (oid === 'u-owner') disconnect(path => path === '/getSettings')
-  await loadOwnersAccount(oid)
+  loadOwnersAccount(oid)
+  await vi.waitFor(() => expect([router.currentRoute.value.name, user.oid]).toEqual(['signin', oid]))
   await loadSettings()
-  expect([router.currentRoute.value.name, user.oid]).toEqual(['signin', oid])
 
   router.back()
   await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('main.delegation'))

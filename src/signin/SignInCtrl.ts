@@ -8,9 +8,10 @@ import { noteStart } from '@/platform/launch/lastStart'
 import { local } from '@/platform/storage'
 import { whenIdle } from '@/platform/whenIdle'
 import { showAlert, showAlertNoClose, tellNoAccess } from '@/session/alerts'
-import { logoutUser, removeLoginCookie } from '@/session/AppSettings'
+import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, currentLang, langDoc, setInitLang } from '@/session/LangService'
-import { hideLoader, showLoader, whileLoading } from '@/session/loader'
+import { signOut } from '@/session/leaving'
+import { hideLoader, showLoader } from '@/session/loader'
 import { explainLostCode } from '@/session/lostCode'
 import { canOpen, currentRoute, goInstead, loadScreen } from '@/session/navigation'
 import { keepOpen, showPopup } from '@/session/popups'
@@ -147,7 +148,7 @@ export function SignInCtrl(options: SignInOptions) {
 
   /** The user may only sign out. */
   function explainMissingRights() {
-    const onTap = () => (void whileLoading(logoutUser), keepOpen)
+    const onTap = () => (signOut(), keepOpen)
     const buttons = showLogout() ? [{ text: langDoc.sideMenu.logout, type: 'button-primary' as const, onTap }] : []
     const body = langDoc.service.roleWithoutContent
     showPopup({ title: root.appTitle, body, buttons, dismissal: 'never', outlivesRoute: true })

@@ -1,4 +1,5 @@
 import type { ObjectDirective } from 'vue'
+import { asAct } from '@/session/acts'
 
 /** How soon the second press of a double tap follows, in ms, and how near, in pixels. */
 const SOON = 500
@@ -101,7 +102,7 @@ export const vPress: ObjectDirective<HTMLElement, Act> = {
       if (isRunning) return
       isRunning = true
       try {
-        await acts.get(element)!(event)
+        await asAct(acts.get(element)!(event))
       } catch (error) {
         const { errorHandler } = instance!.$.appContext.config
         if (!errorHandler) throw error

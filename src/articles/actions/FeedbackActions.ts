@@ -1,6 +1,6 @@
 import { reactive, ref, watch } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 import type { RequestOptions } from '@/session/http'
-import { inAccountTurn } from '@/session/inAccountTurn'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { logUser } from '@/session/usageLog'
@@ -44,7 +44,7 @@ const keyOf = ({ Link, Title }: CardItem) => Title || Link || ''
 const isThumbsUp = (article: CardItem) => changing.get(keyOf(article)) ?? isLiked(article)
 
 /** One after the other: an answer that comes late would hide a newer like. */
-const inOrder = inAccountTurn((act: () => Promise<boolean>) => act())
+const inOrder = inTurn((act: () => Promise<boolean>) => act())
 
 /** Answers whether the server has it so. */
 async function setLike(article: CardItem, likes: boolean): Promise<boolean> {

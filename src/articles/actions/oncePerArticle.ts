@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { asAct } from '@/session/acts'
 import type { CardItem } from '../types/CardItem'
 
 /** Ignores a call for an article while an earlier one for it is still running. */
@@ -9,7 +10,7 @@ export function oncePerArticle<Rest extends unknown[]>(action: (article: CardIte
     if (atWork.has(key)) return
     atWork.add(key)
     try {
-      await action(article, ...rest)
+      await asAct(action(article, ...rest))
     } finally {
       atWork.delete(key)
     }

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { inAccountTurn } from '@/session/inAccountTurn'
+import { changesInTurn } from '@/session/acts'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
@@ -107,7 +107,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   const scheduleMessage = ({ ecommid }: EmailMessage, customize = false) =>
     open('schedule', customize ? { ecommid, editCustomizable: true } : { ecommid })
 
-  const sendBookmark = inAccountTurn(setOneTimeBookmark)
+  const sendBookmark = changesInTurn(setOneTimeBookmark)
   async function toggleBookmark(message: EmailMessage) {
     const toggle = () => (message.bookmarked = !message.bookmarked)
     const isWanted = toggle()

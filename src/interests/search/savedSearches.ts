@@ -6,7 +6,7 @@ import {
   type SavedSearch,
   type SearchQuery,
 } from '@/articles/content/search'
-import { inAccountTurn } from '@/session/inAccountTurn'
+import { inTurn } from '@/platform/inTurn'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 
 export function useSavedSearches() {
@@ -23,7 +23,7 @@ export function useSavedSearches() {
   )
 
   /** The list is loaded again after each change. */
-  const run = inAccountTurn((act: () => Promise<unknown>) => act())
+  const run = inTurn((act: () => Promise<unknown>) => act())
 
   function saveSearch(query: SearchQuery) {
     const saved = run(() => saveOnServer(query))

@@ -39,9 +39,9 @@ const message = (more: Partial<ServerMessage>): ServerMessage => ({ type: 'modal
 const opened = (link: string) => expect(windows.openOutside).toHaveBeenCalledWith(link)
 const at = (route: string) => expect(router.currentRoute.value.name).toBe(route)
 
-test.each<[string, Partial<ServerMessage>, string[], string, () => void]>([
+test.each<[string, Partial<ServerMessage>, string[], string, () => unknown]>([
   ['says something', { title: 'News' }, ['OK'], 'OK', () => at('main.articles')],
-  ['signs out', { type: 'login' }, ['OK'], 'OK', () => expect(requests).toContain('GET /logout')],
+  ['signs out', { type: 'login' }, ['OK'], 'OK', () => vi.waitFor(() => expect(requests).toContain('GET /logout'))],
   ['opens a screen', { type: 'route', route: 'main.help' }, ['OK'], 'OK', () => at('main.help')],
   [
     'opens a screen if the user wants to',
@@ -84,7 +84,7 @@ test.each<[string, Partial<ServerMessage>, string[], string, () => void]>([
   expect(labels()).toEqual(buttons)
   await tap(choice)
   await done
-  outcome()
+  await outcome()
 })
 
 const refresh = 'Refresh connection'

@@ -4,10 +4,10 @@ import { openOutside } from '@/platform/windows'
 import { fillText } from '@/texts/fillText'
 import { markupText } from '@/texts/markupText'
 import { confirmAlert, noOrYes, showAlert } from '../alerts'
-import { logoutUser } from '../AppSettings'
 import { authTypes } from '../auth/address'
 import { loadAuthWin } from '../auth/window'
 import { allTexts, langDoc } from '../LangService'
+import { signOut } from '../leaving'
 import { hideLoader } from '../loader'
 import { go } from '../navigation'
 import type { PopupButton, PopupOptions } from '../popups'
@@ -26,7 +26,7 @@ export async function doServerMsg(message?: ServerMessage | null) {
       return say(body)
     case 'login':
       await say(body)
-      return logoutUser()
+      return signOut()
     case 'route':
       return offerRoute(message, body)
     case 'versionUpdate':

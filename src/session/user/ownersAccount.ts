@@ -1,11 +1,25 @@
+import { local } from '@/platform/storage'
+import { reloadTheApp } from '@/platform/windows'
 import { showAlert } from '../alerts'
 import { allTexts, langDoc } from '../LangService'
-import { goInstead } from '../navigation'
+import { leaveAccount } from '../leaving'
+import { startAfresh } from '../navigation'
 import { loadAccountOwnersSettings } from './acting'
+import { user } from './state'
 
 /** Starts the client again with an account owner's account, or with null with the user's own. */
-export async function loadOwnersAccount(oid: string | null, admin = false) {
-  if (loadAccountOwnersSettings(oid, admin)) return goInstead('signin', {}, true)
+export function loadOwnersAccount(oid: string | null, admin = false) {
+  if (oid === user.oid) return void tellOpen()
+  leaveAccount(
+    () => startAfresh(() => void loadAccountOwnersSettings(oid, admin)),
+    () => {
+      if (oid) local.set('oid', oid)
+      reloadTheApp()
+    },
+  )
+}
+
+async function tellOpen() {
   await allTexts()
   await showAlert(langDoc.delegationCtrl.alreadyLoaded, langDoc.controller.btnOk)
 }

@@ -1,5 +1,6 @@
 import { toRaw, watch } from 'vue'
 import { inTurn } from '@/platform/inTurn'
+import { asAct } from '../acts'
 import { post } from '../http'
 import { root } from '../root'
 import type { ErrorAnswer } from '../types/ErrorRecord'
@@ -18,11 +19,8 @@ export const afterOtherSaves = inTurn(<T>(request: () => Promise<T>) => request(
 /** Settles when the server has answered all changes so far. */
 export const allSaved = () => afterOtherSaves(() => Promise.resolve())
 
-/** Like `afterOtherSaves`, for a change: nothing is sent when the user has switched accounts before its turn. */
-export function changeInTurn<T>(request: () => Promise<T>): Promise<T | undefined> {
-  const { oid } = user
-  return afterOtherSaves(async () => (user.oid === oid ? request() : undefined))
-}
+/** Like `afterOtherSaves`, for a change. */
+export const changeInTurn = <T>(request: () => Promise<T>) => asAct(afterOtherSaves(request))
 
 /**
  * For a call that changes the record on the server. Answers like `post`. If the answer gets lost, `find` looks for the
@@ -104,17 +102,15 @@ export async function loadAgain(onClosed = tellClosed): Promise<UserSettings | u
 /** For a change that the server has made already. Call it within the request's `afterOtherSaves`. */
 export const applyServerChange = (change: Change) => show(changedBy(change, onServer))
 
-async function save(change: Change, path: string, bodyOf: (record: UserSettings) => unknown): Promise<boolean> {
+function save(change: Change, path: string, bodyOf: (record: UserSettings) => unknown): Promise<boolean> {
   const entry = { uuid: user.settings.uuid, change }
   Object.assign(user.settings, changedBy(change, toRaw(user.settings)))
   pending.push(entry)
 
-  return afterOtherSaves(async () => {
-    // After a switch of accounts, the record is the former account's until the next one is loaded.
-    const isCurrent = () => pending.includes(entry) && user.settingsOid === user.oid
+  return changeInTurn(async () => {
     // Other pages may have changed the record, and the server keeps all that it gets.
-    const before = isCurrent() && (await loadAgain())
-    const wanted = before && isCurrent() && changedBy(change, before)
+    const before = await loadAgain()
+    const wanted = before && pending.includes(entry) && changedBy(change, before)
     const answer = wanted
       ? await postChange<UserSettings | null>(path, bodyOf(wanted), kept => hasChange(kept, before, wanted) && kept)
       : undefined

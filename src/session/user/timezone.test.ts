@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { disconnect, loseAnswers, requests, signInAs } from '@server/testing'
 import { setInitLang } from '../LangService'
 import { popups } from '../popups'
-import { loadAccountOwnersSettings } from './acting'
 import { loadSettings } from './record'
 import { updateSettings } from './save'
 import { user } from './state'
@@ -13,8 +12,8 @@ const zoneHere = Intl.DateTimeFormat().resolvedOptions().timeZone
 beforeEach(setInitLang)
 
 /** Signs in as a user who has no time zone yet. */
-async function signInWithoutZone(name: 'member' | 'delegate', allowed = false) {
-  await signInAs(name)
+async function signInWithoutZone(allowed = false) {
+  await signInAs('member')
   await loadSettings()
   await removeTimezone()
   localStorage.clear()
@@ -48,47 +47,19 @@ test('the time zone is set up once, and not again after the user has switched it
 })
 
 test('a start that was interrupted after allowing the time zone is made up for', async () => {
-  await signInWithoutZone('member', true)
+  await signInWithoutZone(true)
   expect(await ensureTimezoneInitialized()).toBe(zoneHere)
   expect(requests).toEqual(['POST /updateTimezone'])
 })
 
 test.each(['/updateSettings', '/updateTimezone'])('a lost answer to %s is no failure', async path => {
-  await signInWithoutZone('member')
+  await signInWithoutZone()
   loseAnswers(lost => lost === path)
   expect([await ensureTimezoneInitialized(), popups.length]).toEqual([zoneHere, 0])
 })
 
 test('a failure is explained', async () => {
-  await signInWithoutZone('member')
+  await signInWithoutZone()
   disconnect(path => path === '/updateTimezone')
   expect([await ensureTimezoneInitialized(), popups.length]).toEqual([null, 1])
-})
-
-test.each(['/updateSettings', '/updateTimezone'])(
-  'a switch of accounts during %s stops the setting up, which the next start takes up again',
-  async path => {
-    await signInWithoutZone('delegate')
-    disconnect(asked => {
-      if (asked === path) {
-        loadAccountOwnersSettings('u-owner')
-        loadAccountOwnersSettings(null)
-      }
-      return asked === path
-    })
-    expect([await ensureTimezoneInitialized(), popups.length]).toEqual([null, 0])
-    disconnect(() => false)
-    expect(await ensureTimezoneInitialized()).toBe(zoneHere)
-  },
-)
-
-test('a zone that waits for its turn never reaches the owner whom the user acts for by then', async () => {
-  await signInWithoutZone('delegate')
-  const saving = updateSettings('isLeaderOptIn', record => (record.isLeaderOptIn = false))
-  const zone = updateTimezone('Europe/Zurich')
-  loadAccountOwnersSettings('u-owner')
-  expect([await saving, await zone]).toEqual([false, false])
-  expect(requests).not.toContain('POST /updateTimezone')
-  expect((await loadSettings())?.profile?.timezone).not.toBe('Europe/Zurich')
-  expect(user.settings.uuid).toBe('u-owner')
 })

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
 import { local } from '@/platform/storage'
 import { showAlert } from '../alerts'
@@ -29,12 +28,12 @@ const zoneIn = ({ profile }: UserSettings): ZoneAnswer => ({
 })
 
 /** Sets the time zone for scheduled shares and e-mails. The server finds missing offsets. Answers whether it worked. */
-export async function updateTimezone(
+export function updateTimezone(
   timezone: string | null,
   timezoneOffset: number | null = null,
   timezoneDSTOffset: number | null = null,
 ): Promise<boolean> {
-  const isSet = await changeInTurn(async () => {
+  return changeInTurn(async () => {
     const wish = { timezone, timezoneOffset, timezoneDSTOffset }
     const find = (record: UserSettings) => {
       const zone = zoneIn(record)
@@ -50,7 +49,6 @@ export async function updateTimezone(
     applyServerChange(({ profile }) => profile && Object.assign(profile, zone))
     return true
   })
-  return !!isSet
 }
 
 export const deviceTimezone = (): string | undefined => Intl.DateTimeFormat().resolvedOptions().timeZone
@@ -76,20 +74,12 @@ export function ensureTimezoneInitialized(): Promise<string | null> {
 
 async function initialise(): Promise<string | null> {
   if (!user.settings.profile || currentlyDelegating() || local.get(switchedOff) === getUUID()) return null
-  let hasSwitched = false
-  const stopWatching = watch(
-    () => user.oid,
-    () => (hasSwitched = true),
-    { flush: 'sync' },
-  )
-  const isSet = await takeFromDevice()
-  if (!isSet) await allTexts()
-  stopWatching()
-  if (!isSet && !hasSwitched) {
+  if (!(await takeFromDevice())) {
+    await allTexts()
     const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
     void showAlert(timezoneSetFailedText, timezonePopupConfirm, timezoneSetFailedTitle)
   }
-  return (!hasSwitched && user.settings.profile?.timezone) || null
+  return user.settings.profile?.timezone ?? null
 }
 
 async function takeFromDevice(): Promise<boolean> {

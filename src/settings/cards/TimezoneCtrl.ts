@@ -77,7 +77,7 @@ export function TimezoneCtrl() {
       text: name,
       checked: value === zone.value,
       onlyFound: !!region && value !== zone.value && regionOf(value) !== region,
-      act: () => void updateTimezone(value),
+      act: () => updateTimezone(value),
     })
     return [...(current.value ? [{ ...item(current.value), apart: true }] : []), ...others.map(item)]
   }

@@ -20,9 +20,8 @@ import type { Component } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { openOutside } from '@/platform/windows'
 import { confirmAlert } from '@/session/alerts'
-import { logoutUser } from '@/session/AppSettings'
 import { langDoc } from '@/session/LangService'
-import { whileLoading } from '@/session/loader'
+import { signOut } from '@/session/leaving'
 import { canOpen, go, loadScreen, logSideMenu, type RouteParams } from '@/session/navigation'
 import { currentlyDelegating, fullName, isDev, showLeads, showLogout, user } from '@/session/UserData'
 import { fetchAhead } from '@/ui/fetchAhead'
@@ -57,7 +56,7 @@ export const destinations = {
   settings: { text: () => langDoc.sideMenu.settings, icon: Settings, route: 'main.settings' },
   help: { text: () => langDoc.sideMenu.help, icon: CircleQuestionMark, route: 'main.help', afresh },
   styleGuide: { text: () => 'Style Guide', icon: Palette, act: openStyleGuide, offeredIf: () => isDev() && !!deployment.styleGuideURL },
-  logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: () => whileLoading(logoutUser), offeredIf: showLogout },
+  logout: { text: () => langDoc.sideMenu.logout, icon: LogOut, act: signOut, offeredIf: showLogout },
   ostrel: { text: () => 'Ostrel delegation', icon: UserCog, route: 'main.ostrel' },
 
   notifications: { text: () => langDoc.sideMenu.notificationHistory, icon: Bell, route: 'main.notificationHistory' },

@@ -43,3 +43,13 @@ export const hardToReadModal = {
   title: 'Sorry, the contact you are trying to engage is really hard to read.',
   msg: 'Please make sure you are on the correct page',
 }
+
+/** While the user waits to leave their account. */
+export const stillSending = {
+  post: 'Your post is still being sent.',
+  text: 'Your text message is still being sent.',
+  email: 'Your e-mail is still being saved.',
+  change: 'Your last change is still being saved.',
+  then: 'You leave this account as soon as that is done. If you don’t wait, it may get lost.',
+  dontWait: 'Don’t wait',
+}

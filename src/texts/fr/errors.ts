@@ -45,3 +45,13 @@ export const hardToReadModal: typeof en.hardToReadModal = {
   title: 'Désolé, le contact avec qui vous souhaitez interagir est vraiment difficile à cerner.',
   msg: 'Vérifiez que vous êtes sur la bonne page',
 }
+
+/** While the user waits to leave their account. */
+export const stillSending = {
+  post: 'Votre publication est encore en cours d’envoi.',
+  text: 'Votre SMS est encore en cours d’envoi.',
+  email: 'Votre courriel est encore en cours d’enregistrement.',
+  change: 'Votre dernière modification est encore en cours d’enregistrement.',
+  then: 'Vous quitterez ce compte dès que ce sera terminé. Si vous n’attendez pas, cela risque d’être perdu.',
+  dontWait: 'Ne pas attendre',
+}

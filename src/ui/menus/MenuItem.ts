@@ -3,7 +3,7 @@ import type { Component } from 'vue'
 export interface MenuItem {
   text: string
   icon?: Component
-  act(): void
+  act(): unknown
   /** Makes the menu a choice of one: true for the chosen item. */
   checked?: boolean
   danger?: boolean
@@ -20,6 +20,6 @@ export const choicesOf = <T>(
   options: { value: T; text: string }[],
   chosen: NoInfer<T> | null | undefined,
   choose: (value: T) => unknown,
-): MenuItem[] => options.map(({ value, text }) => ({ text, checked: value === chosen, act: () => void choose(value) }))
+): MenuItem[] => options.map(({ value, text }) => ({ text, checked: value === chosen, act: () => choose(value) }))
 
 export const chosenText = (items: MenuItem[]) => items.find(({ checked }) => checked)?.text ?? ''

@@ -1,0 +1,34 @@
+import { inTurn } from '@/platform/inTurn'
+import type { LanguageTable } from '@/texts'
+
+/** What is being sent, for a user who has to wait for it: the name of its text. */
+type Sent = Exclude<keyof LanguageTable['stillSending'], 'then' | 'dontWait'>
+
+/** What the user has started and isn't finished. */
+const running = new Map<Promise<unknown>, Sent>()
+
+/** Until this ends, the user can't switch accounts or sign out: it belongs to the account in which it began. */
+export function asAct<T>(started: T | Promise<T>, sends: Sent = 'change'): Promise<T> {
+  const act = Promise.resolve(started)
+  running.set(act, sends)
+  const end = () => running.delete(act)
+  act.then(end, end)
+  return act
+}
+
+/** Like `inTurn`, for changes on the server. */
+export function changesInTurn<Wish extends unknown[], T>(change: (...wish: Wish) => Promise<T>) {
+  const run = inTurn(change)
+  return (...wish: Wish) => asAct(run(...wish))
+}
+
+/** What the user would wait for. */
+export const stillRunning = () => [...running.values()].find(sends => sends !== 'change') ?? 'change'
+
+/** Settles when nothing is running. An act that has ended may lead to the next one. */
+export async function allDone() {
+  do {
+    await Promise.allSettled(running.keys())
+    await new Promise(resolve => setTimeout(resolve))
+  } while (running.size)
+}

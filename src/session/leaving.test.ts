@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { signInAs } from '@server/testing'
+import { asAct } from './acts'
+import { get, post } from './http'
+import { langDoc, setInitLang } from './LangService'
+import { popups } from './popups'
+import { routerWith } from './testing'
+import { loadSettings } from './user/record'
+import { loadOwnersAccount } from './user/ownersAccount'
+import { updateSettings } from './user/save'
+import { user } from './user/state'
+import { updateTimezone } from './user/timezone'
+
+const reloadTheApp = vi.hoisted(() => vi.fn())
+vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp }))
+
+beforeEach(async () => {
+  await signInAs('delegate')
+  await loadSettings()
+  await setInitLang()
+  await routerWith('signin', 'page').push('/page')
+})
+afterEach(() => void vi.useRealTimers())
+
+test('the account changes when all that was begun in it is done', async () => {
+  const done: string[] = []
+  const note = (name: string) => () => void done.push(`${name} for ${user.oid}`)
+  void updateSettings('isLeaderOptIn', record => (record.isLeaderOptIn = false)).then(note('setting'))
+  void updateTimezone('Europe/Zurich').then(note('zone'))
+  const search = async () => {
+    await get('/getTerms')
+    await post('/sendFeedbackEmail', {})
+  }
+  void asAct(search()).then(note('act'))
+  loadOwnersAccount('u-owner')
+  await vi.waitFor(() => expect(user.oid).toBe('u-owner'))
+  expect(done.sort()).toEqual(['act for null', 'setting for null', 'zone for null'])
+})
+
+const { EN } = (await import('@/texts')).langLib
+test.each([
+  ['ends after all', 'u-owner', 0],
+  [EN.controller.btnCancel, null, 0],
+  [EN.stillSending.dontWait, null, 1],
+])('the user hears what still runs, and chooses: %s', async (choice, account, reloads) => {
+  vi.useFakeTimers()
+  reloadTheApp.mockClear()
+  let end = () => {}
+  void asAct(new Promise<void>(resolve => (end = resolve)), 'post')
+  loadOwnersAccount('u-owner')
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(popups.map(({ title }) => title)).toEqual([langDoc.stillSending.post])
+
+  const [popup] = popups
+  const button = popup!.buttons.find(({ text }) => text === choice)
+  if (button) popup!.tap(button)
+  else end()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([popups.length, user.oid, reloadTheApp.mock.calls.length]).toEqual([0, account, reloads])
+  end()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(user.oid).toBe(account)
+})
