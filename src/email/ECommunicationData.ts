@@ -1,3 +1,4 @@
+import { asChange } from '@/session/changes'
 import { get, post, send, upload, type RequestOptions } from '@/session/http'
 import { contains, sameRecipients } from './comparing'
 import type { ContactDetails } from './contactFields'
@@ -209,7 +210,9 @@ export const getCommunication = (ecommid: string, lang?: string) =>
 /** Answers the address of a page that shows the e-mail as its recipients will see it. */
 export const getCommunicationPreviewLink = (ecommid: string) => get<string>(address('message', 'previewLink', ecommid))
 /** Sets or removes a bookmark. The request only turns it over, so the server is asked first whether it has it. */
-export async function setOneTimeBookmark(ecommid: string, wanted: boolean): Promise<unknown> {
+export const setOneTimeBookmark = (ecommid: string, wanted: boolean) => asChange(() => setBookmark(ecommid, wanted))
+
+async function setBookmark(ecommid: string, wanted: boolean): Promise<unknown> {
   const isDone = async () => {
     const all = (await getOneTimeCommunications({ page: 1 }))?.result
     return all?.some(message => message.ecommid === ecommid && !!message.bookmarked === wanted)

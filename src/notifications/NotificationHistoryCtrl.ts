@@ -87,9 +87,9 @@ export function NotificationHistoryCtrl() {
   })
   const periodChoices = () => choicesOf(periods(), sinceDays.value, loadSince)
 
-  async function follow(_url: string, card: HistoryCard) {
-    await clickNotification(card)
-    await card.open?.()
+  function follow(_url: string, card: HistoryCard) {
+    void clickNotification(card)
+    return card.open?.()
   }
 
   return { list, sinceDays, loadSince, getSinceDaysTxt, periodChoices, follow }

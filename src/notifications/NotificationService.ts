@@ -1,5 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
+import { asChange, upToDate } from '@/session/changes'
 import { get } from '@/session/http'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
@@ -19,12 +20,16 @@ watch(
 function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: Reported) {
   const action = style === 'modal' ? 'modalNotification' : 'firstCardNotification'
   logUser(action, { viewed: true, closed: what === 'close', clicked: what === 'click/add' })
-  return get(`/notification/${what}`, { nid })
+  const send = () => get(`/notification/${what}`, { nid })
+  // After a click or its end, the server has another notification.
+  return what === 'view/add' ? send() : asChange(send)
 }
 
 /** Loads the active notification. It is shown at once, and removed if the server can't count it as seen. */
 export async function loadNotification(): Promise<Notification | undefined> {
-  const answer = await get<{ valid?: boolean; notification?: Notification | null }>('/notification/getActive')
+  const answer = await upToDate(() =>
+    get<{ valid?: boolean; notification?: Notification | null }>('/notification/getActive'),
+  )
   const found = answer?.valid ? (answer.notification ?? undefined) : undefined
   current.value = found
   if (found) void countAsSeen(found)
@@ -43,8 +48,15 @@ export async function clickNotification(notification: Reported | undefined = cur
   if (notification) await report('click/add', notification)
 }
 
-/** Closes the current notification for good. Answers whether the server took it. */
-export const closeNotification = async () => !current.value || (await report('close', current.value)) !== undefined
+/** Closes the current notification for good. It comes back if the server doesn't take that. */
+export async function closeNotification(): Promise<boolean> {
+  const closed = current.value
+  if (!closed) return true
+  current.value = undefined
+  const isClosed = (await report('close', closed)) !== undefined
+  if (!isClosed) current.value ??= closed
+  return isClosed
+}
 
 /** A card with the words of a notification and one button. */
 export function getNotice(notification: Notification): CardItem {

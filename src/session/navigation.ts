@@ -226,6 +226,15 @@ export const isInMenuOf = (route: string) =>
 
 export const currentRoute = () => router.currentRoute.value.name
 
+/**
+ * For what follows an answer of the server: `const isHere = notePage()` tells later whether the user is still on this page.
+ * A late answer never takes them away from where they have gone since.
+ */
+export function notePage(): () => boolean {
+  const page = router.currentRoute.value
+  return () => router.currentRoute.value === page && !isOpening()
+}
+
 /** For the header and the window's title. */
 export const pageTitle = () => root.currentPage || router.currentRoute.value.meta.title?.() || ''
 

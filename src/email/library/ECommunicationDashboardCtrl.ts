@@ -1,8 +1,10 @@
 import { computed, ref } from 'vue'
 import { changesInTurn } from '@/session/acts'
+import { upToDate } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
-import { go, goInstead } from '@/session/navigation'
+import { go, goInstead, notePage } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
+import { modals } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import { restoreScroll } from '@/ui/lists/restoreScroll'
 import {
@@ -58,15 +60,13 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
       ]
     },
   }
+  const getSingle = () => getOneTimeCommunications({ page: 1, sort: 'lastUpdatedOn', dir: 'desc', lang })
   const tabs = {
     subscribe: useLibraryTab(async () => {
       const answer = await getRecurringCommunications({ page: 1, sort: 'scheduledDelivery', dir: 'asc', lang })
       return answer?.result?.sort((a, b) => deliveryOf(a) - deliveryOf(b))
     }, filters.subscribe),
-    schedule: useLibraryTab(
-      async () => (await getOneTimeCommunications({ page: 1, sort: 'lastUpdatedOn', dir: 'desc', lang }))?.result,
-      filters.schedule,
-    ),
+    schedule: useLibraryTab(async () => (await upToDate(getSingle))?.result, filters.schedule),
   }
 
   const tab = ref<Kind>(findFirstTab())
@@ -81,7 +81,10 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
   }
 
   async function openOnboardingIfNew() {
+    const isHere = notePage()
     const answer = await userOnboarded()
+    // A newcomer who has begun with something sees the introduction next time.
+    if (!isHere() || modals.length) return
     if (answer === null) await goInstead('main.articles', { filter: 'All' })
     else if (answer?.onBoarded === false) await goInstead('main.eCommunication.onboarding')
   }

@@ -7,9 +7,12 @@ import type { ECommunicationSettings } from '@/session/types/EntTools'
 import { loadSettings, user } from '@/session/UserData'
 import { chosenText } from '@/ui/menus/MenuItem'
 import { disconnect, reconnect, signInAs } from '@server/testing'
+import { DASHBOARD } from '../referrer'
 import { ECommunicationDashboardCtrl, type Entry } from './ECommunicationDashboardCtrl'
 
 const fromMenu: Entry = { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }
+const ONBOARDING = 'main.eCommunication.onboarding'
+const router = routerWith(DASHBOARD, 'elsewhere', 'main.eCommunication.schedule', ONBOARDING)
 const settings = () => user.settings.entTools!.eCommunicationSettings!
 
 beforeEach(async () => {
@@ -88,8 +91,21 @@ test.each<[string, string, ECommunicationSettings['defaultDashboardLibraryPanel'
   expect(ECommunicationDashboardCtrl({ ...fromMenu, list }).tab.value).toBe(tab)
 })
 
+test.each([
+  ['sees the introduction', undefined, ONBOARDING],
+  ['stays where they have gone meanwhile', 'elsewhere', 'elsewhere'],
+])('a newcomer %s', async (_, goes, page) => {
+  await signInAs('listview')
+  await loadSettings()
+  await router.push({ name: DASHBOARD })
+  await fetch('/sample/line?seconds=0.05')
+  const opened = open()
+  if (goes) await router.push({ name: goes })
+  await opened
+  expect(router.currentRoute.value.name).toBe(page)
+})
+
 test('an e-mail is opened with the way back to its tab and place', async () => {
-  routerWith('main.eCommunication.schedule')
   const VM = await open({ list: 'schedule' })
   await VM.scheduleMessage(VM.tabs.schedule.entries[0]!, true)
   expect(routeParams()).toMatchObject({

@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { fetchAhead } from '@/articles/card/lazyParts'
 import { getArticlePermissions } from '@/articles/content/permissions'
@@ -6,18 +7,22 @@ import { followButtonUrl } from '@/notifications/buttonUrl'
 import { actionOf, kindOf } from '@/notifications/kinds'
 import type { Notification } from '@/notifications/Notification'
 import * as NotificationService from '@/notifications/NotificationService'
+import { fetchPatiently } from '@/platform/connection/connection'
 import { get } from '@/session/http'
 import { allTexts } from '@/session/LangService'
-import { currentRoute, go } from '@/session/navigation'
+import { go, notePage } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { openModal } from '@/ui/dialogs/modals'
+import { modals, openModal } from '@/ui/dialogs/modals'
 import { lazyPart } from '@/ui/lazyPart'
 
 const { current } = NotificationService
 
 /** Loaded with the first notice. */
 export const FeedNotices = lazyPart(() => import('./FeedNotices.vue'))
+
+/** Without a ring over the page: the user may be writing. */
+const loadModal = () => fetchPatiently(() => import('@/notifications/NotificationModal.vue'))
 
 /** Notifications of the organisation, and the notice about recommended articles that expire. */
 export function useFeedNotices() {
@@ -48,24 +53,28 @@ export function useFeedNotices() {
   }
 
   async function showModal(shown: Notification) {
-    await allTexts()
-    const answer = await openModal(() => import('@/notifications/NotificationModal.vue'), { notification: shown })
+    const isHere = notePage()
+    const [{ default: NotificationModal }] = await Promise.all([loadModal(), allTexts()])
+    // The user may have opened something meanwhile, and be writing there.
+    await until(() => modals.length).toBe(0)
+    if (!isHere()) return
+    const answer = await openModal(NotificationModal, { notification: shown })
     if (answer === 'follow') await follow(() => actionOf(shown)?.open())
     else if (answer === 'dismiss' && shown.style !== 'banner') await closeNotification()
   }
 
   /** Does what a button of the notification promises, and then shows the next one if the user is still here. */
   async function follow(open: () => unknown) {
-    await NotificationService.clickNotification()
-    const here = currentRoute()
+    void NotificationService.clickNotification()
+    const isHere = notePage()
     await open()
-    if (currentRoute() === here) await loadNotification()
+    if (isHere()) await loadNotification()
   }
 
   /** The button in the feed. Without an address, the notification opens in a dialog. */
-  async function goToUrl(url = '') {
+  function goToUrl(url = '') {
     if (url || !current.value) return follow(() => followButtonUrl(url))
-    await NotificationService.clickNotification()
+    void NotificationService.clickNotification()
     return showModal(current.value)
   }
 

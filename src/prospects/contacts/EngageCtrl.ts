@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { go } from '@/session/navigation'
+import { go, notePage } from '@/session/navigation'
 import { root } from '@/session/root'
 import { useUnsavedText } from '@/session/unsaved'
 import { fillText } from '@/texts/fillText'
@@ -17,10 +17,11 @@ export function EngageCtrl() {
   Object.assign(root, { isPlugin: false, isPluginCompose: false })
 
   const contacts = ref<EngageContact[]>([])
+  const isHere = notePage()
   const list = useLoadedList(
     async () => {
       const found = await getContacts(isPluginCompose)
-      if (found && isPlugin) await followPlugin(found.at(-1))
+      if (found && isPlugin && isHere()) await followPlugin(found.at(-1))
       if (found) contacts.value = found
       return !!found
     },
