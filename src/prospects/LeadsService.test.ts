@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getOfferData } from '@/insights/Stats'
+import { popups } from '@/session/popups'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
 import { dayText } from '@/ui/format/dates'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import * as LeadsService from './LeadsService'
 import { escapeKey, targetOf } from './leadTargets'
+import type { LeadStatus } from './records'
 
 const { getLeads2, leads, setCompany, setLeadStatus } = LeadsService
 
@@ -44,8 +46,8 @@ test('a person is marked as engaged once, and their company is saved, also with 
   setLeadStatus(lead, 'TC', key)
   setLeadStatus(lead, 'TC', key)
   setCompany(lead.id, key, 'Ives & Co.')
-  expect(saves()).toBe(2)
   expect(targetOf((await asServerHasIt(lead.id))!, name)).toEqual({ complete: 'TC', company: 'Ives & Co.' })
+  expect(saves()).toBe(2)
 })
 
 test.each([
@@ -75,6 +77,27 @@ test('after a change that couldn’t be saved, the leads are shown as the server
   expect(LeadsService.leadWith(second!.id)!.status).toBe('N')
   reconnect()
   expect(ids(await getLeads2(false, 'Pending'))).not.toContain(second!.id)
+})
+
+test('a lead that is kept, archived and restored at once ends as the user wanted, also when an older list comes', async () => {
+  const [lead] = (await getLeads2(true))!
+  await fetch('/sample/line?seconds=0.05')
+  const older = getLeads2(true)
+  const set = (status: LeadStatus) => setLeadStatus(LeadsService.leadWith(lead!.id)!, status)
+  const changes = [set('A'), set('C'), set('A')]
+  await older
+  expect(LeadsService.leadWith(lead!.id)!.status).toBe('A')
+  expect([await Promise.all(changes), popups.length]).toEqual([[true, true, true], 0])
+  expect((await asServerHasIt(lead!.id))!.status).toBe('A')
+})
+
+test('a change isn’t made after one of the same lead has failed', async () => {
+  const [lead] = (await getLeads2(true))!
+  disconnect(path => path === '/setlead')
+  const kept = setLeadStatus(lead!, 'A')
+  const completed = setLeadStatus(LeadsService.leadWith(lead!.id)!, 'C')
+  expect([await kept, await completed, saves(), popups.length]).toEqual([false, false, 1, 0])
+  expect(LeadsService.leadWith(lead!.id)!.status).toBe('N')
 })
 
 test('a user without places has no leads, until the server has looked for some near a first place', async () => {

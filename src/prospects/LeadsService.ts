@@ -2,9 +2,10 @@ import { ref, watch } from 'vue'
 import { onReturn } from '@/platform/onReturn'
 import { local } from '@/platform/storage'
 import { showAlert } from '@/session/alerts'
+import { upToDate } from '@/session/changes'
 import * as http from '@/session/http'
 import { langDoc } from '@/session/LangService'
-import { findNow } from '@/session/meanwhile'
+import { inTurnFor, findNow } from '@/session/meanwhile'
 import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { targetFor, targetOf } from './leadTargets'
@@ -54,16 +55,13 @@ export function markAsRead(lead: Lead) {
   local.write(readKey, [...readLeads(), lead.id].slice(-MOST_READ))
 }
 
-const runningSaves = new Set<Promise<unknown>>()
-
 async function fetchLeads(options?: http.RequestOptions): Promise<Lead[] | undefined> {
   const answer = await http.get<Lead[]>('/getLeads', undefined, options)
   return Array.isArray(answer) ? answer : undefined
 }
 
 async function loadLeads(options?: http.RequestOptions): Promise<boolean> {
-  await Promise.all(runningSaves)
-  const answer = await fetchLeads(options)
+  const answer = await upToDate(() => fetchLeads(options))
   if (!answer) return false
   const read = new Set(readLeads())
   leads.value = answer.reverse()
@@ -89,8 +87,9 @@ export async function bringLeads() {
 
 type Change = { lid: string; status: LeadStatus | 'TC' | 'changeComp'; name?: string; company?: string }
 
-function isMade({ company, lid, name, status }: Change): boolean {
-  const lead = leadWith(lid)
+function isMade({ company, lid, name, status }: Change, leads?: Lead[]): boolean {
+  if (!leads) return false
+  const lead = leads.find(({ id }) => id === lid)
   if (status === 'D') return !lead
   if (name === undefined) return lead?.status === status
   const target = lead?.targets?.[name]
@@ -113,23 +112,21 @@ const findLeadNow = ({ id, status }: Lead) =>
  */
 async function save(change: Change, before?: Lead): Promise<boolean> {
   let now: Awaited<ReturnType<typeof findLeadNow>>
-  async function findLost() {
-    runningSaves.delete(saving)
-    loadedAt = undefined
-    return ((await loadLeads({ quiet: true })) && isMade(change)) || undefined
-  }
-  const send = () => http.get('/setlead', change, { inPassing: true, findLost })
-  async function sendIfSame(lead: Lead) {
-    now = await findLeadNow(lead)
-    return now?.is === 'same' ? send() : undefined
-  }
-  const saving = before && change.name === undefined ? sendIfSame(before) : send()
-  runningSaves.add(saving)
-  const isSaved = (await saving) !== undefined || !!(await findLost())
-  runningSaves.delete(saving)
-  if (!isSaved && !loadedAt && before) leads.value = leads.value?.map(lead => (lead.id === before.id ? before : lead))
-  if (!isSaved && now && now.is !== 'same') void showAlert(langDoc.leads[now.is === 'gone' ? 'gone' : 'kept'])
-  return isSaved
+  const findLost = async () => isMade(change, await fetchLeads({ quiet: true })) || undefined
+  const isSaved = await inTurnFor(`lead ${change.lid}`, async () => {
+    if (before && change.name === undefined) {
+      now = await findLeadNow(before)
+      if (now?.is !== 'same') return false
+    }
+    return (await http.get('/setlead', change, { inPassing: true, findLost })) !== undefined
+  })
+  if (isSaved) return true
+  loadedAt = undefined
+  if (await loadLeads({ quiet: true })) {
+    if (isMade(change, leads.value)) return true
+  } else if (before) leads.value = leads.value?.map(lead => (lead.id === before.id ? before : lead))
+  if (now && now.is !== 'same') void showAlert(langDoc.leads[now.is === 'gone' ? 'gone' : 'kept'])
+  return false
 }
 
 /**

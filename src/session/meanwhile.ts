@@ -1,4 +1,5 @@
 import { confirmAlert, noOrYes, showAlert } from './alerts'
+import { asChange } from './changes'
 import { langDoc } from './LangService'
 import { whileLoading } from './loader'
 
@@ -23,9 +24,25 @@ export async function findNow<T>({ read, isSame, isOut }: Known<T>): Promise<Now
   return { is: isSame(record) ? 'same' : 'changed', record }
 }
 
+/** The latest change of each record that is being saved. */
+const latest = new Map<string, Promise<boolean>>()
+
+/**
+ * For changes that the page shows at once. Those of one record wait for each other, so that each finds what the one before
+ * has left. After one that failed, the next isn't made: the record isn't what the user saw. Answers whether it was.
+ */
+export function inTurnFor(record: string, change: () => Promise<boolean>): Promise<boolean> {
+  const before = latest.get(record)
+  const turn = before ? before.then(isSaved => isSaved && change()) : change()
+  latest.set(record, turn)
+  return asChange(() => turn).finally(() => latest.get(record) === turn && latest.delete(record))
+}
+
+type Sentence<T> = string | ((now: T) => string)
+
 interface Telling<T> {
   /** What the user is told in each case, in one sentence. */
-  texts: { changed: string | ((now: T) => string); gone?: string; out?: string }
+  texts: { changed: Sentence<T>; gone?: Sentence<null>; out?: Sentence<T> }
   /** For an edited record: what asks the user whether their version replaces the other one. If not, their page stays. */
   question?: { title: string; body: string }
   /** Shows on the page what the server has. */
@@ -33,8 +50,8 @@ interface Telling<T> {
 }
 
 function sentenceFor<T>({ is, record }: Now<T>, texts: Telling<T>['texts']): string {
-  const sentence = (is !== 'same' && texts[is]) || texts.changed
-  return typeof sentence === 'string' ? sentence : sentence(record as T)
+  const sentence = ((is !== 'same' && texts[is]) || texts.changed) as Sentence<T | null>
+  return typeof sentence === 'string' ? sentence : sentence(record)
 }
 
 /**

@@ -1,13 +1,14 @@
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Article } from '@/articles/types/Article'
 import { notTwice } from '@/platform/notTwice'
+import { upToDate } from '@/session/changes'
 import { get, post, type RequestOptions } from '@/session/http'
 import { contactName } from './contactName'
 import type { ContactHistoryEntry, ContactSearch, ContactTerms, EngageContact } from './records'
 
 /** The user's contacts, the newest last; with `shareURL`, the pages that the plug-in sent to be shared. */
 export const getContacts = (shareURL = false, options?: RequestOptions) =>
-  get<EngageContact[]>('/getContacts', { shareURL: shareURL ? 't' : null }, options)
+  upToDate(() => get<EngageContact[]>('/getContacts', { shareURL: shareURL ? 't' : null }, options))
 
 /** The cards of a list ask at the same time. */
 const contactsOnce = notTwice(() => getContacts(false, { quiet: true }))

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { go, goInstead } from '@/session/navigation'
+import { go, goInstead, notePage } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import ArticleModal from '@/ui/dialogs/ArticleModal.vue'
 import { openModal } from '@/ui/dialogs/modals'
@@ -54,9 +54,10 @@ export function LeadsDetailCtrl(lid: string) {
   const companies = computed(() => lead.value?.companies?.slice(0, MOST_COMPANIES).map(targetWith) ?? [])
 
   async function setLeadStatus() {
+    const isHere = notePage()
     const isSaved = await LeadsService.setLeadStatus(lead.value!, isCompleted.value ? 'A' : 'C')
     const isDeletedElsewhere = !isSaved && !LeadsService.leadWith(lid)
-    if (isDeletedElsewhere) await goInstead('main.prospects.leads')
+    if (isDeletedElsewhere && isHere()) await goInstead('main.prospects.leads')
   }
 
   async function deleteLead() {
