@@ -1,5 +1,6 @@
 import { computed, nextTick, ref, shallowRef } from 'vue'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { upToDate } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { toDate } from '@/ui/format/dates'
@@ -27,7 +28,7 @@ export function ECommunicationActivityMessagesCtrl() {
   let page = 1
 
   async function loadPage(number: number): Promise<boolean> {
-    const answer = await queuedMessages({ page: number, sort: 'scheduledDelivery', dir: 'desc' })
+    const answer = await upToDate(() => queuedMessages({ page: number, sort: 'scheduledDelivery', dir: 'desc' }))
     if (!answer?.messages) return false
     page = number
     total.value = answer.total ?? 0

@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { inTurn } from '@/platform/inTurn'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -75,15 +76,21 @@ export function useContactSources(changed: () => unknown) {
     set: on => void toggleSettings(on),
   })
 
-  async function toggleSettings(on: boolean) {
-    const { success, failed } = langDoc.eCommunication.profile.feedback.syncCRMContactsToggle
-    const before = sender.value!
-    sender.value = { ...before, profile: { ...before.profile, syncCRMContacts: on } }
+  const showSync = (on: boolean) =>
+    (sender.value = { ...sender.value, profile: { ...sender.value!.profile, syncCRMContacts: on } })
+
+  const saveSync = inTurn(async (on: boolean) => {
     // Another page may have changed the profile meanwhile.
     const now = await getProfile()
-    const answer = now && (await setProfile({ ...now.profile, syncCRMContacts: on }))
+    return now && setProfile({ ...now.profile, syncCRMContacts: on })
+  })
+
+  async function toggleSettings(on: boolean) {
+    const { success, failed } = langDoc.eCommunication.profile.feedback.syncCRMContactsToggle
+    showSync(on)
+    const answer = await saveSync(on)
     if (answer?.success) return showToast(success, { kind: 'success' })
-    sender.value = before
+    showSync(!on)
     if (answer) await showAlert(failed)
   }
 
