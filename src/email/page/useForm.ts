@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import { showAlert } from '@/session/alerts'
-import { useUnsaved } from '@/session/unsaved'
+import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 
 /**
  * What all e-mail forms have in common. The user changes a copy of a record, and leaves once the server has it. What is
@@ -16,7 +16,9 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
   let saved = asText()
   const isUnsaved = () => asText() !== saved
   const noteSaved = () => void (saved = asText())
-  const { left, settle } = useUnsaved(`e-mail ${name}`, () => (isUnsaved() ? entries() : undefined))
+  const unsavedEntries = () => (isUnsaved() ? entries() : undefined)
+  const keptAs = `e-mail ${name}`
+  const { left, settle } = useUnsaved(keptAs, unsavedEntries)
 
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)
@@ -27,6 +29,13 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
     return isLeft ? undefined : leave()
   }
 
+  /** Gives up this form, and leaves its entries to the next one with its name. */
+  function handOver(entered: T) {
+    noteSaved()
+    settle()
+    unsavedPlace<T>(keptAs).write(entered)
+  }
+
   /** Leaves a form whose record is gone or out of date, and says why. */
   async function leaveBecause(reason: string, leaveTo = leave): Promise<undefined> {
     if (isLeft) return
@@ -34,5 +43,15 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
     await leaveTo()
   }
 
-  return { left, isUnsaved, noteSaved, settle, finish, leaveBecause, isLeft: () => isLeft }
+  return {
+    left,
+    isUnsaved,
+    unsavedEntries,
+    noteSaved,
+    settle,
+    finish,
+    handOver,
+    leaveBecause,
+    isLeft: () => isLeft,
+  }
 }

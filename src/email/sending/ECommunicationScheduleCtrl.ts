@@ -1,12 +1,13 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { notTwice } from '@/platform/notTwice'
+import { onReturn } from '@/platform/onReturn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { toDate } from '@/ui/format/dates'
+import { isFuture, toDate } from '@/ui/format/dates'
 import { changeMoment, type MomentChange } from '@/ui/format/schedule'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { ownWords, type CustomEmail } from '../customizing/CustomEmail'
@@ -54,7 +55,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
 
   const email = ref<CustomEmail>()
   const mayCustomize = ref(false)
-  const deliverOn = ref(defaultDelivery())
+  /** The planned time, or the one that the user has chosen. Without one, or once it has passed, the page proposes another. */
+  const chosenTime = ref<Date>()
+  const proposal = ref(defaultDelivery())
+  const deliverOn = computed(() => chosenTime.value ?? proposal.value)
   const form = `to send ${ecommid} ${scheduleid ?? ''}`
   const recipients = reactive(useRecipients(form))
   /** The schedule as the server has it; none for a new e-mail, or for one that is sent again. */
@@ -62,10 +66,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   let isEdit = !!toSend.isEdit
 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
-  const { left, isUnsaved, noteSaved, settle, finish, leaveBecause, isLeft } = useForm(
+  const { left, isUnsaved, unsavedEntries, noteSaved, settle, finish, handOver, leaveBecause, isLeft } = useForm(
     form,
     () => ({
-      deliverOn: deliverOn.value.toISOString(),
+      deliverOn: chosenTime.value?.toISOString(),
       recipients: recipients.unsavedIds(),
       words: email.value && ownWords(email.value),
     }),
@@ -73,21 +77,40 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   )
   const { scheduleOnce, findEarlier, forget } = useNewSchedule(ecommid)
 
-  const { noteContent, isCurrent } = usePlan(scheduleid ?? '', showPlan)
+  const { noteContent, isCurrent, whyOver } = usePlan(scheduleid ?? '', { show: showPlan, hasNewWords })
 
   /** The reason doesn't matter once the time of a planned e-mail has come. */
   const refuse = async (reason: string) => (!isPlanned || (await isCurrent())) && showAlert(reason)
 
+  /** Until the e-mail has loaded, the entries are those from before a reload. */
+  const entered = () => (email.value ? unsavedEntries() : left)
+
+  function hasNewWords(plan: Plan | null) {
+    const words = entered()?.words
+    const known = plan ? (plan.customization?.customizationid ?? '') : words?.plannedCustomizationid
+    return !!words && (!!words.written || words.customizationid !== known)
+  }
+
+  /** What the user has written for an e-mail that has gone out, or isn't scheduled any more, opens as a new one. */
+  function goOnAsNew(plan: Plan | null) {
+    const { deliverOn, recipients = plan?.schedule ?? planned.value, words } = entered()!
+    const { customizationid, plannedCustomizationid, ...rest } = words!
+    const isCopy = customizationid === plannedCustomizationid
+    handOver({ deliverOn, recipients, words: { ...rest, customizationid, isCopy } })
+    return openPage({ ecommid, scheduleid, isDuplicateHistory: true })
+  }
+
   function showPlan(plan: Plan | null) {
+    if (!plan?.isWaiting && hasNewWords(plan)) return goOnAsNew(plan)
     noteSaved()
     settle()
     if (!plan) return leave()
-    return plan.isWaiting ? openPlanned(scheduleid!) : goInstead('main.eCommunication.activity.history')
+    return plan.isWaiting ? openPage({ ecommid, scheduleid }) : goInstead('main.eCommunication.activity.history')
   }
 
   const saved = useLoaded(async () => {
     if (!(await tellEarlier())) return undefined
-    const found = await (isPlanned ? findPlan() : scheduleid ? getScheduled(scheduleid) : findInLibrary())
+    const found = await (isPlanned ? findPlan() : findNew())
     if (found === undefined || isLeft()) return undefined
     if (found && validateLoadedMessage(found.message)) return show(found)
     return leaveBecause(texts.feedback.invalidEmail, openDashboard)
@@ -95,8 +118,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   // Without an e-mail the page was opened by its address alone.
   void (ecommid ? saved.load() : openDashboard())
 
-  const openPlanned = (scheduleid: string) =>
-    goInstead('main.eCommunication.schedule', { message: { ecommid, scheduleid }, referrer }, true)
+  const openPage = (message: ToSend) => goInstead('main.eCommunication.schedule', { message, referrer }, true)
 
   /** Tells what came of an e-mail whose answer got lost on an earlier visit. Answers whether the page goes on. */
   async function tellEarlier(): Promise<boolean> {
@@ -107,18 +129,20 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { scheduleid, isWaiting, answer } = earlier.found
     const { cspReview, success, success_sendNow } = texts.feedback.insert
     void showAlert(answer.cspSubmission ? cspReview : isWaiting ? success : success_sendNow)
-    if (isWaiting) await openPlanned(scheduleid)
+    if (isWaiting) await openPage({ ecommid, scheduleid })
     return !isWaiting
   }
 
   async function findPlan(): Promise<Plan | undefined> {
     const plan = await readPlan(scheduleid!)
     if (plan === undefined || plan?.isWaiting) return plan
-    const { gone, out } = langDoc.eCommunication.message.changedElsewhere
-    return leaveBecause(plan ? out : gone, () => showPlan(plan))
+    return leaveBecause(whyOver(plan), () => showPlan(plan))
   }
 
-  async function findInLibrary(): Promise<Found | null | undefined> {
+  async function findNew(): Promise<Found | null | undefined> {
+    // The server may not have a cancelled schedule any more.
+    const before = scheduleid ? await getScheduled(scheduleid) : null
+    if (before !== null) return before
     const message = await getCommunication(ecommid, user.settings.disObj?.lang)
     return message && { message }
   }
@@ -139,7 +163,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (schedule && isPlanned) {
       planned.value = schedule
       noteContent({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
-      deliverOn.value = toDate(schedule.deliverOn) ?? deliverOn.value
+      chooseTime(schedule.deliverOn)
     }
     const { enableAdvisorEditing } = emailSettings()
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
@@ -147,8 +171,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     noteSaved()
 
     Object.assign(email.value, left?.words)
-    const chosen = toDate(left?.deliverOn)
-    if (chosen && chosen > new Date()) deliverOn.value = chosen
+    chooseTime(left?.deliverOn)
     const { contacts = [], segments = [] } = schedule ?? {}
     void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, left?.recipients)
     if (left ? left.words?.written : isDuplicateHistory || toSend.editCustomizable) void preview(true)
@@ -160,13 +183,27 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** Shows the e-mail as its recipients will see it. `atOnce` opens the word editor over it. */
   const preview = (atOnce = false) => openPreview(email.value!, mayCustomize.value ? { edit, atOnce } : undefined)
 
-  const changeDelivery = (change: MomentChange) => (deliverOn.value = changeMoment(deliverOn.value, change))
+  const changeDelivery = (change: MomentChange) => (chosenTime.value = changeMoment(deliverOn.value, change))
+
+  function chooseTime(moment?: string) {
+    if (isFuture(moment)) chosenTime.value = toDate(moment)
+  }
+
+  function renewTime() {
+    if (isFuture(deliverOn.value)) return
+    chosenTime.value = undefined
+    proposal.value = defaultDelivery()
+  }
+  onReturn(renewTime)
 
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
     const problem = findProblem(email.value!, recipients.chosen, sendNow ? now : deliverOn.value, now)
-    if (problem) return refuse(problem)
+    if (problem) {
+      await refuse(problem)
+      return renewTime()
+    }
     const ownAddress = user.settings.profile?.email
     recipients.remove(entry => isContact(entry) && entry.email === ownAddress)
     if (recipients.isEmpty) return showAlert(texts.cannotAddSystemConatctList)

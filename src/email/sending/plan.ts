@@ -28,11 +28,24 @@ export const hasContent = ({ schedule, customization }: ScheduledMessage, conten
   (customization?.customizationid ?? '') === content.customizationid &&
   Math.abs(Date.parse(schedule.deliverOn) - new Date(content.deliverOn).getTime()) < MINUTE
 
-/** A planned e-mail, which other pages may change, and which goes out at its time. `show` shows what the server has. */
-export function usePlan(scheduleid: string, show: (plan: Plan | null) => unknown) {
+interface PlanPage {
+  /** Shows what the server has. */
+  show(plan: Plan | null): unknown
+  /** Whether the user has written something that isn't in the plan. When it's too late for that, it's a new e-mail. */
+  hasNewWords(plan: Plan | null): boolean
+}
+
+/** A planned e-mail, which other pages may change, and which goes out at its time. */
+export function usePlan(scheduleid: string, { show, hasNewWords }: PlanPage) {
   /** What it holds, as this page has loaded or sent it. */
   const known: Content[] = []
   const noteContent = (content: Content) => void known.push(content)
+
+  /** Why it can't be changed any more. */
+  function whyOver(plan: Plan | null) {
+    const { asNew, gone, out } = langDoc.eCommunication.message.changedElsewhere
+    return [plan ? out : gone, ...(hasNewWords(plan) ? [asNew] : [])].join(' ')
+  }
 
   /** Whether it may be changed. `asks`: the user decides whether their version replaces that of another page. */
   function isCurrent(asks = false) {
@@ -42,8 +55,12 @@ export function usePlan(scheduleid: string, show: (plan: Plan | null) => unknown
       isSame: (now: Plan) => known.some(content => hasContent(now, content)),
       isOut: ({ isWaiting }: Plan) => !isWaiting,
     }
-    return mayGoOn(plan, { texts, question: asks ? texts : undefined, show })
+    return mayGoOn(plan, {
+      texts: { changed: texts.changed, gone: whyOver, out: whyOver },
+      question: asks ? texts : undefined,
+      show,
+    })
   }
 
-  return { noteContent, isCurrent }
+  return { noteContent, isCurrent, whyOver }
 }

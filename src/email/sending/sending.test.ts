@@ -102,7 +102,7 @@ test.each<[string, () => EmailContact[], number, () => string, string?]>([
 ])('an e-mail isn’t sent to or when: %s', async (_, contacts, days, reason, ecommid = 'fraud') => {
   const VM = await open({ ecommid })
   VM.recipients.chosen = { contacts: contacts(), segments: [] }
-  VM.deliverOn.value = inDays(days)
+  VM.changeDelivery({ day: scheduledDayText(inDays(days)) })
   void VM.schedule()
   await expectAlert(reason())
   expect(requests).not.toContain('POST /e-communication/message/schedule/upsert')
@@ -372,6 +372,56 @@ test.each<[string, string, (VM: Page, row: QueuedMessage) => unknown]>([
   const { gone, out } = texts().changedElsewhere
   await expectAlert(state === 'sent' ? out : gone)
   expect(router.currentRoute.value.name).toBe(state === 'sent' ? HISTORY : DASHBOARD)
+})
+
+test.each(['sent', 'cancelled'])(
+  'what is written for an e-mail that is %s meanwhile opens as a new one',
+  async state => {
+    const [row] = await waiting('fraud')
+    const { contacts, segments } = (await getScheduled(row!.scheduleid))!.schedule
+    const VM = await open(row!)
+    const editor = CustomizationCtrl(VM.email.value!)
+    editor.subject.value = 'A better subject'
+    await editor.save()
+    popups.length = 0
+    editor.words.editSalutation = 'Dear'
+    await nextTick()
+    if (state === 'sent') await fetch('/sample/later?hours=500')
+    else await cancelElsewhere(row!)
+    void VM.schedule()
+    const { asNew, gone, out } = texts().changedElsewhere
+    await expectAlert(`${state === 'sent' ? out : gone} ${asNew}`)
+
+    const next = await open(routeParams().message as ToSend)
+    expect(CustomizationCtrl(next.email.value!)).toMatchObject({ words: { editSalutation: 'Dear' } })
+    expect([next.email.value!.subject, next.recipients.ids]).toEqual(['A better subject', { contacts, segments }])
+    expect(next.deliverOn.value > new Date()).toBe(true)
+    void next.schedule()
+    await expectAlert(texts().schedule.feedback.insert.cspReview)
+    const [added] = await waiting('fraud')
+    expect([added!.subject, added!.scheduleid === row!.scheduleid]).toEqual(['A better subject', false])
+  },
+)
+
+test('a time that has passed makes room for a new proposal', async () => {
+  await signInAs('member', 10 * 86_400_000)
+  await loadSettings()
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const VM = await open({ ecommid: 'thanks' })
+  VM.recipients.chosen = { contacts: reachable(1), segments: [] }
+  const pass = () => {
+    VM.changeDelivery({ day: scheduledDayText(inDays(1)) })
+    vi.setSystemTime(inDays(2))
+  }
+  pass()
+  void VM.schedule()
+  await expectAlert(texts().schedule.feedback.passedCurrentDate)
+  await vi.waitFor(() => expect(VM.deliverOn.value).toEqual(defaultDelivery()))
+
+  pass()
+  const again = await open({ ecommid: 'thanks' })
+  expect([again.deliverOn.value, again.recipients.ids]).toEqual([defaultDelivery(), VM.recipients.ids])
+  vi.useRealTimers()
 })
 
 test('an e-mail isn’t sent before the user knows who of its recipients was deleted meanwhile', async () => {
