@@ -55,11 +55,14 @@ test('an article that is scheduled shows when, and a notice that only had to be 
   expect([card('welcome').buttonLabel, card('feeds').buttonLabel]).toEqual([undefined, 'Add a feed'])
 })
 
-test('a button tells the service before it leads on', async () => {
+test('a button leads on at once, and tells the service beside it', async () => {
   const { VM, cards } = await open('member')
   const card = (nid: string) => cards().find(card => card.nid === nid)!
-  await VM.follow('main/settings/adv/feeds', card('feeds'))
-  expect([requests.at(-1), currentRoute()]).toEqual(['GET /notification/click/add', 'main.settings.adv'])
+  await fetch('/sample/line?seconds=2')
+  void VM.follow('main/settings/adv/feeds', card('feeds'))
+  await vi.waitFor(() => expect(currentRoute()).toBe('main.settings.adv'))
+  expect(requests.at(-1)).toBe('GET /notification/click/add')
+  await fetch('/sample/line?seconds=0')
   expect(routeParams()).toEqual({ card: 'feeds' })
 
   expect(card('letter').buttonLabel).toBe('Schedule')
