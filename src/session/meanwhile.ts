@@ -1,3 +1,4 @@
+import { asAct } from './acts'
 import { confirmAlert, noOrYes, showAlert } from './alerts'
 import { asChange } from './changes'
 import { langDoc } from './LangService'
@@ -35,7 +36,7 @@ export function inTurnFor(record: string, change: () => Promise<boolean>): Promi
   const before = latest.get(record)
   const turn = before ? before.then(isSaved => isSaved && change()) : change()
   latest.set(record, turn)
-  return asChange(() => turn).finally(() => latest.get(record) === turn && latest.delete(record))
+  return asAct(asChange(() => turn)).finally(() => latest.get(record) === turn && latest.delete(record))
 }
 
 type Sentence<T> = string | ((now: T) => string)

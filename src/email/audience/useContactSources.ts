@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { inTurn } from '@/platform/inTurn'
+import { changesInTurn } from '@/session/acts'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -79,7 +79,7 @@ export function useContactSources(changed: () => unknown) {
   const showSync = (on: boolean) =>
     (sender.value = { ...sender.value, profile: { ...sender.value!.profile, syncCRMContacts: on } })
 
-  const saveSync = inTurn(async (on: boolean) => {
+  const saveSync = changesInTurn(async (on: boolean) => {
     // Another page may have changed the profile meanwhile.
     const now = await getProfile()
     return now && setProfile({ ...now.profile, syncCRMContacts: on })
