@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readableNumber } from './numbers'
+import { fullNumber, homeOf, mayBeSame, readableNumber, sameNumber } from './numbers'
 
 test.each([
   ['+15550104410', '+1 555 010 4410'],
@@ -12,3 +12,41 @@ test.each([
   ['72345', '72345'],
   ['', ''],
 ])('the number %s is shown as %s', (number, shown) => expect(readableNumber(number)).toBe(shown))
+
+const zones = { American: 'America/Chicago', French: 'Europe/Paris', Norwegian: 'Europe/Oslo', Indian: 'Asia/Kolkata' }
+type User = keyof typeof zones
+const home = (user: User) => homeOf(zones[user], 'en-US')
+
+test.each<[User, string, string | undefined]>([
+  ['American', '(555) 123-4567', '+15551234567'],
+  ['American', '1 555 123 4567', '+15551234567'],
+  ['American', '+47 912 34 567', '+4791234567'],
+  ['American', '06 12 34 56 78', undefined],
+  ['French', '06 12 34 56 78', '+33612345678'],
+  ['French', '0033 6 12 34 56 78', '+33612345678'],
+  ['French', '+33 (0)6 12 34 56 78', '+33612345678'],
+  ['French', '+31 6 12345678', '+31612345678'],
+  ['French', '555 123 4567', undefined],
+  ['Norwegian', '912 34 567', '+4791234567'],
+  ['Indian', '98765 43210', undefined],
+  ['American', '72345', undefined],
+])('to an %s user, %s is %s', (user, written, full) => expect(fullNumber(written, home(user))).toBe(full))
+
+test.each<[User, string, string, same: boolean, maybe: boolean]>([
+  ['French', '+33 6 12 34 56 78', '06 12 34 56 78', true, true],
+  ['French', '+31 6 12 34 56 78', '06 12 34 56 78', false, false],
+  ['American', '+1 (555) 123-4567', '5551234567', true, true],
+  ['American', '15551234567', '+15551234567', true, true],
+  ['American', '+44 555 123 4567', '5551234567', false, false],
+  // Without a country, nobody knows who that is.
+  ['American', '+33612345678', '06 12 34 56 78', false, true],
+  ['Indian', '+919876543210', '98765 43210', false, true],
+  ['Indian', '+919876543210', '98765 43211', false, false],
+  ['American', '+15550172345', '72345', false, false],
+])('to an %s user, %s and %s are the same: %s, may be: %s', (user, a, b, same, maybe) => {
+  expect([sameNumber(a, b, home(user)), mayBeSame(b, a, home(user))]).toEqual([same, maybe])
+})
+
+test('where the time zone is no place, the language tells the country', () => {
+  expect(['fr-FR', 'en-US', 'pt-BR'].map(language => homeOf('UTC', language)?.country)).toEqual(['FR', 'US', undefined])
+})

@@ -1,19 +1,73 @@
-import { langDoc } from '@/session/LangService'
+import { computed } from 'vue'
+import { user } from '@/session/user/state'
 
 const digitsOf = (number: string) => number.replace(/\D/g, '')
 
 /** The form that the server takes: without blanks, brackets and hyphens. */
 export const plainNumber = (number: string) => number.replace(/[\s()[\]{}-]/g, '')
 
-const WITHOUT_COUNTRY = 10
+/** For a search: kept numbers have no 0 before them. */
+export const searchedDigits = (typed: string) => plainNumber(typed).replace(/^0+/, '')
 
-/** The same for "+1 (555) 123-4567" and "5551234567". */
-export const localDigits = (number: string) => digitsOf(number).slice(-WITHOUT_COUNTRY)
+/** A country where users live. `local` finds in a number as people write it there what follows the country code. */
+interface Home {
+  country: string
+  code: number
+  local: RegExp
+}
 
-/** One of the two may lack the country. */
-export function sameNumber(a: string, b: string): boolean {
-  const [short, long] = [digitsOf(a), digitsOf(b)].sort((a, b) => a.length - b.length) as [string, string]
-  return short === long || (short.length >= WITHOUT_COUNTRY && long.endsWith(short))
+const homesWith = (codes: Record<string, number>, local: RegExp) =>
+  Object.entries(codes).map(([country, code]): Home => ({ country, code, local }))
+
+const homes = [
+  ...homesWith({ CA: 1, US: 1 }, /^1?([2-9]\d{9})$/),
+  ...homesWith({ DK: 45, NO: 47 }, /^(\d{8})$/),
+  ...homesWith({ ES: 34, IT: 39, LU: 352, PT: 351 }, /^(\d{9,10})$/),
+  ...homesWith(
+    { AT: 43, BE: 32, CH: 41, DE: 49, FI: 358, FR: 33, GB: 44, IE: 353, NL: 31, SE: 46 },
+    /^0([1-9]\d{7,10})$/,
+  ),
+]
+
+type Region = Intl.Locale & { getTimeZones?: () => string[]; timeZones?: string[] }
+
+function isIn(country: string, zone: string) {
+  const region: Region = new Intl.Locale('und', { region: country })
+  return !!(region.getTimeZones?.() ?? region.timeZones)?.includes(zone)
+}
+
+/** The country of a time zone, if it is known. UTC is no place: then the language tells. */
+export function homeOf(zone: string, language: string): Home | null {
+  const isPlace = !/^(Etc|UTC|GMT)/.test(zone)
+  const region = new Intl.Locale(language).maximize().region
+  return homes.find(({ country }) => (isPlace ? isIn(country, zone) : country === region)) ?? null
+}
+
+const usersHome = computed(() =>
+  homeOf(user.settings.profile?.timezone ?? new Intl.DateTimeFormat().resolvedOptions().timeZone, navigator.language),
+)
+
+/** "+33612345678", however it was written. Nothing if its country isn't known. */
+export function fullNumber(written: string, home = usersHome.value): string | undefined {
+  const plain = plainNumber(written.replace('(0)', ''))
+  const abroad = /^(?:\+|00)([1-9]\d*)$/.exec(plain)?.[1]
+  if (abroad) return `+${abroad}`
+  const local = home?.local.exec(plain)?.[1]
+  return local && `+${home!.code}${local}`
+}
+
+export function sameNumber(a: string, b: string, home?: Home | null): boolean {
+  const [one, other] = [a, b].map(number => digitsOf(fullNumber(number, home) ?? number) || number)
+  return one === other
+}
+
+const FEWEST_DIGITS = 7
+
+/** Also true when a country is missing, and the rest is the same. */
+export function mayBeSame(a: string, b: string, home?: Home | null): boolean {
+  if (fullNumber(a, home) && fullNumber(b, home)) return sameNumber(a, b, home)
+  const [short, long] = [a, b].map(number => digitsOf(number).replace(/^0+/, '')).sort((a, b) => a.length - b.length)
+  return short === long || (short!.length >= FEWEST_DIGITS && long!.endsWith(short!))
 }
 
 /** Short numbers belong to services, which write them in one piece. */
@@ -42,17 +96,3 @@ export function readableNumber(number: string): string {
 
 /** How the user sees a contact. */
 export const titleOf = ({ name, number }: { name?: string; number: string }) => name || readableNumber(number)
-
-const MOST_DIGITS = 15
-
-/** What is wrong with a typed number, if anything. */
-export function numberProblem(typed: string): { title: string; body: string } | undefined {
-  const { infoFormatErrBody, infoFormatErrTitle, infoMissingErrBody, infoMissingErrTitle } = langDoc.sms
-  const { numMissingErrBody, numMissingErrTitle } = langDoc.sms
-  if (!typed.trim()) return { title: infoMissingErrTitle, body: infoMissingErrBody }
-  if (/[a-z]/i.test(typed)) return { title: numMissingErrTitle, body: numMissingErrBody }
-  const many = digitsOf(typed).length
-  if (/[^\d()+ -]/.test(typed) || many === 0 || many > MOST_DIGITS)
-    return { title: infoFormatErrTitle, body: infoFormatErrBody }
-  return undefined
-}

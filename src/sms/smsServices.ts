@@ -1,29 +1,33 @@
 import { reactive, shallowRef, watch } from 'vue'
+import { asChange, upToDate } from '@/session/changes'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
-import { localDigits, sameNumber } from './numbers'
+import { mayBeSame, sameNumber } from './numbers'
 import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport, SmsReportContact } from './records'
-
-/** The `contactUID` of a new message. */
-export const NEW_MESSAGE = 'nmsg'
 
 /** The conversations, the newest first; nothing before they are loaded. */
 export const contacts = shallowRef<SmsContact[]>()
 
-/** Local digits of those who have opted out. To the search, they are like those who were never asked. */
+/** The question whether a new contact wants to be texted, and whether they have to be asked. */
+export const optIn = shallowRef<SmsOptIn>()
+
+/** Numbers of those who have opted out. To the search, they are like those who were never asked. */
 const optedOut = reactive(new Set<string>())
 
-export const hasOptedOut = (number: string) => optedOut.has(localDigits(number))
-export const noteOptOut = (number: string, hasOptedOut = true) =>
-  optedOut[hasOptedOut ? 'add' : 'delete'](localDigits(number))
+export const hasOptedOut = (number: string) => [...optedOut].some(refused => mayBeSame(refused, number))
+
+export function noteOptOut(number: string, hasOptedOut = true) {
+  for (const refused of optedOut) if (sameNumber(refused, number)) optedOut.delete(refused)
+  if (hasOptedOut) optedOut.add(number)
+}
 
 let newest = 0
 watch(
   () => user.settings.uuid,
   () => {
     newest++
-    contacts.value = undefined
+    contacts.value = optIn.value = undefined
     optedOut.clear()
   },
   { flush: 'sync' },
@@ -35,7 +39,7 @@ const byNumber = (a: SmsContact, b: SmsContact) => (a.number < b.number ? 1 : a.
 /** Answers whether the conversations could be loaded. */
 export async function getContacts(options?: RequestOptions): Promise<boolean> {
   const mine = ++newest
-  const answer = await get<SmsContact[]>('/getSMSConversations', {}, options)
+  const answer = await upToDate(() => get<SmsContact[]>('/getSMSConversations', {}, options))
   if (!Array.isArray(answer)) return false
   if (mine !== newest) return true
   const named = answer.map(contact => ({ ...contact, name: contact.name ?? '' }))
@@ -49,39 +53,52 @@ export async function getContacts(options?: RequestOptions): Promise<boolean> {
 /** The contact with this number, however it is written, if there is a conversation. */
 export const contactWith = (number: string) => contacts.value?.find(contact => sameNumber(contact.number, number))
 
-/** The contact of a conversation, or a new one. */
-export const getContact = (number: string): SmsContact =>
-  contactWith(number) ?? { number: number === NEW_MESSAGE ? '' : number, name: '', newMsgs: -1 }
-
 /** For a request that changes something: when its answer gets lost, the conversations tell whether it is done. */
 const lookInContacts = (isDone: () => boolean) => async () =>
   (await getContacts({ quiet: true })) && isDone() ? { success: true } : undefined
 
-export const updateContact = (contact: Pick<SmsContact, 'name' | 'number' | 'source'>) =>
-  post('/updateSMSContact', contact, {
-    findLost: lookInContacts(() => contactWith(contact.number)?.name === contact.name),
-  })
+/** Changes what the list shows, until it is loaded again. */
+function patch(number: string, change: Partial<SmsContact>) {
+  const changed = contactWith(number)
+  contacts.value = contacts.value?.map(contact => (contact === changed ? { ...contact, ...change } : contact))
+}
+
+/** Answers whether the server saved the name. */
+export async function renameContact({ number, source }: SmsContact, name: string): Promise<boolean> {
+  const findLost = lookInContacts(() => contactWith(number)?.name === name)
+  if ((await post('/updateSMSContact', { name, number, source }, { findLost })) === undefined) return false
+  patch(number, { name })
+  return true
+}
 
 /** `q` is a part of the name or of the number. */
 export const searchAmplistoContacts = (q: string, type: 'name' | 'number') =>
   get<SmsContactSuggestion[]>('/searchSMSContacts', { q, type }, { quiet: true })
 
-/** What the service knows about a number: whose it is, and whether they may be texted. */
-export async function findPerson(number: string): Promise<SmsContactSuggestion | undefined> {
-  const found = await searchAmplistoContacts(localDigits(number), 'number')
-  return found?.find(person => sameNumber(person.number, number))
+/** These are the same in all ways to write a number. */
+const LAST_DIGITS = 8
+
+/** What the service knows about a number: whose it is, and whether they may be texted. Nothing: it can't be asked. */
+export async function findPerson(number: string): Promise<Partial<SmsContactSuggestion> | undefined> {
+  const found = await searchAmplistoContacts(number.replace(/\D/g, '').slice(-LAST_DIGITS), 'number')
+  const refused = found?.find(person => person.optedOut && mayBeSame(person.number, number))
+  return found && (found.find(person => sameNumber(person.number, number)) ?? { optedOut: refused?.optedOut })
 }
 
 /** The messages after `since`, or all of them, the oldest first. Then the conversation counts as read. */
 export async function getMessages({ number }: SmsContact, since?: number, options?: RequestOptions) {
-  const messages = await post<SmsMessage[]>('/getMessages', { contactId: number, since }, options)
-  const unread = messages && contactWith(number)
-  if (unread?.newMsgs)
-    contacts.value = contacts.value!.map(contact => (contact === unread ? { ...contact, newMsgs: 0 } : contact))
+  const read = () => post<SmsMessage[]>('/getMessages', { contactId: number, since }, options)
+  const isUnread = !!contactWith(number)?.newMsgs
+  const messages = await (isUnread ? asChange(read) : read())
+  if (isUnread && messages) patch(number, { newMsgs: 0 })
   return messages
 }
 
-export const getCustomSmsMsg = () => post<SmsOptIn>('/getCustomSmsMsg', { type: 'optin_msg' }, { inPassing: true })
+/** Answers whether `optIn` is known. */
+export const loadOptIn = async () =>
+  !!(optIn.value ??=
+    (await post<SmsOptIn>('/getCustomSmsMsg', { type: 'optin_msg' }, { inPassing: true })) ?? undefined)
+
 export const confirmedOptOutMsg = () => post('/confirmedOptOutMsgOn', undefined, { quiet: true })
 
 /** Answers whether the server deleted it. */

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { fullNumber, homeOf, mayBeSame, plainNumber } from '@/sms/numbers'
 import {
   leavesOptedOut,
   MOST_CHARACTERS,
@@ -34,13 +35,11 @@ interface Conversation {
   readAt: number
 }
 
+/** Numbers without a country are read as American ones. */
+const home = homeOf('America/New_York', 'en-US')
+
 /** The same number has the same form, however it was typed. */
-export function keptNumber(written: string) {
-  const digits = written.replace(/\D/g, '')
-  // A number that begins with 0 has no country.
-  if (digits.startsWith('0')) return digits
-  return `+${digits.length === 10 ? '1' : ''}${digits}`
-}
+export const keptNumber = (written: string) => fullNumber(written, home) ?? plainNumber(written)
 
 /** Until then, an undelivered message counts as sent. */
 const FAILURE_KNOWN_AFTER = 3000
@@ -196,9 +195,10 @@ conversations.post('/sendMessage', async c => {
   const { message: question, smsOptDefault } = optIn(c)
   const person = crmPeople.find(person => keptNumber(person.number) === key)
   const optedOut = known ? isOptedOut(known) : (person?.optedOut ?? smsOptDefault === 'OUT')
-  const hasRefused = known && lastChange(known) === 'optout_cmd'
+  const refusers = [...allConversations(c).values()].filter(each => lastChange(each) === 'optout_cmd')
+  const hasRefused = refusers.some(({ contact }) => mayBeSame(contact.number, number, home))
   const asksToOptIn = optedOut && !hasRefused && isFirst && message === question
-  if (optedOut && !asksToOptIn) return c.json({ error: 'optedOut' })
+  if (hasRefused || (optedOut && !asksToOptIn)) return c.json({ error: 'optedOut' })
   allConversations(c).set(key, conversation)
 
   const add = (incoming: boolean, words: string, time: number, type?: SysMessageType) => {

@@ -6,11 +6,12 @@ import { go, goInstead, keepParams } from '@/session/navigation'
 import { forSearch } from '@/ui/format/forSearch'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongArray } from '@/ui/lists/useLongList'
+import { lookForUndelivered } from '../conversation/history'
+import { NEW_MESSAGE, newMessages, removeConversation } from '../conversations'
 import { besideList } from '../layout'
-import { plainNumber, sameNumber } from '../numbers'
+import { searchedDigits } from '../numbers'
 import type { SmsContact } from '../records'
-import { contacts, contactWith, deleteConversation, getContacts, NEW_MESSAGE } from '../smsServices'
-import { takeGiven } from '../unsent'
+import { contacts, contactWith, deleteConversation, getContacts, loadOptIn } from '../smsServices'
 import { usePolling } from '../usePolling'
 
 const POLL = 10_000
@@ -23,18 +24,23 @@ export const left: { scrollTop: number; visit?: number; search: string } = { scr
 interface Opened {
   /** New for each opening, so that nothing of the last conversation is left on the screen. */
   id: number
+  /** A number, or what names a new message. */
   contactUID: string
   theMessage?: string
 }
 
 /** The list of conversations. An opened one stands beside it where there is room. */
 export function SMSContactsCtrl(visit?: number) {
+  const opened = ref<Opened>()
+  const isOpened = ({ number }: SmsContact) => number === opened.value?.contactUID
+
   const list = useLoadedList(
     () => getContacts({ inPassing: true }),
-    () => contacts.value ?? [],
+    () => (contacts.value ? [...newMessages(opened.value?.contactUID), ...contacts.value] : []),
   )
   void list.load()
-  usePolling(() => getContacts({ quiet: true }), POLL)
+  void loadOptIn()
+  usePolling(async () => (await getContacts({ quiet: true })) && lookForUndelivered(), POLL)
 
   const searchContactText = ref(left.visit === visit ? left.search : '')
   watch(searchContactText, search => Object.assign(left, { visit, search }))
@@ -42,17 +48,12 @@ export function SMSContactsCtrl(visit?: number) {
 
   function findContacts() {
     const text = forSearch(searchContactText.value.trim())
-    const digits = plainNumber(text)
+    const digits = searchedDigits(text)
     return list.entries.value.filter(({ name, number }) => forSearch(name).includes(text) || number.includes(digits))
   }
 
-  const opened = ref<Opened>()
-  /** The number of the opened conversation; empty in a new message. */
-  const selected = ref('')
-  const isSelected = ({ number }: SmsContact) => !!selected.value && sameNumber(number, selected.value)
-
   let lastId = 0
-  function openContact(contactUID: string, theMessage = contactUID === NEW_MESSAGE ? undefined : takeGiven()) {
+  function openContact(contactUID: string, theMessage?: string) {
     if (!besideList.value) return go('main.smschat', { contactUID, theMessage }, true)
     opened.value = { id: ++lastId, contactUID, theMessage }
   }
@@ -66,13 +67,13 @@ export function SMSContactsCtrl(visit?: number) {
   }
 
   // What was to be sent is kept with the conversation by now.
-  watch([opened, selected], () => {
-    if (besideList.value)
-      keepParams({ contactUID: opened.value ? selected.value || NEW_MESSAGE : null, theMessage: '' })
-  })
+  watch(
+    () => opened.value?.contactUID,
+    contactUID => besideList.value && keepParams({ contactUID: contactUID ?? null, theMessage: '' }),
+  )
 
   // Without room for both, the conversation gets a page of its own.
-  watch(besideList, hasRoom => hasRoom || (opened.value && openContact(selected.value || NEW_MESSAGE)))
+  watch(besideList, hasRoom => hasRoom || (opened.value && openContact(opened.value.contactUID)))
 
   /** An unread message that has just come isn't deleted with the others. */
   const mayDelete = ({ lastMsgTime, number }: SmsContact) =>
@@ -81,20 +82,21 @@ export function SMSContactsCtrl(visit?: number) {
         read: async () => ((await getContacts({ inPassing: true })) ? (contactWith(number) ?? null) : undefined),
         isSame: now => now.lastMsgTime === lastMsgTime,
       },
-      { texts: langDoc.sms.deleteConversation, show: now => now || close(number) },
+      { texts: langDoc.sms.deleteConversation, show: now => now || forget(number) },
     )
 
   async function handleDeleteConversation(contact: SmsContact) {
     const { deleteConversation: texts, deleteModalBtn } = langDoc.sms
     const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
     if (!(await confirmAlert(texts.title, texts.body, buttons))) return
-    if (!(await mayDelete(contact)) || !(await deleteConversation(contact.number))) return
-    close(contact.number)
-    contacts.value = contacts.value?.filter(({ number }) => number !== contact.number)
+    const isHere = contact.newMsgs < 0
+    if (isHere || ((await mayDelete(contact)) && (await deleteConversation(contact.number)))) forget(contact.number)
   }
 
-  function close(number: string) {
-    if (selected.value && sameNumber(number, selected.value)) opened.value = undefined
+  function forget(number: string) {
+    if (opened.value?.contactUID === number) opened.value = undefined
+    removeConversation(number)
+    contacts.value = contacts.value?.filter(contact => contact.number !== number)
   }
 
   return {
@@ -102,8 +104,7 @@ export function SMSContactsCtrl(visit?: number) {
     searchContactText,
     found,
     opened,
-    selected,
-    isSelected,
+    isOpened,
     openContact,
     openGiven,
     newMessage,

@@ -3,19 +3,13 @@ import { effectScope, type EffectScope } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
+import type { SmsMessage } from '../records'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import {
-  contacts,
-  contactWith,
-  deleteConversation,
-  getContacts,
-  NEW_MESSAGE,
-  noteOptOut,
-  sendMessage,
-} from '../smsServices'
-import { findWaiting } from '../unsent'
+import { conversations, findWaiting, NEW_MESSAGE, newMessages } from '../conversations'
+import { contacts, contactWith, deleteConversation, getContacts, noteOptOut, sendMessage } from '../smsServices'
 import { ChatCtrl } from './ChatCtrl'
+import { lookForUndelivered } from './history'
 
 const helen = '+15550104410'
 const scopes: EffectScope[] = []
@@ -28,6 +22,7 @@ beforeEach(async () => {
 afterEach(() => {
   Date.now = clock
   scopes.splice(0).forEach(scope => scope.stop())
+  conversations().splice(0)
 })
 
 async function open(contactUID: string, as: SampleName = 'member', theMessage?: string) {
@@ -71,9 +66,9 @@ test('an opened conversation counts as read, and has an answer as soon as the li
 
 test('a text is shown at once and once, and the answer comes after it', async () => {
   const { VM, last } = await open(helen)
-  VM.unsent.value.text = 'Shall I bring the form?'
-  const done = VM.addMessage(VM.unsent.value.text)
-  expect([last(1), VM.unsent.value.text]).toEqual([[['Shall I bring the form?', 'sending']], ''])
+  VM.conversation.value.text = 'Shall I bring the form?'
+  const done = VM.addMessage(VM.conversation.value.text)
+  expect([last(1), VM.conversation.value.text]).toEqual([[['Shall I bring the form?', 'sending']], ''])
   void VM.addMessage('')
   await done
   await VM.addMessage('')
@@ -97,8 +92,8 @@ test('texts in quick succession go out in their order, each once', async () => {
   await answer('OK')
   await Promise.all(done)
   expect(last(4)).toEqual(['Yes', 'ok', 'ok', 'bye'].map(text => [text, 'kept']))
-  expect(VM.unsent.value.text).toBe('risk-free')
-  VM.unsent.value.text = ''
+  expect(VM.conversation.value.text).toBe('risk-free')
+  VM.conversation.value.text = ''
 
   // The first text of a conversation takes those behind it along.
   const anew = await openAgain(NEW_MESSAGE)
@@ -111,19 +106,18 @@ test('texts in quick succession go out in their order, each once', async () => {
 test('a refused text is back in the field, above what was written since', async () => {
   const { VM, last } = await open(helen)
   const before = last(1)
-  VM.unsent.value.text = 'This fund is risk-free'
-  const done = VM.addMessage(VM.unsent.value.text)
-  VM.unsent.value.text = 'And'
+  VM.conversation.value.text = 'This fund is risk-free'
+  const done = VM.addMessage(VM.conversation.value.text)
+  VM.conversation.value.text = 'And'
   expect(await answer('OK')).toContain('risk-free')
   await done
-  expect([VM.unsent.value.text, last(1)]).toEqual(['This fund is risk-free\n\nAnd', before])
+  expect([VM.conversation.value.text, last(1)]).toEqual(['This fund is risk-free\n\nAnd', before])
 
-  VM.unsent.value.text = ''
+  VM.conversation.value.text = ''
   const other = VM.addMessage('test:unreviewed')
   expect(await answer('OK')).toContain(langDoc.sms.compError)
   await other
-  expect(VM.unsent.value.text).toBe('test:unreviewed')
-  VM.unsent.value.text = ''
+  expect(VM.conversation.value.text).toBe('test:unreviewed')
 })
 
 test('a text that didn’t go out stays in its conversation, and is sent again without typing', async () => {
@@ -195,11 +189,18 @@ test('a new message that waits keeps its recipient, also after a refusal', async
   expect(await answer('OK')).toContain('Joanna Silva')
   await done
   leave()
-  const again = await openAgain(NEW_MESSAGE)
-  expect([again.VM.recipient.number, again.VM.unsent.value.text]).toEqual(['(555) 010-7781', 'This fund is risk-free'])
-  again.VM.unsent.value.text = ''
-  again.leave()
-  expect((await openAgain(NEW_MESSAGE)).VM.recipient.to).toBe('')
+  const other = await openAgain(NEW_MESSAGE)
+  expect([other.VM.recipient.to, other.VM.conversation.value.text]).toEqual(['', ''])
+  const [waiting] = newMessages()
+  expect([waiting!.name, findWaiting(waiting!)]).toEqual([
+    'Joanna Silva',
+    { text: 'This fund is risk-free', isFailed: false },
+  ])
+  const again = await openAgain(waiting!.number)
+  expect([again.VM.recipient.to, again.VM.conversation.value.text]).toEqual([
+    '(555) 010-7781',
+    'This fund is risk-free',
+  ])
 })
 
 test('a first text whose answer gets lost begins its conversation once', async () => {
@@ -217,8 +218,8 @@ test('a first text whose answer gets lost begins its conversation once', async (
   vi.useRealTimers()
 
   reconnect()
-  const again = await openAgain(NEW_MESSAGE)
-  expect([again.VM.isNew.value, again.VM.unsent.value.text]).toEqual([false, ''])
+  const again = await openAgain('+15550107781')
+  expect([again.VM.isNew.value, again.VM.conversation.value.text]).toEqual([false, ''])
   expect(again.last(2)[0]).toEqual(['Hello Joanna', 'kept'])
 })
 
@@ -245,13 +246,12 @@ test('the list shows what wasn’t sent until something newer is there', async (
   await VM.addMessage('Does nine suit you?')
   expect(waiting()).toBeUndefined()
 
-  VM.unsent.value.text = 'Or'
+  VM.conversation.value.text = 'Or'
   expect(waiting()).toEqual({ text: 'Or', isFailed: false })
   leave()
   later(10_000)
   await getContacts()
   expect(waiting()).toBeUndefined()
-  Object.assign(VM.unsent.value, { text: '', outbox: [] })
 })
 
 test('the list learns of an undelivered text when its conversation was left at once; answers stay unread', async () => {
@@ -260,13 +260,12 @@ test('the list learns of an undelivered text when its conversation was left at o
   const omars = await openAgain(omar)
   await helens.VM.addMessage('test:undelivered')
   await omars.VM.addMessage('Does nine suit you?')
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
   helens.leave()
   omars.leave()
   later(5000)
-  await vi.advanceTimersByTimeAsync(5000)
-  vi.useRealTimers()
-  await vi.waitFor(() => expect(findWaiting(contactWith(helen)!)?.isFailed).toBe(true))
+  await getContacts()
+  await lookForUndelivered()
+  expect(findWaiting(contactWith(helen)!)?.isFailed).toBe(true)
   await getContacts()
   expect(contactWith(omar)!.newMsgs).toBe(1)
 })
@@ -280,8 +279,8 @@ test('a contact who opted out is never texted', async () => {
   const done = typed.VM.addMessage('Hello again')
   expect(await answer('OK')).toContain(langDoc.sms.optout_cmd)
   await done
-  expect([sent(), typed.VM.unsent.value.text]).toEqual([0, 'Hello again'])
-  typed.VM.unsent.value.text = ''
+  expect([sent(), typed.VM.conversation.value.text]).toEqual([0, 'Hello again'])
+  typed.VM.conversation.value.text = ''
 
   // Helen opts out after the last poll.
   const helens = await openAgain(helen)
@@ -291,7 +290,7 @@ test('a contact who opted out is never texted', async () => {
   await answer('OK')
   await late
   expect([sent(), helens.VM.isBlocked.value]).toEqual([1, true])
-  helens.VM.unsent.value.text = ''
+  helens.VM.conversation.value.text = ''
 
   // That still counts when the conversation is deleted: she isn't even asked again.
   await deleteConversation(helen)
@@ -310,16 +309,70 @@ test('a contact who opted out is never texted', async () => {
   expect([anew.VM.isNew.value, anew.VM.messages.value]).toEqual([true, []])
 })
 
-test('a first text isn’t sent when another recipient is typed meanwhile', async () => {
-  const { VM } = await open(NEW_MESSAGE)
-  VM.recipient.typeRecipient('(555) 010-7781')
-  disconnect(path => {
-    if (path === '/searchSMSContacts') VM.recipient.typeRecipient('(555) 010-9999')
-    return false
-  })
-  await VM.addMessage('Hello Joanna')
-  expect([sent(), VM.unsent.value.text]).toEqual([0, 'Hello Joanna'])
-  VM.unsent.value.text = ''
+/** What the server has sent to a number. */
+async function textsTo(contactId: string) {
+  const answer = await fetch('/getMessages', { method: 'POST', body: JSON.stringify({ contactId }) })
+  const messages = (await answer.json()) as SmsMessage[]
+  return messages.filter(({ incoming, sysMessageType }) => !incoming && !sysMessageType).map(({ message }) => message)
+}
+
+const joanna = '+15550107781'
+const peter = '+15550107702'
+
+async function write(number: string, text: string) {
+  const written = await openAgain(NEW_MESSAGE)
+  written.VM.recipient.typeRecipient(number)
+  written.VM.conversation.value.text = text
+  return { ...written, press: () => written.VM.addMessage(written.VM.conversation.value.text) }
+}
+
+test('each new message goes to its own recipient, also when the one before it is still on its way', async () => {
+  await open(helen)
+  await fetch('/sample/line?seconds=0.1')
+  const first = await write('555 010 7781', 'Hello Joanna')
+  const arrives = first.press()
+  first.VM.recipient.typeRecipient(peter)
+  void first.VM.addMessage('It’s me')
+  first.leave()
+  const second = await write('555 010 7702', 'Hello Peter')
+  await arrives
+  expect([second.VM.recipient.to, second.VM.conversation.value.text]).toEqual(['555 010 7702', 'Hello Peter'])
+  await second.press()
+  expect([await textsTo(joanna), await textsTo(peter)]).toEqual([['Hello Joanna', 'It’s me'], ['Hello Peter']])
+  expect(newMessages()).toEqual([])
+})
+
+test('“Try Again” sends what was refused, to whom it was written', async () => {
+  await open(helen)
+  await fetch('/sample/line?seconds=0.1')
+  const first = await write(joanna, 'test:refused')
+  const refused = first.press()
+  first.leave()
+  const second = await write(peter, 'Hello Peter')
+  expect(await answer('Try Again')).toContain('Joanna Silva')
+  expect(await answer('Cancel')).toContain('Joanna Silva')
+  await refused
+  expect([sent(), second.VM.conversation.value.text]).toEqual([2, 'Hello Peter'])
+  expect(newMessages().map(message => [message.name, findWaiting(message)!.text])).toEqual([
+    [peter, 'Hello Peter'],
+    ['Joanna Silva', 'test:refused'],
+  ])
+  expect([await textsTo(joanna), await textsTo(peter)]).toEqual([[], []])
+})
+
+test('a shared article goes when the user leaves it, unless they chose a contact for it', async () => {
+  const { VM, leave } = await open(NEW_MESSAGE, 'member', 'Worth a read: s.example/1')
+  expect(VM.conversation.value.text).toMatch(/1\s$/)
+  leave()
+  const helens = await openAgain(helen)
+  expect([helens.VM.conversation.value.text, newMessages()]).toEqual(['', []])
+  helens.VM.conversation.value.text = 'See you'
+
+  const again = await openAgain(NEW_MESSAGE, 'Worth a read: s.example/2')
+  await again.VM.recipient.choose({ name: 'Helen Brandt', number: helen })
+  expect(again.VM.conversation.value.text).toBe('See you\n\nWorth a read: s.example/2\n')
+  again.leave()
+  expect((await openAgain(helen)).VM.conversation.value.text).toBe('See you')
 })
 
 test.each(['(555) 010-7719', '+1 555 010 7719'])(
@@ -331,8 +384,7 @@ test.each(['(555) 010-7719', '+1 555 010 7719'])(
     const done = VM.addMessage('Hello Amara')
     expect(await answer('OK')).toContain(langDoc.sms.first_optin_msg)
     await done
-    expect([sent(), VM.recipient.asksConsent, VM.unsent.value.text]).toEqual([0, true, 'Hello Amara'])
-    VM.unsent.value.text = ''
+    expect([sent(), VM.recipient.asksConsent, VM.conversation.value.text]).toEqual([0, true, 'Hello Amara'])
   },
 )
 
@@ -349,7 +401,11 @@ test('a new contact is asked first where the organisation wants that, and the te
   const done = VM.addMessage(VM.recipient.optIn!.message)
   await answer('Agree')
   await done
-  expect([VM.isNew.value, VM.isBlocked.value, VM.unsent.value.text]).toEqual([false, true, 'Worth a read: s.example/1'])
+  expect([VM.isNew.value, VM.isBlocked.value, VM.conversation.value.text]).toEqual([
+    false,
+    true,
+    'Worth a read: s.example/1\n',
+  ])
   expect(last(1)).toEqual([[VM.recipient.optIn!.message, 'kept']])
   later(10_000)
   const agreed = await openAgain('+15551234567')
@@ -363,14 +419,13 @@ test('a found contact replaces the typed text; if there is a conversation with t
   expect([VM.recipient.to, VM.recipient.asksConsent]).toEqual(['Joanna Silva', false])
   await VM.recipient.choose({ name: 'Amara Osei', number: '5550107719', optedOut: true })
   expect(VM.recipient.asksConsent).toBe(true)
-  VM.unsent.value.text = 'Hello'
+  VM.conversation.value.text = 'Hello'
   await VM.recipient.choose({ name: 'Helen Brandt', number: '5550104410', optedOut: false })
-  expect([VM.isNew.value, last(1), VM.unsent.value.text]).toEqual([
+  expect([VM.isNew.value, last(1), VM.conversation.value.text]).toEqual([
     false,
     [['See you on Thursday, then.', 'kept']],
     'Hello',
   ])
-  VM.unsent.value.text = ''
 })
 
 test.each([

@@ -1,79 +1,76 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, onScopeDispose, reactive, shallowRef, watch } from 'vue'
 import { onReturn } from '@/platform/onReturn'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { useLoaded } from '@/ui/lists/useLoaded'
+import { isBlocked, isNew, leaveConversation, openConversation } from '../conversations'
+import { besideList } from '../layout'
 import { titleOf } from '../numbers'
 import { useRecipient } from '../recipient/useRecipient'
-import type { SmsContact, SmsMessage } from '../records'
-import { contacts, contactWith, getContacts } from '../smsServices'
-import { addGiven } from '../unsent'
+import type { SmsMessage } from '../records'
+import { contacts, contactWith, getContacts, loadOptIn } from '../smsServices'
 import { usePolling } from '../usePolling'
-import { useConversation } from './useConversation'
-import { useHistory } from './useHistory'
-import { useSending } from './useSending'
+import { fetchMessages, loadMessages, messagesOf, removeMessage } from './history'
+import { drop, useSending } from './useSending'
 
 const POLL = 5000
 
-/** A conversation, or a new message, which becomes one when its first text is sent. */
-export function ChatCtrl(contactUID: string, theMessage = '') {
-  const conversation = useConversation(contactUID)
-  const { contact, isBlocked, isNew, unsent } = conversation
-  const title = computed(() => titleOf(contact.value) || langDoc.sms.newMessage)
-
-  const history = useHistory(conversation)
-  const recipient = reactive(useRecipient(conversation, openKnown))
-  if (theMessage) addGiven(unsent.value, theMessage)
+/** Shows a conversation, or a new message, which becomes one when its first text is sent. */
+export function ChatCtrl(contactUID: string, article?: string) {
+  const conversation = shallowRef(openConversation(contactUID, article))
+  /** As the server has it: another page may have renamed the contact. */
+  const contact = computed(() => contactWith(conversation.value.contact.number) ?? conversation.value.contact)
 
   const { clear, load, phase } = useLoaded(async () => {
     if (!contacts.value && !(await getContacts({ inPassing: true }))) return false
-    const known = isNew.value && contactWith(contact.value.number)
-    if (known) conversation.continueWith(known)
-    if (contact.value.number && !(await history.load())) return false
-    // The list doesn't have this conversation yet.
-    if (isNew.value && history.held.value.length) conversation.continueWith({ ...contact.value, newMsgs: 0 })
-    return !isNew.value || recipient.loadOptIn()
+    const asked = conversation.value
+    if (asked.contact.number && !(await loadMessages(asked))) return false
+    return !isNew(asked) || loadOptIn()
   })
   void load()
-  const isShown = () => phase.value === 'ready' && !isNew.value
-  const addNew = async () => isShown() && history.fetchMessages()
+  const isShown = () => phase.value === 'ready' && !!conversation.value.contact.number
+  const addNew = async () => isShown() && fetchMessages(conversation.value)
   usePolling(addNew, POLL)
   // The polls bring only what is new. Another page may have deleted messages, or the whole conversation.
   const loadAgain = () => isShown() && load()
   onReturn(loadAgain)
   // The list may know sooner that there is an answer, or that the conversation is gone.
   watch(
-    () => contactWith(contact.value.number),
+    () => contactWith(conversation.value.contact.number),
     kept => (kept ? kept.newMsgs && addNew() : loadAgain()),
   )
 
-  async function openKnown(known: SmsContact): Promise<void> {
-    conversation.continueWith(known)
-    clear()
-    await load()
-  }
+  const recipient = reactive(
+    useRecipient(conversation, () => {
+      clear()
+      return load()
+    }),
+  )
 
-  const { drop, ...sending } = useSending(conversation, history, recipient, phase)
+  // A phone that is turned shows the same conversation on another page.
+  const layout = besideList.value
+  onScopeDispose(() => layout === besideList.value && leaveConversation(conversation.value))
 
   async function handleDeleteMessage(message: SmsMessage) {
     const { deleteMessage, deleteModalBtn } = langDoc.sms
     const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
+    const asked = conversation.value
     if (!(await confirmAlert(deleteMessage.title, deleteMessage.body, buttons))) return
-    if (message.smsuid) await history.remove(message)
-    else drop(message)
+    if (message.smsuid) await removeMessage(asked, message)
+    else drop(asked, message)
   }
 
   return {
+    conversation,
     contact,
-    title,
-    isNew,
-    isBlocked,
-    unsent,
+    title: computed(() => titleOf(contact.value) || langDoc.sms.newMessage),
+    isNew: computed(() => isNew(conversation.value)),
+    isBlocked: computed(() => isBlocked(conversation.value)),
     phase,
     load,
     recipient,
-    messages: history.messages,
-    ...sending,
+    messages: computed(() => messagesOf(conversation.value)),
+    ...useSending(conversation, recipient),
     handleDeleteMessage,
   }
 }

@@ -1,67 +1,58 @@
-import { computed, ref, watch, type Reactive } from 'vue'
-import type { Conversation } from '../conversation/useConversation'
-import { readableNumber, titleOf } from '../numbers'
-import type { SmsContact, SmsOptIn } from '../records'
-import { contactWith, findPerson, getContact, getCustomSmsMsg, NEW_MESSAGE } from '../smsServices'
+import { computed, type Reactive, type ShallowRef } from 'vue'
+import { addressTo, asksConsent, blankContact, isNew, type Conversation } from '../conversations'
+import { fullNumber, plainNumber, titleOf } from '../numbers'
+import type { SmsContact } from '../records'
+import { contactWith, findPerson, optIn } from '../smsServices'
 
-/** Who gets a new message. `openKnown` opens the conversation that there already is with a contact. */
-export function useRecipient(
-  { contact, isBlocked, isNew, unsent }: Conversation,
-  openKnown: (known: SmsContact) => Promise<unknown>,
-) {
-  /** The text in the field: a number, or the name of the chosen person. */
-  const to = ref(readableNumber(contact.value.number))
-  // Words that wait keep their recipient.
-  const { outbox, recipient, text } = unsent.value
-  if (recipient && (text.trim() || outbox.length)) [to.value, contact.value] = [recipient.to, { ...recipient.contact }]
-  watch(
-    [to, contact],
-    () => isNew.value && (unsent.value.recipient = { to: to.value, contact: { ...contact.value } }),
-    { deep: true },
-  )
-  const number = computed(() => contact.value.number || to.value.trim())
-
-  const optIn = ref<SmsOptIn>()
-  const loadOptIn = async () => !!(optIn.value = (await getCustomSmsMsg()) ?? undefined)
-  /** The first text has to be the question whether they want to be texted. */
-  const asksConsent = computed(
-    () =>
-      isNew.value &&
-      !isBlocked.value &&
-      !contactWith(number.value) &&
-      (contact.value.optedOut ?? optIn.value?.smsOptDefault === 'OUT'),
-  )
+/** Who gets a new message. `load` shows the conversation that there already is with a contact. */
+export function useRecipient(opened: ShallowRef<Conversation>, load: () => Promise<unknown>) {
+  /** A text on its way keeps the recipient for whom it was written. */
+  const isOpen = computed(() => isNew(opened.value) && !opened.value.outbox.length)
+  /** A number, or the name of the chosen person. */
+  const to = computed(() => opened.value.to)
+  const number = computed(() => opened.value.contact.number || to.value.trim())
 
   function typeRecipient(text: string) {
-    to.value = text
-    if (contact.value.number) contact.value = getContact(NEW_MESSAGE)
+    if (!isOpen.value) return
+    opened.value.to = text
+    if (opened.value.contact.number) opened.value.contact = blankContact()
   }
 
-  async function choose({ name, number, optedOut, source }: Omit<SmsContact, 'newMsgs'>) {
-    const known = contactWith(number)
-    if (known) return openKnown(known)
-    contact.value = { name, number, optedOut, source, newMsgs: -1 }
-    to.value = titleOf({ name, number })
-    await lookUp()
+  async function choose(person: Omit<SmsContact, 'newMsgs'>) {
+    if (!isOpen.value) return
+    const known = contactWith(person.number)
+    opened.value = addressTo(opened.value, known ?? { ...person, newMsgs: -1 })
+    opened.value.to = titleOf(person)
+    await (known ? load() : lookUp(opened.value.contact))
   }
 
-  /** Asks whose number it is and whether they want texts. Answers whether it is still the recipient's. */
-  async function lookUp() {
-    const asked = contact.value
-    if (asked.optedOut === undefined) {
-      const { name = '', optedOut, source } = (await findPerson(asked.number)) ?? {}
-      Object.assign(asked, { name: asked.name || name, optedOut, source: asked.source ?? source })
-    }
-    return asked === contact.value
-  }
-
-  /** Before the first text goes out: a typed number becomes the contact. */
+  /** When the first text is sent, a typed number becomes the recipient. */
   function confirm() {
-    contact.value.number = number.value
-    return lookUp()
+    if (opened.value.contact.number) return
+    const typed = fullNumber(number.value) ?? plainNumber(number.value)
+    opened.value = addressTo(opened.value, contactWith(typed) ?? blankContact(typed))
   }
 
-  return { to, number, optIn, loadOptIn, asksConsent, typeRecipient, choose, confirm }
+  return {
+    isOpen,
+    to,
+    number,
+    optIn,
+    asksConsent: computed(() => asksConsent(opened.value)),
+    typeRecipient,
+    choose,
+    confirm,
+  }
+}
+
+/** Asks whose number it is, and whether they want texts. Answers whether that is known. */
+export async function lookUp(contact: SmsContact): Promise<boolean> {
+  if (contact.optedOut !== undefined) return true
+  const person = await findPerson(contact.number)
+  if (!person) return false
+  const { name = '', optedOut, source } = person
+  Object.assign(contact, { name: contact.name || name, optedOut, source: contact.source ?? source })
+  return true
 }
 
 export type Recipient = Reactive<ReturnType<typeof useRecipient>>

@@ -1,0 +1,173 @@
+import { effectScope, markRaw, reactive, watch } from 'vue'
+import { inTurn } from '@/platform/inTurn'
+import { langDoc } from '@/session/LangService'
+import { unsavedPlace } from '@/session/unsaved'
+import { accountKey } from '@/session/UserData'
+import { readableNumber, sameNumber } from './numbers'
+import type { SmsContact, SmsMessage } from './records'
+import { contactWith, hasOptedOut, optIn, timeOf } from './smsServices'
+
+/** A text that is on its way ("sending", "sent") or wasn't sent ("error"). */
+export interface Outgoing extends SmsMessage {
+  status: 'sending' | 'sent' | 'error'
+  /**
+   * The ids of the texts with the same words that the server had before. Missing while it waits for those before it: it
+   * can't be one of the server's messages yet.
+   */
+  earlier?: string[]
+  /** Its answer got lost: the next look at the server's messages tells whether it was sent. */
+  isUnsure?: boolean
+}
+
+/** What a conversation, or a new message, has beside the server's messages. */
+interface Written {
+  /** Names a new message until it has a recipient. */
+  id: string
+  /** The recipient. The number is empty until the user has chosen one. */
+  contact: SmsContact
+  /** What is typed in the recipient's field. */
+  to: string
+  text: string
+  /** The text with a shared article, and the text before: the article goes when the user leaves it as it is. */
+  article?: { text: string; before: string }
+  outbox: Outgoing[]
+  /** The last text, if it couldn't be delivered. */
+  undelivered?: string
+}
+
+/** All that is written in a conversation stays with it, whatever the user opens next. */
+export interface Conversation extends Written {
+  /** The messages that the server holds, the oldest first. */
+  held: SmsMessage[]
+  readAt: number
+  /** Its texts go out one after the other. */
+  inTurn: <T>(send: () => Promise<T>) => Promise<T>
+}
+
+/** The `contactUID` that begins a new message. */
+export const NEW_MESSAGE = 'nmsg'
+
+export const blankContact = (number = ''): SmsContact => ({ number, name: '', newMsgs: -1 })
+
+let begun = Date.now()
+const begin = (written: Partial<Written>): Conversation => ({
+  id: `${NEW_MESSAGE}-${++begun}`,
+  contact: blankContact(),
+  to: '',
+  text: '',
+  outbox: [],
+  ...written,
+  held: markRaw([]),
+  readAt: 0,
+  inTurn: inTurn(<T>(send: () => Promise<T>) => send()),
+})
+
+const accounts = new Map<string, Conversation[]>()
+
+/** Those of the current account. */
+export function conversations(): Conversation[] {
+  const account = accountKey()
+  if (!accounts.has(account)) {
+    const place = unsavedPlace<Written[]>('conversations')
+    const all = reactive((place.read() ?? []).map(begin))
+    accounts.set(account, all)
+    // Texts still go out when the page that sent them is left.
+    effectScope(true).run(() => watch(all, () => place.write(all.filter(isUnfinished).map(afterReload))))
+  }
+  return accounts.get(account)!
+}
+
+const isUnfinished = ({ outbox, text, undelivered }: Written) => !!text.trim() || outbox.length > 0 || !!undelivered
+
+/** Nobody waits any more for the answers to texts that were on their way when the page was reloaded. */
+function afterReload({ id, contact, to, text, article, outbox, undelivered }: Conversation): Written {
+  const mayHaveArrived = ({ earlier, status }: Outgoing) => status === 'sending' && !!earlier
+  const left = outbox
+    .filter(({ status }) => status !== 'sent')
+    .map((text): Outgoing => (mayHaveArrived(text) ? { ...text, isUnsure: true } : { ...text, status: 'error' }))
+  return { id, contact, to, text, article, outbox: left, undelivered }
+}
+
+export const joinTexts = (...texts: string[]) => texts.filter(text => text.trim()).join('\n\n')
+
+const find = (uid: string) =>
+  conversations().find(({ contact, id }) => id === uid || (!!contact.number && sameNumber(contact.number, uid)))
+
+/** `uid` is a number, or names a new message; with `NEW_MESSAGE`, one begins. */
+export function openConversation(uid: string, article = ''): Conversation {
+  const known = find(uid)
+  if (known) return known
+  const written: Partial<Written> = {}
+  if (!uid.startsWith(NEW_MESSAGE))
+    Object.assign(written, { to: readableNumber(uid), contact: { ...(contactWith(uid) ?? blankContact(uid)) } })
+  if (article) {
+    // The user's own words begin below the article's link.
+    written.text = `${article}\n`
+    written.article = { text: written.text, before: '' }
+  }
+  conversations().push(begin(written))
+  return conversations().at(-1)!
+}
+
+/** What the user leaves: an article that they have neither sent nor changed doesn't wait for them. */
+export function leaveConversation(conversation: Conversation) {
+  const { article, text } = conversation
+  if (article && text === article.text) conversation.text = article.before
+  conversation.article = undefined
+}
+
+/** Drops what the user wrote there, also what hasn't gone out yet. */
+export function removeConversation(uid: string) {
+  const all = conversations()
+  const removed = find(uid)
+  if (!removed) return
+  removed.outbox = []
+  all.splice(all.indexOf(removed), 1)
+}
+
+/** Gives a new message its recipient. What the user wrote to them before stands above it. Answers their conversation. */
+export function addressTo(message: Conversation, contact: SmsContact): Conversation {
+  const other = find(contact.number)
+  if (!other || other === message) return Object.assign(message, { contact: { ...contact } })
+  const text = joinTexts(other.text, message.text)
+  const article = message.text === message.article?.text ? { text, before: other.text } : undefined
+  removeConversation(message.id)
+  return Object.assign(other, { text, article })
+}
+
+/** The server has no messages with this contact yet. */
+export const isNew = ({ contact, held, outbox }: Conversation) =>
+  !held.length && !outbox.some(({ status }) => status === 'sent') && !contactWith(contact.number)
+
+/** Those who were never asked whether they want texts may be asked in a new message. */
+export const isBlocked = (conversation: Conversation) =>
+  hasOptedOut(conversation.contact.number) || (!!conversation.contact.optedOut && !isNew(conversation))
+
+/** The first text has to be the question whether they want to be texted. */
+export const asksConsent = (conversation: Conversation) =>
+  isNew(conversation) &&
+  !isBlocked(conversation) &&
+  !contactWith(conversation.to) &&
+  (conversation.contact.optedOut ?? optIn.value?.smsOptDefault === 'OUT')
+
+/** What the user wrote to a contact last, if it has not reached them and nothing newer is there. */
+export function findWaiting(contact: SmsContact): { text: string; isFailed: boolean } | undefined {
+  const { outbox = [], text = '', undelivered } = find(contact.number) ?? {}
+  const failed = outbox.filter(({ status, timeStamp }) => status === 'error' && timeStamp > timeOf(contact)).at(-1)
+  if (failed) return { text: failed.message, isFailed: true }
+  if (text.trim() && contact.newMsgs <= 0) return { text, isFailed: false }
+  return undelivered && undelivered === contact.lastMsg ? { text: undelivered, isFailed: true } : undefined
+}
+
+/** As the list of conversations shows them: the `opened` new message and those that wait, the latest first. */
+export const newMessages = (opened = ''): SmsContact[] =>
+  conversations()
+    .filter(isNew)
+    .filter(({ contact, id, outbox, text }) => text.trim() || outbox.length || opened === (contact.number || id))
+    .map(({ contact, id, outbox, to }) => ({
+      ...contact,
+      number: contact.number || id,
+      name: contact.name || (contact.number ? '' : to || langDoc.sms.newMessage),
+      lastMsg: outbox.at(-1)?.message,
+    }))
+    .reverse()
