@@ -31,7 +31,7 @@ function removeUnusedFields(post: Post) {
 /** Removes the link, with everything that came from its page. */
 export function removeLink(post: Post) {
   const { share } = post
-  removeFields(share, [...pageFields, ...videoFields, 'isUpload', 'shareFormat'])
+  removeFields(share, [...pageFields, ...videoFields, 'isUpload', 'quotes', 'shareFormat'])
   share.Image = share.Images?.[0] ?? ''
   removeUnusedFields(post)
 }
@@ -78,7 +78,8 @@ const MOST_PIXELS_ON_LINKEDIN = 36_000_000
 /** Asks whether a chosen network may resize a picture; otherwise the picture is removed. */
 async function checkSize(post: Post, { file, id, kind }: Medium) {
   const size = await pictureSize(file)
-  if (!size) return
+  // The user may have removed it meanwhile.
+  if (!size || !post.media.some(medium => medium.id === id)) return
   const { btnCancel, btnOk } = langDoc.controller
   const { resinzingMsg, resinzingMsgLi, resizingTitle } = langDoc.compose
   const ratio = Math.round((size.width / size.height) * 100) / 100

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, type Ref, type ShallowUnwrapRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch, type Ref, type ShallowUnwrapRef } from 'vue'
 import { articleQuotesFeedback, getArticleQuotes } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
@@ -66,6 +66,9 @@ export function GeneratorCtrl(share: Ref<CardItem>) {
       await showAlert(langDoc.shareTools.noChoices)
     } else if (answer) offers.value = ownOffers(share.value)
   }
+
+  // Comments on the former link of a new post aren't waited for.
+  watch(() => share.value.Link, choose)
 
   /** Tells the service whether the user has used a comment (1) or wanted others (0). */
   function score(offer: Offer | undefined, points: 0 | 1) {

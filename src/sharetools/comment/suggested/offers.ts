@@ -28,10 +28,12 @@ export const showGenerateComment = (article: CardItem) =>
 
 /** Loads sentences of the article into its `quotes`. Returns whether they are there. */
 async function loadQuotes(article: CardItem, quiet = false): Promise<boolean> {
+  const { Link } = article
   if (article.quotes?.length) return true
   const found = await getArticleQuotes(article, false, user.settings.entTools?.aiCommentPref, { quiet })
-  if (found) article.quotes = found.items ?? []
-  return !!found
+  // A new post may have another link by now.
+  if (found && article.Link === Link) article.quotes = found.items ?? []
+  return !!article.quotes
 }
 
 /** Nothing when loading has failed. */

@@ -20,10 +20,10 @@ beforeEach(async () => {
   post = reactive({ share: { auid: '1', composed: true }, media: [], adding: 0, typedLink: '' })
 })
 
-async function add(address: string, from = {}) {
+async function add(address: string, stream?: string) {
   const VM = useLink(post)
   VM.text.value = address
-  await VM.addLink(from)
+  await VM.addLink(stream)
   return VM.text.value
 }
 
@@ -66,7 +66,28 @@ test('when the page of a link can’t be loaded, the address stays in its field'
   expect([post.share.Link, post.adding]).toEqual([undefined, 0])
 })
 
-test('a link that has opened the application sets the stream and the comment', async () => {
-  await add('https://news.example/x', { stream: 'professional', comment: 'Look at this.' })
-  expect(post.share).toMatchObject({ sid: 's-prof', streamType: 'Professional', comment: 'Look at this.' })
+test('a link that has opened the application sets the stream', async () => {
+  await add('https://news.example/x', 'professional')
+  expect(post.share).toMatchObject({ sid: 's-prof', streamType: 'Professional' })
+})
+
+test.each<[string, meanwhile: () => unknown, share: Partial<CardItem>]>([
+  [
+    'a document was attached',
+    () => {
+      post.media.push({ id: '1', kind: 'document', file: new File([], 'plan.pdf') })
+      Object.assign(post.share, { Title: 'plan', shareFormat: 'pdf' })
+    },
+    { Link: undefined, Title: 'plan', shareFormat: 'pdf' },
+  ],
+  ['another one was typed', () => (post.typedLink = 'https://news.example/new'), { Title: 'New' }],
+])('a link whose answer comes after %s changes nothing', async (_, meanwhile, share) => {
+  const { addLink, text } = useLink(post)
+  text.value = 'https://casino.example/old'
+  const former = addLink()
+  meanwhile()
+  expect(await former).toBe(true)
+  await addLink()
+  expect(post.share).toEqual({ ...post.share, ...share })
+  expect(popups).toEqual([])
 })

@@ -10,12 +10,6 @@ import { fillText } from '@/texts/fillText'
 import { getDomain, validateURL } from '@/ui/format/links'
 import { kindsOf, type Post } from '../Medium'
 
-/** Comes with a link that has opened the application. */
-interface Launched {
-  stream?: string
-  comment?: string
-}
-
 const pictureAddress = /^(https?|ftp):\/\/[^\s/$.?#].\S*$/
 const isPdf = (link = '') => /pdf$/i.test(link)
 
@@ -32,12 +26,7 @@ function postsAsVideo(link: string, { videoUrl }: ArticleMeta): boolean {
 }
 
 /** The fields of a post that come from the page of its link. */
-function fromPage(
-  link: string,
-  page: ArticleMeta,
-  hasMedia: boolean,
-  { comment, stream }: Launched,
-): Partial<CardItem> {
+function fromPage(link: string, page: ArticleMeta, hasMedia: boolean, stream?: string): Partial<CardItem> {
   const { Content, CreatedOn, Description, Domain, Image, lang, Link, videoUrl } = page
   const title = [page.Title].flat()[0]
   const own = stream ? streamByTitle(stream) : undefined
@@ -45,12 +34,11 @@ function fromPage(
     Link: link,
     Title: title,
     origTitle: title,
-    ...{ Domain, CreatedOn, Description, quotes: undefined },
+    ...{ Domain, CreatedOn, Description },
     ...(Image && { Image }),
     ...(Content && { Content }),
     ...(lang && { lang }),
     ...(own && { streamType: own.title, searchType: own.title, sid: own.sid }),
-    ...(comment && { comment }),
     shareFormat: isPdf(Link) ? 'pdf' : 'article',
     ...(!hasMedia &&
       postsAsVideo(link, page) && {
@@ -67,32 +55,48 @@ async function noButtonIsPressed() {
 /** The field for the link of a post. */
 export function useLink(post: Post) {
   const text = toRef(post, 'typedLink')
+  const typed = computed(() => text.value.trim())
   /** The latest address that was checked, and why it was refused. */
   const tried = reactive({ address: '', problem: '' })
-  const isTried = computed(() => text.value.trim() === tried.address)
+  const isTried = computed(() => typed.value === tried.address)
+  /** Not beside a video or a document. */
+  const takesLink = () => !kindsOf(post).some(kind => kind === 'video' || kind === 'document')
 
-  const checking = shallowRef<Promise<boolean>>()
-  /** Adds the typed link to the post. Returns false when an alert has appeared. */
-  const addLink = (from?: Launched) => (checking.value ??= check(from).finally(() => (checking.value = undefined)))
-  // Beside a video or a document, the link is ignored.
-  post.takeLink = async () =>
-    !text.value.trim() || kindsOf(post).some(kind => kind === 'video' || kind === 'document') || addLink()
+  /** The running check of the latest address. */
+  const checking = shallowRef<{ address: string; isAdded: Promise<boolean> }>()
+  const isChecking = computed(() => checking.value?.address === typed.value)
 
-  async function check(from: Launched = {}): Promise<boolean> {
+  /**
+   * Adds the typed link to the post, with the name of its stream if it has opened the application. Returns false when an
+   * alert has appeared.
+   */
+  function addLink(stream?: string): Promise<boolean> {
+    const address = typed.value
+    if (!address || !takesLink()) return Promise.resolve(true)
+    if (isChecking.value) return checking.value!.isAdded
+    const isAdded = add(address, stream).finally(() => {
+      if (checking.value?.isAdded === isAdded) checking.value = undefined
+    })
+    checking.value = { address, isAdded }
+    return isAdded
+  }
+  post.takeLink = () => addLink()
+
+  async function add(address: string, stream?: string): Promise<boolean> {
     if (root.userExploresWithoutTakingAction)
       Object.assign(root.userExploresWithoutTakingAction, { isExploring: true, location: window.location.href })
-    const typed = text.value.trim()
-    if (!typed || post.adding) return true
-    Object.assign(tried, { address: typed, problem: '' })
-    const link = /^https?:/i.test(typed) ? typed : `http://${typed}`
+    Object.assign(tried, { address, problem: '' })
+    const link = /^https?:/i.test(address) ? address : `http://${address}`
     if (!validateURL(link)) return refuse(langDoc.controller.invalidLink)
 
     const isBlocked = await checkIfLinkIsBlocklisted(link)
-    if (isBlocked) return refuse(langDoc.controller.linkBlocked)
     const page = isBlocked === false ? await getArticleMeta(link) : undefined
     await noButtonIsPressed()
+    // The user has typed another link meanwhile, or attached a file in its place.
+    if (typed.value !== address || !takesLink()) return true
+    if (isBlocked) return refuse(langDoc.controller.linkBlocked)
     // After a lost connection, the address stays in its field.
-    return page !== undefined && take(link, page ?? {}, from)
+    return page !== undefined && take(link, page ?? {}, stream)
   }
 
   /** Adds the link when the user leaves the field, but doesn't repeat an alert. */
@@ -108,7 +112,7 @@ export function useLink(post: Post) {
     return tell(reason)
   }
 
-  function take(link: string, page: ArticleMeta, from: Launched): boolean {
+  function take(link: string, page: ArticleMeta, stream?: string): boolean {
     const { blocklistedTerm, Image, key, Link, retry, Title } = page
     const { fakeLink, imageError, linkContainsBlockedTerms, linkNotFound, titleNotFoundMsg, titleNotFoundTitle } =
       langDoc.controller
@@ -118,15 +122,13 @@ export function useLink(post: Post) {
     text.value = ''
     tried.address = ''
     if (Title?.length) {
-      Object.assign(post.share, fromPage(link, page, post.media.length > 0, from))
+      Object.assign(post.share, fromPage(link, page, kindsOf(post).length + post.adding > 0, stream))
       return !Image || pictureAddress.test(Image) || tell(imageError)
     }
-    const { comment, stream } = from
     Object.assign(post.share, {
       Link: link,
       Domain: getDomain(link),
       ...(stream && { streamType: stream, searchType: stream }),
-      ...(comment && { comment }),
       shareFormat: isPdf(Link) ? 'pdf' : 'article',
     })
     if (retry) return tell(linkNotFound)
@@ -136,7 +138,7 @@ export function useLink(post: Post) {
   return {
     text,
     problem: computed(() => (isTried.value ? tried.problem : '')),
-    isChecking: computed(() => !!checking.value),
+    isChecking,
     addLink,
     leaveText,
   }
