@@ -8,6 +8,7 @@ import type { Share } from '@/articles/types/Share'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { pendoTrackShareEvents } from '@/session/analytics'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
 import { mainAcc, user } from '@/session/UserData'
@@ -159,7 +160,7 @@ export function shareAgain(card: CardItem, host: CardHost): Editing {
 
 export async function duplicateShare(card: CardItem, _position: number, host: CardHost) {
   // Its time has come while the page was open: the server knows which networks have taken it.
-  if (!card.posted) await getShares()
+  if (!card.posted) await whileLoading(getShares)
   return openTools(shareAgain(card, host))
 }
 
@@ -182,10 +183,8 @@ export async function removeWebShares(card: CardItem) {
   const pages = Object.keys(user.settings.socialNetworks?.extraNetworks ?? {})
   if (!pages.length) return
   const targets = Object.entries(card.socialNetworksShared ?? {})
-  await updateWebShareForPost(
-    card,
-    Object.fromEntries(targets.map(([target, shown]) => [target, shown && !pages.includes(target)])),
-  )
+  const left = Object.fromEntries(targets.map(([target, shown]) => [target, shown && !pages.includes(target)]))
+  await whileLoading(() => updateWebShareForPost(card, left))
 }
 
 /** An article with one share for each network can only be changed where these are listed. */

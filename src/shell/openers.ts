@@ -1,5 +1,6 @@
 import type { Openers } from '@/articles/openers'
 import { allTexts } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 
 /** An operation whose code, and the texts of all screens, are loaded when it is first called. */
 const later =
@@ -8,7 +9,7 @@ const later =
     name: Name,
   ) =>
   async (...given: Parameters<Module[Name]>) => {
-    const [module] = await Promise.all([load(), allTexts()])
+    const [module] = await whileLoading(() => Promise.all([load(), allTexts()]))
     return module[name](...given)
   }
 

@@ -5,6 +5,7 @@ import { pendoTrack } from '@/platform/analytics'
 import { deployment } from '@/platform/deployment'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
@@ -38,15 +39,9 @@ export const makeDeviceShare = (
   { attached, filter }: CardHost,
 ) => makeShare(article, kind, position, { filter, ...attached })
 
-/** Whether an article can still be shared. If not, an alert says so. */
-async function isAvailable(article: CardItem): Promise<boolean> {
-  if (shareIsExpired(article)) return false
-  const withdrawn = await articleIsUnscheduled(article)
-  if (withdrawn) {
-    await showAlert(langDoc.controller.noArticleFound)
-    await go('main.articles', {}, true)
-  }
-  return withdrawn === false
+async function leadAwayFromWithdrawn() {
+  await showAlert(langDoc.controller.noArticleFound)
+  await go('main.articles', {}, true)
 }
 
 export async function refreshHistory() {
@@ -60,9 +55,14 @@ export async function deviceShare(
   host: CardHost,
   kind?: 'copyLink',
 ): Promise<boolean> {
-  if (!(await isAvailable(article))) return false
+  if (shareIsExpired(article)) return false
   const action = kind === 'copyLink' ? 'generateDirectLink' : 'shareByEmail'
-  const share = await makeDeviceShare(article, action, position, host)
+  async function make() {
+    const withdrawn = await articleIsUnscheduled(article)
+    if (withdrawn) void leadAwayFromWithdrawn()
+    return withdrawn === false ? makeDeviceShare(article, action, position, host) : undefined
+  }
+  const share = await (host.attached?.watched ? make() : whileLoading(make))
   if (!share) return false
 
   logUser(action, article.Link)
