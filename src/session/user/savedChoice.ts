@@ -6,7 +6,7 @@ import { user } from './state'
 interface Steps<T> {
   /** Asks the user before the choice is saved. */
   sure?(value: T): Promise<boolean>
-  /** Runs after the choice has been saved. */
+  /** Runs after the choice has been saved, unless there is another one by then. */
   saved?(value: T): unknown
 }
 
@@ -26,7 +26,8 @@ export function useSavedChoice<T>(
       asked.value = undefined
       if (!agreed) return
     }
-    if (await updateSettings(reason, record => change(record, value))) saved?.(value)
+    const isSaved = await updateSettings(reason, record => change(record, value))
+    if (isSaved && read(user.settings) === value) saved?.(value)
   }
 
   return computed({ get: () => (asked.value ? asked.value.value : read(user.settings)), set: choose })
