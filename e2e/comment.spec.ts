@@ -74,6 +74,18 @@ test.describe('on a phone', () => {
     await expect(button(page, 'Submit')).toBeInViewport({ ratio: 1 })
   })
 
+  test('an empty comment stays above a keyboard that covers half of the page', async ({ page }) => {
+    await openComment(page)
+    await expect(commentField(page)).toHaveCSS('font-size', '16px')
+    await page.evaluate(() => {
+      Object.defineProperty(visualViewport, 'height', { value: 370 })
+      visualViewport!.dispatchEvent(new Event('resize'))
+    })
+    await expect(commentField(page)).toBeInViewport({ ratio: 1 })
+    const { y, height } = (await button(page, 'Submit').boundingBox())!
+    expect(y + height).toBeLessThan(370)
+  })
+
   test('a long web address makes nothing wider', async ({ page }) => {
     await openFeed(page, 'member')
     await page.goto('/#!/main/compose')

@@ -1,5 +1,5 @@
 import { expect, test, type Locator, type Page } from '@playwright/test'
-import { button, expectAccessible, menu } from '../helpers'
+import { button, expectAccessible, menu, phone } from '../helpers'
 
 const open = (page: Page, pieces: string, lang = 'en') => page.goto(`/gallery.html?lang=${lang}#${pieces}`)
 const dialog = (page: Page, name: string | RegExp) =>
@@ -182,6 +182,19 @@ test('going back closes a dialog first, and only then leaves the page', async ({
   await expect(page).toHaveURL(/articles/)
   await page.goBack()
   await expect(page).toHaveURL(/notification/)
+})
+
+test('a bar at the foot covers nothing of a dialog', async ({ page }) => {
+  await page.setViewportSize(phone.viewport)
+  await open(page, 'Widgets')
+  await button(page, 'Bar at the foot').click()
+  await open(page, 'Dialogs')
+  await button(page, 'Confirmation').click()
+  await expect(async () => {
+    const { y, height } = (await page.getByRole('alertdialog').boundingBox())!
+    const bar = (await page.locator('.snack-bar').boundingBox())!
+    expect(Math.floor(y + height)).toBeLessThanOrEqual(bar.y)
+  }).toPass()
 })
 
 test('an error that cannot be dismissed starts the app again', async ({ page }) => {
