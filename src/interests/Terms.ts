@@ -1,5 +1,5 @@
-import { get, post, send, type RequestOptions } from '@/session/http'
 import { changesInTurn } from '@/session/acts'
+import { get, post, send, type RequestOptions } from '@/session/http'
 import { getUserLang } from '@/session/LangService'
 import { currentlyDelegating, user } from '@/session/UserData'
 import { termsKey } from './termsKey'
@@ -131,16 +131,29 @@ export async function setTermsByType(type: string, terms: InterestTerm[]): Promi
   return (await send('POST', '/setTermsByType', { type, terms }, { findLost })).kind !== 'lost'
 }
 
-/**
- * Changes a list as the server has it now: another page may have changed it as well. Answers the new list, or nothing
- * when it couldn't be saved.
- */
-export const changeTerms = changesInTurn(async (type: string, change: (list: InterestTerm[]) => InterestTerm[]) => {
+export type TermsChange = (list: InterestTerm[]) => InterestTerm[]
+
+/** Changes that still wait for their turn, by the type of their list. */
+const waiting: Partial<Record<string, { changes: TermsChange[]; saved: Promise<InterestTerm[] | undefined> }>> = {}
+
+const saveWaiting = changesInTurn(async (type: string) => {
+  const { changes } = waiting[type]!
+  delete waiting[type]
   const present = await getAllTerms()
   if (!present) return undefined
-  const list = change(withWeights(present.lists[type]))
+  const list = changes.reduce((changed, change) => change(changed), withWeights(present.lists[type]))
   return (await setTermsByType(type, list)) ? list : undefined
 })
+
+/**
+ * Changes a list as the server has it now: another page may have changed it as well. Changes that are made while an earlier
+ * one is saved are saved together. Answers the new list, or nothing when it couldn't be saved.
+ */
+export function changeTerms(type: string, change: TermsChange): Promise<InterestTerm[] | undefined> {
+  const next = (waiting[type] ??= { changes: [], saved: saveWaiting(type) })
+  next.changes.push(change)
+  return next.saved
+}
 
 /** Whether the organisation has blocked a term for a kind of stream; nothing when that can't be found out. */
 export const isTermBlockedByType = (term: string, type: string, lang: string) =>

@@ -26,23 +26,18 @@ export function problemOf(
   return includesTerm(terms, term) ? 'known' : undefined
 }
 
-/** As `problemOf`, and asks the server whether the term is blocked for one of the streams. */
-export async function checkTerm(
+/** Whether the organisation has blocked a term for one of the streams. */
+export async function findBlock(
   term: string,
-  terms: () => Terms,
-  limits: TermLimits,
   streams: Pick<Stream, 'lang' | 'type'>[],
-): Promise<TermProblem | undefined> {
-  const problem = problemOf(term, terms(), limits)
-  if (problem) return problem
+): Promise<'blocked' | 'unchecked' | undefined> {
   const answers = await Promise.all(streams.map(({ lang, type }) => isTermBlockedByType(term, type, lang)))
   if (answers.includes(undefined)) return 'unchecked'
-  if (answers.some(Boolean)) return 'blocked'
-  // The list may have changed in the meantime.
-  return problemOf(term, terms(), limits)
+  return answers.some(Boolean) ? 'blocked' : undefined
 }
 
-export async function explainProblem(problem: TermProblem, { maxTerms }: TermLimits) {
+/** `name` is the term, where the user may have gone on to the next one. */
+export async function explainProblem(problem: TermProblem, { maxTerms }: TermLimits, name?: string) {
   if (problem === 'unchecked') return
   const texts = langDoc.controller
   await showAlert(
@@ -54,5 +49,7 @@ export async function explainProblem(problem: TermProblem, { maxTerms }: TermLim
       known: texts.alreadyInListInterest,
       blocked: texts.termBlocked,
     }[problem],
+    'OK',
+    name,
   )
 }

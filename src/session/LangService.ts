@@ -24,6 +24,7 @@ const state = shallowReactive({ lang: known(document.documentElement.lang) ?? 'e
 
 export const currentLang = () => state.lang
 
+/** The latest choice. Its texts may still be loading. */
 let wanted = state.lang
 
 /** Answers false when the texts couldn't be loaded: the user is told, and the language stays as it is. */
@@ -39,6 +40,7 @@ async function activate(lang: InterfaceLanguage): Promise<boolean> {
     return true
   } catch (error) {
     if (!('controller' in langDoc)) throw error
+    if (wanted === lang) wanted = state.lang
     root.errorObj = { message: 'noConnection' }
     return false
   }
@@ -85,10 +87,10 @@ export async function setInitLang() {
 /** Switches the interface language, without `lang` to the other one. If it can't be saved, the page switches back. */
 export async function setLang(lang?: string) {
   const former = state.lang
-  const chosen = lang === undefined ? (former === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
-  if (chosen === former || !(await activate(chosen))) return
+  const chosen = lang === undefined ? (wanted === 'en' ? 'fr' : 'en') : (known(lang) ?? 'en')
+  if (chosen === wanted || !(await activate(chosen))) return
   if (!getUUID()) local.set(visitorsChoice, chosen)
-  else if (!(await saveLang(chosen)) && state.lang === chosen) await activate(former)
+  else if (!(await saveLang(chosen)) && wanted === chosen) await activate(known(user.settings.disObj?.lang) ?? former)
 }
 
 /** Saves the language in the user's own record. A delegate's choice waits on this device until they leave the owner's. */

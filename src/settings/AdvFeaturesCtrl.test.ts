@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { allTexts, setInitLang } from '@/session/LangService'
+import { allTexts, currentLang, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { ensureTimezoneInitialized } from '@/session/user/timezone'
+import { allSaved } from '@/session/user/save'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { AdvFeaturesCtrl } from './AdvFeaturesCtrl'
@@ -35,6 +36,28 @@ test('leaving the Leaders asks first; coming back shows a welcome', async () => 
   isLeaderOptIn.value = true
   expect(await shownPopup()).toMatchObject({ title: "You've just opted into Leaders" })
   expect(user.settings.isLeaderOptIn).toBe(true)
+})
+
+test('of two choices that follow each other at once, the last one counts', async () => {
+  await fetch('/sample/line?seconds=0.05')
+  const { allowOnBoardingTooltips, isLeaderOptIn, languageChoices } = AdvFeaturesCtrl()
+  user.settings.isLeaderOptIn = false
+  isLeaderOptIn.value = true
+  allowOnBoardingTooltips.value = true
+  allowOnBoardingTooltips.value = false
+  isLeaderOptIn.value = false
+  ;(await shownPopup()).close(true)
+  const [english, french] = languageChoices()
+  french!.act()
+  english!.act()
+  await vi.waitFor(() => expect(saves()).toBe(4))
+  await allSaved()
+  expect([currentLang(), popups, root.hotspotsShow]).toEqual(['en', [], false])
+  expect(await loadSettings()).toMatchObject({
+    isLeaderOptIn: false,
+    allowOnBoardingTooltips: false,
+    disObj: { lang: 'en' },
+  })
 })
 
 test('the hints appear once their switch is saved', async () => {

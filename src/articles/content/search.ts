@@ -31,9 +31,12 @@ export interface SearchQuery {
 
 export interface SavedSearch {
   searchObj: SearchQuery
-  /** Identifies the search. */
+  /** When it was saved. */
   date: string
 }
+
+/** The same before and after the server has saved a search: no two have begun at the same time. */
+export const searchId = ({ date, searchObj }: SavedSearch) => searchObj.sinceDate ?? date
 
 const groups = ['ALL', 'ALL CURATED', 'PROFESSIONAL', 'SUBSCRIBE', 'PERSONAL', 'All CORPORATE', 'Trending Streams']
 
@@ -64,14 +67,24 @@ function markSearched(articles: Article[]) {
   return articles
 }
 
-/** The newest first. `deleteSearch` takes the position in this list. */
+/** The newest first. */
 export async function loadSavedSearches(quiet = false): Promise<SavedSearch[] | undefined> {
   const searches = await upToDate(() => get<SavedSearch[]>('/loadSavedSearches', undefined, { quiet }))
   return Array.isArray(searches) ? searches : undefined
 }
 
+const findSaved = async (id: string, quiet?: boolean) =>
+  (await loadSavedSearches(quiet))?.findIndex(saved => searchId(saved) === id)
+
 export const saveSearch = (query: SearchQuery) =>
   post('/saveCustomSearchItem', query, {
-    findLost: async () => (await loadSavedSearches(true))?.find(saved => saved.searchObj.sinceDate === query.sinceDate),
+    findLost: async () => ((await findSaved(query.sinceDate!, true)) ?? -1) >= 0 || undefined,
   })
-export const deleteSearch = (position: number) => post('/deleteCustomSearchItem', { msg: position })
+
+/** The server finds a search by its position, and another page may have saved or deleted some. */
+export async function deleteSearch(search: SavedSearch) {
+  const id = searchId(search)
+  const msg = (await findSaved(id)) ?? -1
+  const findLost = async () => (await findSaved(id, true)) === -1 || undefined
+  if (msg >= 0) await post('/deleteCustomSearchItem', { msg }, { findLost })
+}

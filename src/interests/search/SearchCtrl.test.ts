@@ -44,6 +44,24 @@ test('a search finds articles in the user’s language, filters and sorts them, 
   await vi.waitFor(() => expect(found(french)).not.toHaveLength(0))
 })
 
+test('only the newest search counts, however late the earlier one’s articles come', async () => {
+  const search = await open()
+  const searchFor = (term: string) => {
+    search.newTerm.value = term
+    return search.runSearch()
+  }
+  await searchFor('retirement')
+  const wanted = found(search)
+  await fetch('/sample/line?seconds=0.2')
+  const early = searchFor('markets')
+  // The server has found them, and their way to the page is long.
+  await new Promise(resolve => setTimeout(resolve, 50))
+  await fetch('/sample/line?seconds=0')
+  await searchFor('retirement')
+  await early
+  expect([search.newTerm.value, found(search)]).toEqual(['retirement,', wanted])
+})
+
 test('curated articles can be searched without a term, and a year back', async () => {
   const { choices, list, runSearch } = await open()
   const menu = scopeChoices(choices.scope.value, choices.setSelectedStream)
@@ -75,7 +93,7 @@ test('a saved search can be run again and deleted; if deleting fails, it comes b
   expect(titles()).toHaveLength(3)
   const [first, second] = saved.shown.value
   // Another page saves one meanwhile.
-  const body = JSON.stringify({ ...first!.searchObj, interests: ['sailing'] })
+  const body = JSON.stringify({ interests: ['sailing'], sinceDate: new Date().toISOString() })
   await fetch('/saveCustomSearchItem', { method: 'POST', body })
   await Promise.all([saved.deleteSearch(first!), saved.deleteSearch(second!)])
   expect(titles()).toEqual(['sailing', 'pensions'])

@@ -1,13 +1,14 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { postLabel } from '@/articles/card/list'
 import { runSearch as search, type SavedSearch, type SearchQuery } from '@/articles/content/search'
-import type { Article } from '@/articles/types/Article'
 import type { CardHost } from '@/articles/types/CardHost'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { allowSharing, user } from '@/session/UserData'
+import { takeText } from '@/ui/fields/takeText'
+import { useLoaded } from '@/ui/lists/useLoaded'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import { loadArticleSearchTerms } from '../Terms'
@@ -32,31 +33,22 @@ export function SearchCtrl(terms = '') {
   /** Before the first search, the page shows the saved searches. */
   const hasSearched = ref(false)
 
-  watch(newTerm, text => {
-    if (!text) hasSearched.value = false
-  })
+  watch(newTerm, text => (hasSearched.value &&= !!text), { flush: 'sync' })
 
-  const found = ref<Article[]>([])
+  const found = useLoaded(async (query: SearchQuery, lang: string) => {
+    const answer = await search(query)
+    const isBlocked = answer === 'blocked'
+    return answer && { isBlocked, articles: isBlocked ? [] : answer.filter(article => article.lang === lang) }
+  })
   const sort = ref<SortKey>()
   const articles = computed(() => {
     const filters = choices.filters()
-    const wanted = found.value.filter(article => filters.every(({ fits }) => fits(article)))
-    return sortArticles(wanted, sort.value ?? 'relevancy')
+    const wanted = found.answer.value?.articles.filter(article => filters.every(({ fits }) => fits(article)))
+    return sortArticles(wanted ?? [], sort.value ?? 'relevancy')
   })
 
-  async function fetchArticles(query: SearchQuery, lang: string) {
-    const answer = await search(query)
-    if (!answer) return false
-    found.value = answer === 'blocked' ? [] : answer.filter(article => article.lang === lang)
-    if (answer === 'blocked') {
-      const { domainBlockedMsg, domainBlockedTitle } = langDoc.customSearch
-      void showAlert(domainBlockedMsg, 'OK', domainBlockedTitle)
-    }
-    return true
-  }
-
   const list = useLongList(
-    useLoadedList(fetchArticles, () => articles.value),
+    useLoadedList(found.load, () => articles.value),
     { first: FIRST_CARDS },
   )
 
@@ -74,11 +66,14 @@ export function SearchCtrl(terms = '') {
     const query = choices.searchObj(text)
     const kind = filtersUsed ? 'Filtered' : 'Default'
     pendoTrack(`${kind} Search Button -- AQ | Search`, choices.facts(query))
-    if (!(await list.load(query, chosen.lang))) return
+    if (!(await list.load(query, chosen.lang)) || !hasSearched.value) return
     list.artDis.totalToShow = FIRST_CARDS
     window.scrollTo({ top: 0 })
+    const { articles, isBlocked } = found.answer.value!
+    const { domainBlockedMsg, domainBlockedTitle } = langDoc.customSearch
+    if (isBlocked) void showAlert(domainBlockedMsg, 'OK', domainBlockedTitle)
     // The user can type the next term, unless that has happened already.
-    if (found.value.length && text && newTerm.value === text && !text.endsWith(',')) newTerm.value += ','
+    if (articles.length && text && newTerm.value === text && !text.endsWith(',')) newTerm.value += ','
   }
 
   async function loadMoreData() {
@@ -107,9 +102,8 @@ export function SearchCtrl(terms = '') {
     if (lacksTerm()) return
     const query = choices.searchObj(newTerm.value)
     pendoTrack('Save Filter Button -- AQ | Search', choices.facts(query))
-    if (!(await saved.saveSearch({ ...query, lang: chosen.lang }))) return
-    newTerm.value = ''
     hasSearched.value = false
+    await takeText(newTerm, () => saved.saveSearch({ ...query, lang: chosen.lang }))
   }
 
   function loadSearchHistory(search: SavedSearch) {

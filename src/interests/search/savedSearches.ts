@@ -1,48 +1,47 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import {
   deleteSearch as deleteFromServer,
   loadSavedSearches,
   saveSearch as saveOnServer,
+  searchId,
   type SavedSearch,
   type SearchQuery,
 } from '@/articles/content/search'
-import { inTurn } from '@/platform/inTurn'
+import { changesInTurn } from '@/session/acts'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 
 export function useSavedSearches() {
-  const all = ref<SavedSearch[]>([])
-  /** The dates of searches that are being deleted. */
+  const list = useLoadedList(() => loadSavedSearches())
+
+  /** What is being saved is shown already, and what is being deleted no more. */
+  const saving = reactive(new Set<SavedSearch>())
   const deleted = reactive(new Set<string>())
-  const list = useLoadedList(
-    async () => {
-      const answer = await loadSavedSearches()
-      if (answer) all.value = answer
-      return !!answer
-    },
-    () => all.value,
-  )
+  const shown = computed(() => {
+    const all = [...saving, ...list.entries.value].map(search => [searchId(search), search] as const)
+    return [...new Map(all.filter(([id]) => !deleted.has(id))).values()]
+  })
 
-  /** The list is loaded again after each change. */
-  const run = inTurn((act: () => Promise<unknown>) => act())
+  /** Changes run one after the other, and the list is loaded again after each. */
+  const change = changesInTurn(async <T>(act: () => Promise<T>) => {
+    const answer = await act()
+    await list.load()
+    return answer
+  })
 
-  function saveSearch(query: SearchQuery) {
-    const saved = run(() => saveOnServer(query))
-    void run(list.load)
-    return saved
+  async function saveSearch(searchObj: SearchQuery): Promise<boolean> {
+    const entry = { searchObj, date: new Date().toISOString() }
+    saving.add(entry)
+    const answer = await change(() => saveOnServer(searchObj))
+    saving.delete(entry)
+    return answer !== undefined
   }
 
-  async function deleteSearch({ date }: SavedSearch) {
-    deleted.add(date)
-    void run(async () => {
-      // The server finds a search by its position, and another page may have saved or deleted some.
-      const position = (await loadSavedSearches())?.findIndex(saved => saved.date === date) ?? -1
-      if (position >= 0) await deleteFromServer(position)
-    })
-    await run(list.load)
-    deleted.delete(date)
+  async function deleteSearch(search: SavedSearch) {
+    const id = searchId(search)
+    deleted.add(id)
+    await change(() => deleteFromServer(search))
+    deleted.delete(id)
   }
-
-  const shown = computed(() => all.value.filter(({ date }) => !deleted.has(date)))
 
   return { list, shown, saveSearch, deleteSearch }
 }

@@ -1,12 +1,20 @@
 import { computed, ref } from 'vue'
-import { notTwice } from '@/platform/notTwice'
+import { asAct } from '@/session/acts'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
 import { useUnsavedText } from '@/session/unsaved'
-import { checkTerm, explainProblem, type TermLimits, type TermProblem } from '../newTerm'
-import { changeTerms, getAllTerms, includesTerm, suggestTerms, withWeights, type InterestTerm } from '../Terms'
+import { explainProblem, findBlock, problemOf, type TermLimits } from '../newTerm'
+import {
+  changeTerms,
+  getAllTerms,
+  includesTerm,
+  suggestTerms,
+  withWeights,
+  type InterestTerm,
+  type TermsChange,
+} from '../Terms'
 import { termsKey } from '../termsKey'
 import type { StreamConfig } from './StreamConfigCtrl'
 
@@ -16,11 +24,34 @@ const [RANK, WEIGHT] = [2, 1]
 export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamConfig, 'changed' | 'terms'>) {
   const key = termsKey(stream)
   let saved = withWeights(terms.value?.lists[key])
+  /** Changes that the page shows already, but the server hasn't answered yet. */
+  let pending: TermsChange[] = []
   const termList = ref(withWeights(saved))
   const { text: newTerm } = useUnsavedText(`interest ${stream.sid}`)
 
-  let newest = saved
-  let saving: Promise<unknown> = Promise.resolve()
+  function show(list = saved) {
+    saved = list
+    termList.value = pending.reduce((shown, change) => change(shown), withWeights(saved))
+    if (terms.value) terms.value.lists[key] = saved
+  }
+
+  const acts = new Set<Promise<boolean>>()
+
+  /** Shows a change at once, and takes it back if it isn't `allowed` or can't be saved. Answers whether it was saved. */
+  function save(change: TermsChange, allowed?: Promise<boolean>): Promise<boolean> {
+    pending.push(change)
+    show()
+    changed.value.interests = true
+    async function run() {
+      const list = (await allowed) === false ? undefined : await changeTerms(key, change)
+      pending = pending.filter(other => other !== change)
+      show(list)
+      return !!list
+    }
+    const act = asAct(run()).finally(() => acts.delete(act))
+    acts.add(act)
+    return act
+  }
 
   /** What the user has typed stays behind these terms. */
   function putIntoField(terms: string[]) {
@@ -28,52 +59,39 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     newTerm.value = [...new Set([...terms, ...typed])].join(', ')
   }
 
-  /** Shows the change at once, and when all changes are answered, what the server has. Answers whether it was saved. */
-  async function save(change: (list: InterestTerm[]) => InterestTerm[]): Promise<boolean> {
-    const list = (termList.value = newest = change(termList.value))
-    changed.value.interests = true
-    const answer = await changeTerms(key, change)
-    saved = answer ?? saved
-    if (newest === list) {
-      termList.value = withWeights(saved)
-      if (terms.value) terms.value.lists[key] = saved
-    }
-    return !!answer
+  /** Adds a term that fits. One that is blocked goes, and the user is told; if it can't be saved, it is in the field again. */
+  async function add(term: string) {
+    const block = findBlock(term, [stream])
+    const isSaved = await save(
+      list => [[term, RANK, WEIGHT], ...list.filter(entry => !includesTerm([entry], term))],
+      block.then(problem => !problem),
+    )
+    if ((await block) === 'blocked') void explainProblem('blocked', LIMITS, term)
+    else if (!isSaved) putIntoField([term])
   }
 
-  /** If it can't be saved, the term goes back into the field. */
-  async function saveNew(term: string) {
-    const isSaved = await save(list => [[term, RANK, WEIGHT], ...list.filter(entry => !includesTerm([entry], term))])
-    if (!isSaved) putIntoField([term])
+  function addTerm(typed = newTerm.value) {
+    const term = typed.trim()
+    const problem = problemOf(term, termList.value, LIMITS)
+    if (problem) return void explainProblem(problem, LIMITS)
+    newTerm.value = ''
+    void add(term)
   }
 
-  async function add(term: string): Promise<TermProblem | undefined> {
-    const problem = await checkTerm(term, () => termList.value, LIMITS, [stream])
-    if (!problem) saving = saveNew(term)
-    return problem
-  }
-
-  const addTerm = notTwice(async (term: string = newTerm.value) => {
-    const typed = newTerm.value
-    const problem = await add(term.trim())
-    if (problem) void explainProblem(problem, LIMITS)
-    else if (newTerm.value === typed) newTerm.value = ''
-  })
-
-  /** Adds the term that is still in the field. Answers whether all terms are saved, so that the page can close. */
+  /** Adds the term that is still in the field. Answers whether all is saved, so that the page can close. */
   async function finish(): Promise<boolean> {
-    if (newTerm.value.trim()) await addTerm()
-    await whileLoading(() => saving)
-    return !newTerm.value.trim()
+    if (newTerm.value.trim()) addTerm()
+    const outcomes = await whileLoading(() => Promise.all(acts))
+    return outcomes.every(Boolean) && !newTerm.value.trim()
   }
 
   /** Adds the terms that another screen proposes; those that don't fit stay in the field. */
   async function addTerms(given: string[]) {
     for (const [index, term] of given.entries()) {
-      const problem = await add(term)
-      if (problem && problem !== 'known') await explainProblem(problem, LIMITS)
-      if (problem !== 'full') continue
-      return putIntoField(given.slice(index))
+      const problem = problemOf(term, termList.value, LIMITS)
+      if (!problem) void add(term)
+      else if (problem !== 'known') await explainProblem(problem, LIMITS)
+      if (problem === 'full') return putIntoField(given.slice(index))
     }
   }
 
@@ -96,8 +114,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     const answer = await whileLoading(() => getAllTerms({ lang: stream.lang, type: stream.type }), translatingMsg)
     if (!answer) return
     terms.value = answer
-    saved = newest = withWeights(answer.lists[key])
-    termList.value = withWeights(saved)
+    show(withWeights(answer.lists[key]))
     changed.value.interests = true
     if (!saved.length) await showAlert(translateLanguageAlert)
   }

@@ -110,6 +110,31 @@ test('new interests come first; a problem is explained, and what can’t be adde
   expect(texts()[0]).toBe('a late thought')
 })
 
+test('interests that are entered at once are all shown and saved; one that is refused says so and goes', async () => {
+  const config = await open({ professional: true })
+  const page = TermsPageCtrl(config.page.value!, config)
+  const texts = () => page.termList.value.map(([text]) => text)
+  const before = texts()
+  await fetch('/sample/line?seconds=0.05')
+  const entered = ['property', 'sailing', 'guaranteed returns', 'tax', 'estates']
+  for (const term of entered) {
+    page.newTerm.value = term
+    page.addTerm()
+  }
+  page.newTerm.value = 'the next'
+  expect(texts()).toEqual([...[...entered].reverse(), ...before])
+
+  await vi.waitFor(() => expect(popups[0]).toMatchObject({ title: 'guaranteed returns' }))
+  expect(await page.finish()).toBe(true)
+  const kept = ['the next', 'estates', 'tax', 'sailing', 'property', ...before]
+  expect([texts(), (await getAllTerms())!.lists.PROF!.map(([text]) => text)]).toEqual([kept, kept])
+  // Changes that wait for their turn are saved together.
+  expect(requests.filter(request => request === 'POST /setTermsByType').length).toBeLessThan(4)
+
+  page.newTerm.value = 'guaranteed returns'
+  expect([await page.finish(), texts()]).toEqual([false, kept])
+})
+
 test('two open pages keep each other’s interests', async () => {
   const config = await open({ professional: true })
   const [here, there] = [TermsPageCtrl(config.page.value!, config), TermsPageCtrl(config.page.value!, config)]

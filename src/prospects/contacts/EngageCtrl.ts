@@ -6,6 +6,7 @@ import { go, notePage } from '@/session/navigation'
 import { root } from '@/session/root'
 import { useUnsavedText } from '@/session/unsaved'
 import { fillText } from '@/texts/fillText'
+import { takeText } from '@/ui/fields/takeText'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { contactName } from './contactName'
 import { deleteContact, findContact, getContacts } from './EngageService'
@@ -43,17 +44,20 @@ export function EngageCtrl() {
     const link = contactLink.value.trim()
     if (!link) return
     if (contacts.value.some(({ source }) => source === link)) return showAlert(langDoc.engage.inList)
-    const found = await whileLoading(() => findContact(link))
-    if (!found) return
-    if ('errMsg' in found) {
-      // The contact may have been added in another tab.
-      void list.load()
-      return showAlert(found.errMsg)
-    }
-    contactLink.value = ''
-    const added: EngageContact = { ...found, loadFromAppAdd: true }
-    contacts.value = [...contacts.value.filter(({ _id }) => _id !== added._id), added]
-    await loadContact(added)
+    await takeText(contactLink, async () => {
+      const found = await whileLoading(() => findContact(link))
+      if (!found) return false
+      if ('errMsg' in found) {
+        // The contact may have been added in another tab.
+        void list.load()
+        void showAlert(found.errMsg)
+        return false
+      }
+      const added: EngageContact = { ...found, loadFromAppAdd: true }
+      contacts.value = [...contacts.value.filter(({ _id }) => _id !== added._id), added]
+      await loadContact(added)
+      return true
+    })
   }
 
   const loadContact = (contact: EngageContact) => go('main.contact', { contact }, true)

@@ -18,8 +18,7 @@ const own = ['Harbor Post', 'City Notes', 'Still Waters']
 async function add(typed: string) {
   const VM = FeedsCtrl()
   VM.address.value = typed
-  void VM.addRSS()
-  await expect.poll(() => popups.length || VM.suggestedRSS.value.length || !VM.address.value).toBeTruthy()
+  await VM.addRSS()
   return VM
 }
 
@@ -35,7 +34,7 @@ test.each([
 
 test('the only feed of a site is added at once, of several the chosen one, and none twice', async () => {
   await add('fieldnotes.example')
-  expect(await stored()).toEqual([...own, 'Field Notes'])
+  await expect.poll(stored).toEqual([...own, 'Field Notes'])
 
   const VM = await add('harborpost.example/money')
   const [known, money] = VM.suggestedRSS.value
@@ -45,13 +44,18 @@ test('the only feed of a site is added at once, of several the chosen one, and n
   expect(await stored()).toEqual([...own, 'Field Notes', 'Harbor Post: Money'])
 })
 
-test('an address stays in the field until its feed is saved, and ten feeds are the most', async () => {
+test('an address that can’t be saved is in the field again, unless the next one is; ten feeds are the most', async () => {
   const VM = FeedsCtrl()
   const feed = (n: number) => ({ title: `${n}`, link: `https://feed${n}.example` })
+  disconnect(path => path === '/updateSettings')
   VM.address.value = 'fieldnotes.example'
-  disconnect()
+  const first = VM.addRSS()
+  expect(VM.address.value).toBe('')
+  await first
+  await expect.poll(() => VM.address.value).toMatch(/fieldnotes/)
+  VM.address.value = 'the next'
   await VM.addFeed(feed(0))
-  expect([VM.address.value, VM.RSSFeeds.value.length]).toEqual(['fieldnotes.example', 3])
+  expect([VM.address.value, VM.RSSFeeds.value.length]).toEqual(['the next', 3])
   reconnect()
 
   for (let n = 4; n <= 10; n++) await VM.addFeed(feed(n))

@@ -6,6 +6,7 @@ import { whileLoading } from '@/session/loader'
 import type { RSSFeed } from '@/session/types/UserSettings'
 import { useUnsavedText } from '@/session/unsaved'
 import { updateSettings, user } from '@/session/UserData'
+import { takeText } from '@/ui/fields/takeText'
 import { validateURL } from '@/ui/format/links'
 
 const MOST_FEEDS = 10
@@ -19,25 +20,34 @@ export function FeedsCtrl() {
   /** The feeds to choose from when a site has several. */
   const suggestedRSS = ref<RSSFeed[]>([])
 
-  async function addRSS() {
+  /** The feeds of a site or at a feed's address. If there are none, the user is told why. */
+  async function findFeeds(typed: string): Promise<RSSFeed[] | undefined> {
     const { cannotFindRSS, invalidURL } = langDoc.controller
-    suggestedRSS.value = []
-    const typed = address.value.trim()
     const site = /^https?:/i.test(typed) ? typed : `http://${typed}`
-    if (!validateURL(site)) return showAlert(invalidURL)
-
-    const found = await whileLoading(() => checkRSS(site))
-    if (!found) return
-    if (found === 'domainBlocked') return showAlert(langDoc.customSearch.domainBlockedMsg)
-    if (!found.length) return showAlert(cannotFindRSS)
-    if (found.length === 1) return addFeed(found[0]!)
-    suggestedRSS.value = found
+    const found = validateURL(site) ? await whileLoading(() => checkRSS(site)) : 'invalid'
+    if (found === 'invalid') void showAlert(invalidURL)
+    else if (found === 'domainBlocked') void showAlert(langDoc.customSearch.domainBlockedMsg)
+    else if (found?.length) return found
+    else if (found) void showAlert(cannotFindRSS)
+    return undefined
   }
 
+  function addRSS() {
+    suggestedRSS.value = []
+    return takeText(address, async typed => {
+      const feeds = await findFeeds(typed.trim())
+      if (feeds?.length === 1) void addFeed(feeds[0]!)
+      else suggestedRSS.value = feeds ?? []
+      return !!feeds
+    })
+  }
+
+  /** If it can't be saved, its address is in the field again. */
   async function addFeed(feed: RSSFeed) {
     suggestedRSS.value = []
     if (RSSFeeds.value.some(({ link }) => link === feed.link)) return showAlert(langDoc.controller.alreadyAddRSS)
-    if (await updateSettings('addRSS', record => (record.RSS = [...(record.RSS ?? []), feed]))) address.value = ''
+    const isSaved = await updateSettings('addRSS', record => (record.RSS = [...(record.RSS ?? []), feed]))
+    if (!isSaved) address.value ||= feed.link
   }
 
   const deleteRSSFeed = ({ link }: RSSFeed) =>

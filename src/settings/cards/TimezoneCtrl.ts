@@ -24,7 +24,14 @@ const placeFirst = ({ value, name }: Timezone) => ({ value, name: name.replace(/
 
 /** The time zone in which shares are scheduled. */
 export function TimezoneCtrl() {
-  const zone = computed(() => user.settings.profile?.timezone ?? undefined)
+  /** The latest choice, until the server has answered. */
+  const asked = ref<string>()
+  const zone = computed(() => asked.value ?? user.settings.profile?.timezone ?? undefined)
+  async function choose(value: string) {
+    asked.value = value
+    await updateTimezone(value)
+    if (asked.value === value) asked.value = undefined
+  }
   const allowTimezone = useSavedChoice(
     'allowTimezone',
     record => !!record.allowTimezone,
@@ -77,7 +84,7 @@ export function TimezoneCtrl() {
       text: name,
       checked: value === zone.value,
       onlyFound: !!region && value !== zone.value && regionOf(value) !== region,
-      act: () => updateTimezone(value),
+      act: () => choose(value),
     })
     return [...(current.value ? [{ ...item(current.value), apart: true }] : []), ...others.map(item)]
   }

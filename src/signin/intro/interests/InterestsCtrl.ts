@@ -1,5 +1,5 @@
 import { computed, ref, toRef, watch } from 'vue'
-import { checkTerm, explainProblem, type TermLimits } from '@/interests/newTerm'
+import { explainProblem, findBlock, problemOf, type TermLimits } from '@/interests/newTerm'
 import {
   includesTerm,
   professionalKey,
@@ -13,6 +13,7 @@ import { pendoTrack } from '@/platform/analytics'
 import { send } from '@/session/http'
 import { whileLoading } from '@/session/loader'
 import { updateSettings, user } from '@/session/UserData'
+import { takeText } from '@/ui/fields/takeText'
 import type { IntroForm } from '../introForm'
 import type { StepAction } from '../stepOrder'
 import { loadTerms, suggestMore } from './proposals'
@@ -47,17 +48,18 @@ export function InterestsCtrl(form: IntroForm, findInArticles: () => Promise<str
   /** Adds the term at the top of the list, or explains why not. Returns whether it was added. */
   async function addSuggestedTerm(term: string): Promise<boolean> {
     if (!form.termList) return false
-    const problem = await whileLoading(() => checkTerm(term, () => form.termList ?? [], LIMITS, professionalStreams()))
-    if (problem) await explainProblem(problem, LIMITS)
+    const findProblem = () => problemOf(term, form.termList ?? [], LIMITS)
+    const problem =
+      findProblem() ??
+      (await whileLoading(() => findBlock(term, professionalStreams()))) ??
+      // The list may have changed in the meantime.
+      findProblem()
+    if (problem) void explainProblem(problem, LIMITS)
     else save([[term, 1, 1], ...form.termList])
     return !problem
   }
 
-  async function addTerm(typed = newTerm.value): Promise<boolean> {
-    const isAdded = await addSuggestedTerm(typed.trim())
-    if (isAdded) newTerm.value = ''
-    return isAdded
-  }
+  const addTerm = (chosen?: string) => takeText(newTerm, typed => addSuggestedTerm((chosen ?? typed).trim()))
 
   /** Adds the term that is still in the field. Returns whether the user can go on. */
   const addTyped = async () => !newTerm.value.trim() || addTerm()
