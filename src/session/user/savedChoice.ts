@@ -30,5 +30,6 @@ export function useSavedChoice<T>(
     if (isSaved && read(user.settings) === value) saved?.(value)
   }
 
-  return computed({ get: () => (asked.value ? asked.value.value : read(user.settings)), set: choose })
+  const shown = computed({ get: () => (asked.value ? asked.value.value : read(user.settings)), set: choose })
+  return shown
 }
