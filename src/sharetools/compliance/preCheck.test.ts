@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
+import { nextTick } from 'vue'
 import { setInitLang } from '@/session/LangService'
 import { root } from '@/session/root'
 import { loadSettings, user } from '@/session/UserData'
 import { disconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
-import { compliancePreCheck, outcomeOf } from './preCheck'
+import { compliancePreCheck, dropVerdictWithChange, outcomeOf } from './preCheck'
 import { mayShareNow, shareArticleNow } from './shareNow'
 
 beforeEach(async () => {
@@ -18,8 +19,8 @@ test.each([
   ['Guaranteed returns, and risk-free', 'rejected', ['Promises']],
   ['test:precheck', 'default', []],
 ])('%s: %s', async (comment, disposition, violations) => {
-  const editing = startEditing({ auid: 'a' }, { list: 'feed' })
-  const checked = compliancePreCheck(editing, comment)
+  const editing = startEditing({ auid: 'a', comment }, { list: 'feed' })
+  const checked = compliancePreCheck(editing)
   expect(editing.preCheck.running).toBe(true)
   await checked
   expect(editing.preCheck).toEqual({ running: false, disposition, violations })
@@ -27,11 +28,27 @@ test.each([
 
 test('an empty comment isn’t checked, and without an answer the result is “default”', async () => {
   const editing = startEditing({ auid: 'a' }, { list: 'feed' })
-  await compliancePreCheck(editing, '')
+  await compliancePreCheck(editing)
   expect(requests.join()).not.toContain('compliancePreCheck')
   disconnect()
-  await compliancePreCheck(editing, 'Something')
+  editing.share.comment = 'Something'
+  await compliancePreCheck(editing)
   expect(editing.preCheck).toEqual({ running: false, disposition: 'default', violations: [] })
+})
+
+test('of the comments for single networks, all that go out are checked, and the worst verdict counts', async () => {
+  user.settings.entTools!.allowNetworkSuggestedComments = true
+  const networkSuggestedComments = { LinkedIn: 'Fine', Twitter: 'risk-free', Facebook: 'Guaranteed returns' }
+  const editing = startEditing({ auid: 'a', networkSuggestedComments }, { list: 'feed' })
+  dropVerdictWithChange(editing)
+  editing.share.socialNetworks = { LinkedIn: true, Twitter: true }
+  await compliancePreCheck(editing)
+  expect(editing.preCheck).toMatchObject({ disposition: 'rejected', violations: ['X: Promises'] })
+  editing.share.socialNetworks = { LinkedIn: true }
+  await nextTick()
+  expect(editing.preCheck.disposition).toBe('')
+  await compliancePreCheck(editing)
+  expect(editing.preCheck.disposition).toBe('approved')
 })
 
 const evidences = ['Promises', 'Guarantees', 'Promises'].map(facet => ({ facet, details: '' }))

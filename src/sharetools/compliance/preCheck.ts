@@ -1,5 +1,7 @@
 import { watch } from 'vue'
 import { getCompliancePreCheck, type PreCheck } from '@/shares/ShareArticleService'
+import { labelled } from '@/ui/format/texts'
+import { networksOf, shortNameOf } from '../comment/networkComments'
 import type { Editing } from '../editing'
 
 const refused = ['pending', 'unapproved', 'rejected']
@@ -13,18 +15,41 @@ export function outcomeOf({ disposition = 'default', violations = [] }: PreCheck
   return { disposition: outcome, violations: [...new Set(evidences.map(({ facet }) => facet))] }
 }
 
-export async function compliancePreCheck(editing: Editing, comment: string) {
+/** All comments that would go out, with the name of the network or account that gets each. */
+function commentsOf({ rows = [], share, tab }: Editing): { comment: string; name: string }[] {
+  const { comment = '', networkSuggestedComments: own } = share
+  const comments =
+    tab === 'social' && own
+      ? networksOf(share).map(network => ({ comment: own[network] ?? '', name: shortNameOf(network) }))
+      : rows
+          .filter(({ selected }) => selected)
+          .map(row => ({ comment: (row.hasOwnComment ? row.share.comment : comment) ?? '', name: row.name }))
+  return (comments.length ? comments : [{ comment, name: '' }]).filter(({ comment }) => comment)
+}
+
+/** From the best to the worst. */
+const dispositions = ['approved', 'default', 'pending', 'unapproved', 'rejected']
+
+/** Checks all comments of a share. The worst verdict counts for the share. */
+export async function compliancePreCheck(editing: Editing) {
   editing.preCheck = { running: true, disposition: '', violations: [] }
   const check = editing.preCheck
-  const verdict = comment ? await getCompliancePreCheck(comment) : undefined
-  if (editing.preCheck === check) editing.preCheck = { running: false, ...outcomeOf(verdict) }
+  const comments = commentsOf(editing)
+  const texts = [...new Set(comments.map(({ comment }) => comment))]
+  const outcomes = await Promise.all(texts.map(async text => outcomeOf(await getCompliancePreCheck(text))))
+  if (editing.preCheck !== check) return
+  const [worst = 'default'] = outcomes
+    .map(({ disposition }) => disposition)
+    .sort((a, b) => dispositions.indexOf(b) - dispositions.indexOf(a))
+  const violations = comments.flatMap(({ comment, name }) =>
+    outcomes[texts.indexOf(comment)]!.violations.map(policy => (texts.length > 1 ? labelled(name, policy) : policy)),
+  )
+  editing.preCheck = { running: false, disposition: worst, violations: [...new Set(violations)] }
 }
 
 /** A verdict is only about the words that were checked. After a change, the share can go out again. */
-export function dropVerdictWithChange(editing: Editing) {
-  const words = () =>
-    JSON.stringify(
-      [editing, ...(editing.rows ?? [])].map(({ share }) => [share.comment, share.networkSuggestedComments]),
-    )
-  watch(words, () => (editing.preCheck = { running: false, disposition: '', violations: [] }))
-}
+export const dropVerdictWithChange = (editing: Editing) =>
+  watch(
+    () => JSON.stringify(commentsOf(editing)),
+    () => (editing.preCheck = { running: false, disposition: '', violations: [] }),
+  )

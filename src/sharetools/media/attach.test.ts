@@ -7,7 +7,7 @@ import { langLib } from '@/texts'
 import { signInAs } from '@server/testing'
 import { startEditing, type Editing } from '../editing'
 import { attachFiles, removeMedium, removeStored } from './attach'
-import { durationProblem } from './rules/networkRules'
+import { contentProblem, durationProblem } from './rules/networkRules'
 
 const { compose, controller, documentViewer, pictureEditor } = langLib.EN
 let post: Editing
@@ -164,4 +164,11 @@ test.each([
   const socialNetworks = Object.fromEntries(to.split(' ').map(target => [target, !!target]))
   const problem = `Error: ${compose.videoUploadError.durationError.msg1.replace('NETWORK', refusing)}`
   expect(durationProblem({ auid: '1', socialNetworks }, seconds)).toBe(refusing && problem)
+})
+
+test('a video that is too long for X doesn’t go there later either', () => {
+  const share = { auid: '1', shared: true, video: true, videoUrl: '/v.mp4', videoDuration: 200 }
+  const problemOn = (target: string) =>
+    contentProblem({ media: [], share: { ...share, socialNetworks: { [target]: true } } })
+  expect([problemOn('Twitter')?.code, problemOn('LinkedIn')]).toEqual(['video', undefined])
 })

@@ -62,7 +62,7 @@ interface ContentProblem {
 export function contentProblem({ media, share }: Pick<Post, 'media' | 'share'>): ContentProblem | undefined {
   const { compose, shareTools } = langDoc
   // The user may have chosen the networks after the video.
-  const wrongLength = media.some(({ kind }) => kind === 'video') && durationProblem(share, share.videoDuration)
+  const wrongLength = share.video && durationProblem(share, share.videoDuration)
   const refused = wrongLength || refusedVideo(share)
   if (refused) return { code: 'video', text: `${shareTools.meetsCriteria}\n${refused}` }
   if (!goesTo(share, 'IG')) return undefined
