@@ -78,7 +78,7 @@ test.describe('in two tabs', () => {
     await expectOffered(page, 'Words of Maya.')
   })
 
-  test('an article shared in each has two shares; a share edited in each asks which version stays', async ({
+  test('an article shared in each has two shares if the user wants that; a share edited in each asks which version stays', async ({
     page,
     context,
   }) => {
@@ -94,6 +94,10 @@ test.describe('in two tabs', () => {
     for (const [index, tab] of tabs.entries()) {
       await commentField(tab).fill(`Words of tab ${index}.`)
       await submit(tab).click()
+      if (tab === second) {
+        await expect(alertDialog(tab)).toContainText('already, planned for')
+        await button(tab, 'Yes').click()
+      }
       await expect(modal(tab)).toHaveCount(0)
     }
     const [first, ...others] = await findShares(page, 'Words of tab')

@@ -6,6 +6,7 @@ import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
+import { keepShare } from '@/shares/lists'
 import { startEditing } from '@/sharetools/onPage'
 import { saveShare } from '@/sharetools/saving/saveShare'
 import { signInAs } from '@server/testing'
@@ -30,9 +31,12 @@ test('posts that may not go to networks start as an e-mail, without any account'
 test('the heading of a saved post follows it when its time comes', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval'] })
   const scope = effectScope()
-  const { outcome, post } = scope.run(ComposeCtrl)!
+  const { editing, outcome } = scope.run(ComposeCtrl)!
+  await vi.waitFor(() => expect(editing.value).toBeDefined())
   const postTime = new Date(Date.now() + 60_000).toISOString()
-  Object.assign(post, { shared: true, compliantShareNow: true, compliant: 1, postTime })
+  const saved = { auid: '1', sURL: 'a', shared: true, compliantShareNow: true, compliant: 1 as const, postTime }
+  keepShare(saved)
+  editing.value!.saved = saved
   const { controller, tips } = langDoc
   expect(outcome.value).toBe(tips.shareSoon)
   vi.advanceTimersByTime(80_000)
@@ -70,7 +74,7 @@ test('a post that is still being saved when the user comes back isn’t offered 
   const scope = effectScope()
   const VM = scope.run(ComposeCtrl)!
   await saving
-  await vi.waitFor(() => expect([VM.isSaved.value, VM.post.comment]).toEqual([true, 'Only once']))
+  await vi.waitFor(() => expect(VM.post.value?.comment).toBe('Only once'))
   scope.stop()
 })
 

@@ -1,6 +1,7 @@
-import { computed, onScopeDispose, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import { useGoneOut } from '@/articles/card/share/useGoneOut'
 import { channelsOf, getArticlePermissions } from '@/articles/content/permissions'
+import { shareWith } from '@/articles/content/shares'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { noComposeLink } from '@/platform/launch/intents'
@@ -22,8 +23,6 @@ const newPost = (): CardItem => ({
 
 /** A new post: the user writes it in the share tools, and then sees it as a card. */
 export function ComposeCtrl() {
-  const sending = postBeingSaved()
-  const post = sending?.card ?? reactive(getArticlePermissions(newPost()))
   const { addToSched } = langDoc.articleCard
   const recommends = currentlyDelegating() && !isSuperAdvisor()
   const host: CardHost = {
@@ -32,10 +31,13 @@ export function ComposeCtrl() {
     postLabel: recommends ? langDoc.controller.recommended : addToSched,
   }
 
-  const begin = () => sending ?? startEditing(post, host, { tab: channelsOf(post)[0] ?? 'social' })
+  const blank = getArticlePermissions(newPost())
+  const sending = postBeingSaved()
+  const begin = () => sending ?? startEditing(blank, host, { tab: channelsOf(blank)[0] ?? 'social' })
   const editing = shallowRef<ReturnType<typeof begin>>()
-  const isSaved = ref(false)
-  const isOut = useGoneOut(() => post)
+  /** The post once it is saved. */
+  const post = computed(() => shareWith(editing.value?.saved?.sURL))
+  const isOut = useGoneOut(() => post.value ?? blank)
 
   /** A link that has opened the application starts a new post. The user is asked whether to drop an unfinished one. */
   async function dropUnfinishedPost() {
@@ -50,13 +52,9 @@ export function ComposeCtrl() {
 
   const composeAnother = () => goInstead('main.compose', {}, true)
 
-  /** The post is saved or given up. */
-  function close() {
-    if (!post.shared) return composeAnother()
-    isSaved.value = true
-    endVisit()
-  }
-  watch(() => !!post.shared, close)
+  /** The post is saved, given up or, from its card, deleted. */
+  const close = () => (post.value ? endVisit() : composeAnother())
+  watch(() => !!post.value, close)
 
   root.userExploresWithoutTakingAction = { isActionTaken: false, isExploring: false, location: window.location.href }
   logUser('compose')
@@ -66,15 +64,14 @@ export function ComposeCtrl() {
     post,
     host,
     editing,
-    isSaved,
     close,
     /** Says what has happened to the saved post. */
     outcome: computed(() => {
       const { compose, controller, tips } = langDoc
-      if (post.draft) return compose.savedDraft
-      if (post.delegateRec) return controller.recommended
+      if (post.value?.draft) return compose.savedDraft
+      if (post.value?.delegateRec) return controller.recommended
       if (isOut.value) return controller.postSent
-      return post.compliantShareNow ? tips.shareSoon : controller.pstSchedule
+      return post.value?.compliantShareNow ? tips.shareSoon : controller.pstSchedule
     }),
     composeAnother,
     goToDrafts: () => go('main.shares.draft'),

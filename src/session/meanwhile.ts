@@ -47,7 +47,7 @@ interface Telling<T> {
   /** For an edited record: what asks the user whether their version replaces the other one. If not, their page stays. */
   question?: { title: string; body: string }
   /** Shows on the page what the server has. */
-  show(now: T | null): unknown
+  show?(now: T | null): unknown
 }
 
 function sentenceFor<T>({ is, record }: Now<T>, texts: Telling<T>['texts']): string {
@@ -68,6 +68,6 @@ export async function mayGoOn<T>(known: Known<T>, { texts, question, show }: Tel
     return (await confirmAlert(question.title, question.body, answers)) ? now.record : undefined
   }
   void showAlert(sentenceFor(now, texts))
-  await show(now.record)
+  await show?.(now.record)
   return undefined
 }

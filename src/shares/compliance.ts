@@ -7,7 +7,7 @@ import { closeAllErrorModals } from '@/session/popups'
 import { user } from '@/session/UserData'
 import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors/violations'
 import { markObjected } from '@/ui/format/comment'
-import { recordsOf } from './cards'
+import { changeShare } from './lists'
 
 /** Reads the state of a share's review, and shows it on every screen. Returns nothing when it couldn't be read. */
 export async function checkCompliance(share: Share): Promise<Share | undefined> {
@@ -15,7 +15,7 @@ export async function checkCompliance(share: Share): Promise<Share | undefined> 
   if (!answer || answer.error) return undefined
   const { checkCompliance, compliance, complianceEntId, compliant, errorArr } = answer
   const review = { checkCompliance, compliance, complianceEntId, compliant: compliant ?? undefined }
-  for (const record of recordsOf(share)) Object.assign(record, review)
+  changeShare(share.sURL, review)
   return { ...share, ...review, errorArr }
 }
 

@@ -1,12 +1,16 @@
-import { computed, reactive, watch } from 'vue'
-import { isExpired } from '@/articles/card/facts'
+import { computed, watch } from 'vue'
+import { held, postedAt, scheduled } from '@/articles/content/shares'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Share } from '@/articles/types/Share'
 import { get, isRecord } from '@/session/http'
-import { currentlyDelegating, getMainUserSettings, user } from '@/session/UserData'
-import { toDate } from '@/ui/format/dates'
-import { momentOf } from '@/ui/format/schedule'
+import { user } from '@/session/UserData'
 import { fromServer } from './fromServer'
+
+export { drafts, held, history, isOwnDraft, recommended, scheduled } from '@/articles/content/shares'
+
+export const totalShares = computed(() => scheduled.value.length)
+
+// Loading.
 
 /** The answer of the server. */
 export interface ShareLists {
@@ -16,60 +20,6 @@ export interface ShareLists {
   draft?: Share[]
 }
 
-const emptyLists = () => ({
-  shares: [] as Share[],
-  history: [] as Share[],
-  recommended: [] as Share[],
-  draft: [] as Share[],
-  /** Shown as the history in place of the latest shares. */
-  chosenDays: undefined as Share[] | undefined,
-})
-
-/** The shares of the current account, as the server sent them. Screens read the sorted lists below. */
-export const held = reactive(emptyLists())
-
-/** Ids of shares that no list shows while the server deletes them. */
-export const beingDeleted = reactive(new Set<string | undefined>())
-
-function sortedList(read: () => Share[], rank: (share: Share) => number) {
-  return computed(() => {
-    const shown = read().filter(({ sURL }) => !beingDeleted.has(sURL))
-    const ranked = shown.map(share => ({ share, rank: rank(share) }))
-    return ranked.sort((a, b) => a.rank - b.rank).map(({ share }) => share)
-  })
-}
-
-const postedAt = ({ postTime }: Share) => toDate(postTime)?.getTime() ?? 0
-const isPublished = ({ contactShare, deviceShare, errorArr, posted }: Share) =>
-  !contactShare && !deviceShare && (!!posted || !errorArr?.length)
-const savedFor = ({ date }: Share) => momentOf({ date, time: '00:00' })?.getTime() ?? 0
-
-/** The next share to go out comes first. */
-export const scheduled = sortedList(() => held.shares, postedAt)
-/** The latest share comes first. */
-export const history = sortedList(
-  () => held.chosenDays ?? held.history,
-  share => -postedAt(share),
-)
-/** What went to networks lately, the latest first. What all of them refused isn't among it. */
-export const published = sortedList(
-  () => held.history.filter(isPublished),
-  share => -postedAt(share),
-)
-/** Shares that delegates propose to the account owner. */
-export const recommended = sortedList(() => held.recommended, postedAt)
-export const drafts = sortedList(
-  () => held.draft.filter(draft => !isExpired(draft)),
-  share => -savedFor(share),
-)
-
-/** Delegates see the drafts that they made for the owner; owners see the drafts that they made themselves. */
-export const isOwnDraft = ({ delegate }: Share) =>
-  currentlyDelegating() ? delegate?.id === getMainUserSettings().uuid : !delegate
-
-export const totalShares = computed(() => scheduled.value.length)
-
-let loaded = false
 let running: Promise<boolean> | undefined
 let changes = 0
 
@@ -78,12 +28,7 @@ export const noteChange = () => void changes++
 
 watch(
   () => user.oid,
-  () => {
-    Object.assign(held, emptyLists())
-    beingDeleted.clear()
-    loaded = false
-    running = undefined
-  },
+  () => (running = undefined),
   { flush: 'sync' },
 )
 
@@ -99,31 +44,24 @@ export function getShares(quiet = false): Promise<boolean> {
 /** Loads the lists as they are after a request whose answer got lost. Throws when they can't be read. */
 export async function loadAfterLoss() {
   noteChange()
-  if (!(await getShares(true))) throw new Error('The lists can’t be read yet.')
+  // The first load may have begun without a connection.
+  if (!(await getShares(true)) && !(await getShares(true))) throw new Error('The lists can’t be read yet.')
 }
 
-export const areLoaded = () => loaded
-
 /** Loads the lists unless they have been loaded before. */
-export const haveShares = async () => loaded || getShares()
+export const haveShares = async () => held.areLoaded || getShares()
 
 export const listOrEmpty = (list?: Share[]) => (Array.isArray(list) ? list.map(fromServer) : [])
 
 async function load(quiet: boolean): Promise<boolean> {
   const before = changes
-  const lists = await get<ShareLists>('/getShares', { hBool: 't' }, { inPassing: true, quiet })
-  if (!isRecord(lists) || !Array.isArray(lists.shares)) return false
+  const answer = await get<ShareLists>('/getShares', { hBool: 't' }, { inPassing: true, quiet })
+  if (!isRecord(answer) || !Array.isArray(answer.shares)) return false
   if (before !== changes) return load(quiet)
 
-  const arrived = {
-    shares: listOrEmpty(lists.shares),
-    history: listOrEmpty(lists.history),
-    recommended: listOrEmpty(lists.recommended),
-    draft: listOrEmpty(lists.draft),
-  }
+  const arrived = Object.fromEntries(lists.map(list => [list, listOrEmpty(answer[list])]))
   getArticlePermissions(Object.values(arrived).flat())
-  Object.assign(held, arrived)
-  loaded = true
+  Object.assign(held, arrived, { areLoaded: true })
   readNextOutcome()
   return true
 }
@@ -139,4 +77,37 @@ function readNextOutcome() {
   const now = Date.now()
   const due = Math.min(...held.shares.map(postedAt).filter(moment => moment > now))
   if (due < now + DAY) nextOutcome = setTimeout(() => getShares(true), due - now + PUBLISHING)
+}
+
+// What the server has agreed to.
+
+const lists = ['shares', 'history', 'recommended', 'draft'] as const
+
+function listFor({ draft, delegateRec, posted, postNow }: Share): (typeof lists)[number] {
+  if (draft) return 'draft'
+  if (delegateRec) return 'recommended'
+  return posted || postNow ? 'history' : 'shares'
+}
+
+const replace = (list: Share[], id: string | undefined, next?: Share) =>
+  list.flatMap(share => (share.sURL === id ? (next ?? []) : share))
+
+export function removeShare(id: string | undefined) {
+  noteChange()
+  for (const list of lists) held[list] = replace(held[list], id)
+}
+
+/** Every screen shows a saved share, in the list where it belongs now. */
+export function keepShare(saved: Share) {
+  const list = listFor(saved)
+  const isThere = held[list].some(({ sURL }) => sURL === saved.sURL)
+  const next = isThere ? replace(held[list], saved.sURL, saved) : [...held[list], saved]
+  removeShare(saved.sURL)
+  held[list] = next
+}
+
+export function changeShare(id: string | undefined, change: Partial<Share>) {
+  const changed = (shares: Share[]) => shares.map(share => (share.sURL === id ? { ...share, ...change } : share))
+  for (const list of lists) held[list] = changed(held[list])
+  if (held.chosenDays) held.chosenDays = changed(held.chosenDays)
 }

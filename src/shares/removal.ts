@@ -1,10 +1,9 @@
+import { beingDeleted, isHeld } from '@/articles/content/shares'
 import type { Share, Targets } from '@/articles/types/Share'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { get, post } from '@/session/http'
 import { root } from '@/session/root'
-import { user } from '@/session/UserData'
-import { entriesOf, recordsOf, removeFromLists, showUnshared } from './cards'
-import { beingDeleted, loadAfterLoss } from './lists'
+import { changeShare, loadAfterLoss, removeShare } from './lists'
 
 /** Loads the lists, if need be once the connection is back. Throws when they still can't be read then. */
 const readLists = () =>
@@ -18,33 +17,25 @@ const readLists = () =>
  * whether it is deleted, which after a lost answer is known once the connection is back.
  */
 export async function delShare(share: Share): Promise<boolean> {
-  const { oid } = user
-  const deleted = { ...share }
-  beingDeleted.add(deleted.sURL)
-
-  const isGone = () => user.oid === oid && !entriesOf(deleted).length
+  const { sURL } = share
+  beingDeleted.add(sURL)
   const findLost = () =>
     readLists().then(
-      () => (isGone() ? {} : undefined),
+      () => (isHeld(sURL) ? undefined : {}),
       () => undefined,
     )
-  const done = (await post('/delShare', deleted, { inPassing: true, findLost })) !== undefined
-  if (done) {
-    removeFromLists(deleted)
-    showUnshared(share)
-  }
-  beingDeleted.delete(deleted.sURL)
-  return done
+  const isDone = (await post('/delShare', share, { inPassing: true, findLost })) !== undefined
+  if (isDone) removeShare(sURL)
+  beingDeleted.delete(sURL)
+  return isDone
 }
 
 /** Deletes the share behind a link that was neither copied nor sent. */
 export const removeContactShare = (sURL: string) => get('/removeContactShare', { sURL }, { quiet: true })
 
 /** Takes a share off the web-share pages that are `false` in `targets`. Returns whether the server did it. */
-export async function updateWebShareForPost(share: Share, targets: Targets): Promise<boolean> {
-  const { sURL } = share
+export async function updateWebShareForPost({ sURL }: Share, targets: Targets): Promise<boolean> {
   const answer = await post('/updateWebShareForPost', { sURL, socialNetworksShared: targets }, { inPassing: true })
-  if (answer === undefined) return false
-  for (const record of recordsOf(share)) record.socialNetworksShared = targets
-  return true
+  if (answer !== undefined) changeShare(sURL, { socialNetworksShared: targets })
+  return answer !== undefined
 }

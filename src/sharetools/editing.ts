@@ -1,10 +1,13 @@
 import { inject, provide, reactive, type InjectionKey } from 'vue'
+import { asSeen, nameOf } from '@/articles/card/shown'
+import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
+import { savedId } from '@/articles/content/shares'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
+import type { Share } from '@/articles/types/Share'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import type { Channel } from '@/session/UserData'
-import { workingCopy } from '@/session/workingCopy'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
@@ -12,17 +15,16 @@ import type { Post } from './media/Medium'
 /**
  * What the share tools work on: an article, a share or a new post, with all that the user writes, chooses and attaches.
  *
- * 1. `startEditing` makes a copy of the card.
+ * 1. `startEditing` makes a copy of what the card shows.
  * 2. `keepUnsaved` brings back what the user left unsaved, and keeps what they enter from now on.
- * 3. `saveShare` checks the copy and sends it. The card changes once the server has saved it.
- * 4. `forgetUnsaved` ends it: the share is saved or given up.
+ * 3. `saveShare` checks the copy and sends it. All cards show the share once the server has saved it.
+ * 4. `endEditing` ends it: the share is saved or given up.
  */
 export interface Editing extends Post {
   /** The copy that is edited. */
   share: CardItem
+  /** The article or the share as the user saw it when they began. */
   card: CardItem
-  /** The card as the user saw it when they began. */
-  known: CardItem
   host: CardHost
   /** Where the card stands in its list. */
   position?: number
@@ -35,12 +37,16 @@ export interface Editing extends Post {
   preCheck: { running: boolean; disposition: string; violations: string[] }
   /** Set while an article is shared for several accounts. */
   rows?: AccountRow[]
+  /** The user wants another post of the article beside those that it has. */
+  isAnother?: boolean
   /** Set while files are uploaded. `part` goes from 0 to 1. */
   upload?: { part: number; stop: () => void }
   /** The name under which unsaved entries are kept. */
   keptAs: string
   /** Saved or given up: nothing is kept any more. */
   isFinished?: boolean
+  /** The share that came of it. */
+  saved?: Share
 }
 
 /** An account for which an article is shared. */
@@ -55,31 +61,25 @@ export interface AccountRow {
   hasOwnComment: boolean
 }
 
+const NEW_POST = 'new post'
+
 /** The user is writing a post on the compose page. */
-export const isNewPost = ({ card, host }: Pick<Editing, 'card' | 'host'>) =>
-  rulesOf(host).stage === 'written' && !card.shared && !card.shareAgain
+export const isNewPost = ({ keptAs }: Pick<Editing, 'keptAs'>) => keptAs === NEW_POST
 
-/**
- * The name under which unsaved entries are kept. Each share of an article has its own: the words of another one must not
- * get into it.
- */
-export function nameFor({ artid, auid, Link, oldSURL, shareAgain, shared, sURL }: CardItem): string {
-  if (shared && sURL) return `share ${sURL}`
-  return shareAgain ? `again ${oldSURL}` : `article ${artid ?? Link ?? auid}`
-}
-
-export function startEditing(card: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {
+export function startEditing(shown: CardItem, host: CardHost, given: Partial<Editing> = {}): Editing {
+  const card = asSeen(shown)
   const copy = editableCopy(card)
-  const { policyViolations: violations = [], preCheckDisposition: disposition = '', shared, socialNetworks } = copy
+  const isSaved = !!savedId(card)
+  const isNew = rulesOf(host).stage === 'written' && !isSaved && !card.shareAgain
+  const { policyViolations: violations = [], preCheckDisposition: disposition = '', socialNetworks } = copy
   return reactive({
     share: {
       ...copy,
       // A saved share has its own comment.
-      networkSuggestedComments: shared ? undefined : networkComments(copy),
-      socialNetworks: shared && socialNetworks ? socialNetworks : initSocialNetworks(copy),
+      networkSuggestedComments: isSaved ? undefined : networkComments(copy),
+      socialNetworks: (isSaved && socialNetworks) || initSocialNetworks(copy),
     },
     card,
-    known: workingCopy(card),
     host,
     media: [],
     adding: 0,
@@ -88,10 +88,19 @@ export function startEditing(card: CardItem, host: CardHost, given: Partial<Edit
     when: 'date',
     changedMoment: false,
     preCheck: { running: false, disposition, violations },
-    keptAs: isNewPost({ card, host }) ? 'new post' : nameFor(card),
+    keptAs: isNew ? NEW_POST : nameOf(card),
+    isAnother: card.shareAgain,
     ...given,
   })
 }
+
+/** A copy that makes a new share of what has been shared before. */
+export const toShareAgain = (card: CardItem): CardItem => ({
+  ...cleanArticleObj(card),
+  artReShareId: Date.now(),
+  oldSURL: card.sURL,
+  shareAgain: true,
+})
 
 const key: InjectionKey<Editing> = Symbol('the share in the share tools')
 

@@ -18,5 +18,5 @@ export async function scheduleFirstShare(article: CardItem): Promise<boolean> {
   const editing = startEditing(article, { list: 'firstShare' })
   editing.share.socialNetworks = usualTargets(article)
   await saveFromCard(editing, 'date')
-  return !!article.shared
+  return !!editing.saved
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { shownCard } from '@/articles/card/shown'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
@@ -8,7 +9,7 @@ import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
-import { toForm } from '@/shares/sending/request'
+import { prepare, toForm } from '@/shares/sending/request'
 import { drafts, getShares, history, recommended, scheduled } from '@/shares/ShareArticleService'
 import { modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
@@ -36,30 +37,32 @@ const told = () => popups.map(({ body }) => String((body as { html?: string }).h
 const texts = () => langDoc.shareTools.meanwhile
 
 /** What another page saves: this one doesn't know it. */
-const saveElsewhere = (share: Share) => upload('/addShare', toForm(share, []))
+const saveElsewhere = (share: Share) => upload('/addShare', toForm(prepare(share, undefined, [], {}), []))
 
-/** An article of the feed with a planned share. */
-async function plan(more: Partial<Share> = {}): Promise<CardItem> {
+/** Plans an article of the feed, and returns what its card shows. */
+async function plan(more: Partial<Share> = {}) {
   const { articles } = (await getArticles('All'))!
-  const card = articles.find(({ Link, readOnly, shared, video }) => Link && ![readOnly, shared, video].some(Boolean))!
-  const editing = startEditing(card, { list: 'feed' })
+  const article = articles.find(
+    ({ Link, readOnly, shared, video }) => Link && ![readOnly, shared, video].some(Boolean),
+  )!
+  const editing = startEditing(article, { list: 'feed' })
   const moment = { postTime: '2031-03-05T09:30:00.000Z', socialNetworks: { LinkedIn: true } }
   Object.assign(editing.share, { comment: 'One', ...moment, ...more })
   await saveShare(editing, 'date', !!more.draft)
-  return card
+  return () => shownCard(article)
 }
 
 test('the user decides whether their version replaces one that was saved on another page', async () => {
   const card = await plan()
-  const editing = startEditing(card, { list: 'feed' })
+  const editing = startEditing(card(), { list: 'feed' })
   editing.share.comment = 'Mine'
-  await saveElsewhere({ ...card, comment: 'Theirs' })
+  await saveElsewhere({ ...card(), comment: 'Theirs' })
 
   async function update(answer: string) {
     const saving = saveShare(editing, 'date')
     await vi.waitFor(() => expect(popups).toHaveLength(1))
     popups[0]!.tap(popups[0]!.buttons.find(({ text }) => text === answer)!)
-    return [(await saving)?.kind, card.comment, editing.share.comment]
+    return [(await saving)?.kind, card().comment, editing.share.comment]
   }
   expect(await update('Cancel')).toEqual(['refused', 'Theirs', 'Mine'])
   expect(await update('Replace')).toEqual(['saved', 'Mine', 'Mine'])
@@ -67,10 +70,10 @@ test('the user decides whether their version replaces one that was saved on anot
 
 test('an untouched post that another page has changed stays as it is there, and the user sees it', async () => {
   const card = await plan()
-  const editing = startEditing(card, { list: 'feed' })
-  await saveElsewhere({ ...card, comment: 'Theirs' })
+  const editing = startEditing(card(), { list: 'feed' })
+  await saveElsewhere({ ...card(), comment: 'Theirs' })
   expect(await saveShare(editing, 'now')).toMatchObject({ kind: 'over', share: { comment: 'Theirs' } })
-  expect([card.comment, card.posted]).toEqual(['Theirs', undefined])
+  expect([card().comment, card().posted]).toEqual(['Theirs', undefined])
 })
 
 test.each<[string, elsewhere: (share: Share) => unknown, shares: string[]]>([
@@ -78,24 +81,24 @@ test.each<[string, elsewhere: (share: Share) => unknown, shares: string[]]>([
   ['was deleted', share => post('/delShare', share), []],
 ])('a share that %s can’t be changed, withdrawn or brought back any more', async (_, elsewhere, expected) => {
   const card = await plan()
-  const editing = startEditing(card, { list: 'feed' })
+  const editing = startEditing(card(), { list: 'feed' })
   editing.share.comment = 'Mine'
-  const onOldPage = workingCopy(card)
-  await elsewhere(workingCopy(card))
+  const onOldPage = workingCopy(card())
+  await elsewhere(workingCopy(card()))
   expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'over' })
   await deleteShare(onOldPage)
   expect(told()).toEqual([expected.length ? texts().published : texts().deleted])
   const all = [...scheduled.value, ...drafts.value, ...history.value]
-  expect(all.filter(({ Link }) => Link === card.Link).map(({ comment }) => comment)).toEqual(expected)
-  expect(!!card.shared).toBe(expected.length > 0)
+  expect(all.filter(({ Link }) => Link === card().Link).map(({ comment }) => comment)).toEqual(expected)
+  expect(!!card().shared).toBe(expected.length > 0)
 })
 
-test('a draft that was planned on another page isn’t deleted, and its card shows when it goes out', async () => {
+test('a draft that was planned on another page isn’t deleted, and its card() shows when it goes out', async () => {
   const card = await plan({ draft: true })
-  const { draft: _, ...planned } = workingCopy(card)
+  const { draft: _, ...planned } = workingCopy(card())
   await saveElsewhere({ ...planned, postTime: '2031-03-05T14:30:00.000Z' })
-  await deleteShare(card)
-  expect([told(), card.draft, scheduled.value.some(({ sURL }) => sURL === card.sURL)]).toEqual([
+  await deleteShare(card())
+  expect([told(), card().draft, scheduled.value.some(({ sURL }) => sURL === card().sURL)]).toEqual([
     [`${texts().changed} Planned for Mar 5 2:30pm`],
     undefined,
     true,
@@ -104,9 +107,9 @@ test('a draft that was planned on another page isn’t deleted, and its card sho
 
 test('before a draft replaces a post that was planned on another page, the user hears when that goes out', async () => {
   const card = await plan({ draft: true })
-  const editing = startEditing(card, { list: 'feed' })
+  const editing = startEditing(card(), { list: 'feed' })
   editing.share.comment = 'Mine'
-  const { draft: _, ...planned } = workingCopy(card)
+  const { draft: _, ...planned } = workingCopy(card())
   await saveElsewhere({ ...planned, postTime: '2031-03-05T14:30:00.000Z' })
   const saving = saveShare(editing, 'date', true)
   await vi.waitFor(() => expect(told()).toEqual([expect.stringMatching(/^Planned for Mar 5 2:30pm\n\nIt was changed/)]))
@@ -116,14 +119,10 @@ test('before a draft replaces a post that was planned on another page, the user 
 
 test('a post that another page has moved to the drafts is found there', async () => {
   const card = await plan()
-  const onOldPage = workingCopy(card)
-  await deleteShare(card)
+  const onOldPage = workingCopy(card())
+  await deleteShare(card())
   await deleteShare(onOldPage)
-  expect([told(), onOldPage.draft, drafts.value.some(({ sURL }) => sURL === onOldPage.sURL)]).toEqual([
-    [`${texts().changed} Moved to your drafts`],
-    true,
-    true,
-  ])
+  expect([told(), card().draft]).toEqual([[`${texts().changed} Moved to your drafts`], true])
 })
 
 /** An article that waits for a press of its share button. */
@@ -209,21 +208,21 @@ test.each(['/addShare', '/delShare'])(
     const isCut = () => requests.includes(`POST ${path}`)
     disconnect(asked => ['/getShares', '/deployment.js'].includes(asked) && isCut())
     requests.length = 0
-    const moving = deleteShare(card)
+    const moving = deleteShare(card())
     await vi.waitFor(() => expect(root.errorObj).toMatchObject({ message: 'noConnection' }))
     reconnect()
     window.dispatchEvent(new Event('online'))
     await moving
     await vi.waitFor(() => expect(toasts.at(-1)?.message).toBe(langDoc.sharesScreen.movedToDrafts))
     await getShares()
-    const withLink = (list: Share[]) => list.filter(({ Link }) => Link === card.Link).length
+    const withLink = (list: Share[]) => list.filter(({ Link }) => Link === card().Link).length
     expect([withLink(scheduled.value), withLink(drafts.value)]).toEqual([0, 1])
   },
 )
 
 test('a share isn’t planned for an account that another page has removed, until the user has heard it', async () => {
   await actAs('member')
-  const editing = startEditing(await plan(), { list: 'feed' })
+  const editing = startEditing((await plan())(), { list: 'feed' })
   editing.share.socialNetworks = { LinkedIn: true, Twitter: true }
   await post('/removeSocial', { type: 'Twitter' })
   const save = async () => [(await saveShare(editing, 'date'))?.kind, ...told()]

@@ -1,16 +1,16 @@
 import { hasGoneOut } from '@/articles/card/share/shareState'
 import { channelsOf } from '@/articles/content/permissions'
+import { savedId } from '@/articles/content/shares'
 import { openers, type Opener } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
-import { updateSettings, user } from '@/session/UserData'
-import { followLists } from '@/shares/cards'
+import { mainAcc, updateSettings, user } from '@/session/UserData'
 import { tellSaved } from '@/shares/screens/tellSaved'
-import { getShares, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
+import type { SaveOutcome, ShareType } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { quoteOffers } from './comment/suggested/wording'
-import { startEditing, type Editing } from './editing'
+import { startEditing, toShareAgain, type Editing } from './editing'
 import { goesTo, usualTargets } from './media/rules/networkRules'
 import { accountRows } from './owners/accountRows'
 import { saveShare } from './saving/saveShare'
@@ -23,8 +23,12 @@ function mayGoAtOnce({ comment, HashtagsAndMentions, LockHashtagsAndMentions, sh
   return !comment && !(HashtagsAndMentions?.length && LockHashtagsAndMentions)
 }
 
+/** What has gone out can't be changed any more, nor can a delegate change what the owner has planned. */
+const isSettled = (card: CardItem) =>
+  hasGoneOut(card) || (!!savedId(card) && !card.draft && !card.delegateRec && !mainAcc(true))
+
 /**
- * Opens the share tools on an article or a share; what has gone out is shared again. The share button ("week") puts an
+ * Opens the share tools on an article or a share; what is settled is shared again. The share button ("week") puts an
  * article without a comment on the schedule at once. For users who may only share by e-mail or text message, it goes
  * straight there.
  */
@@ -35,11 +39,12 @@ export async function openShareTools(
   toSeveralOwners = false,
 ): Promise<unknown> {
   if (card.postNow) return
-  if (hasGoneOut(card) && !toSeveralOwners) return openers.duplicateShare(card, position, host)
+  if (isSettled(card) && !toSeveralOwners) return openers.duplicateShare(card, position, host)
   // What is planned goes to networks, as do shares for account owners.
   const isPlanned = card.shared && !card.draft
   const tab = (!isPlanned && !toSeveralOwners && channelsOf(card)[0]) || 'social'
-  const editing = startEditing(card, host, { position, tab, ...(keptAs && { keptAs }) })
+  const given = { position, tab, ...(keptAs && { keptAs }) }
+  const editing = startEditing(isSettled(card) ? toShareAgain(card) : card, host, given)
   if (type === 'week' && !toSeveralOwners) {
     if (tab === 'email') return openers.deviceShare(card, position, host)
     if (tab === 'sms') return openers.SMSShare(card, position, host)
@@ -74,12 +79,7 @@ function needsFacebookNotice({ share }: Editing): boolean {
 
 /** Puts an article on the schedule, at a time that the server chooses. */
 async function shareThisWeek(editing: Editing) {
-  const { card, host, position, share } = editing
-  // It may have been shared elsewhere.
-  if (!(await getShares())) return
-  followLists([card])
-  if (card.draft) return openTools(startEditing(card, host, { position }))
-  if (card.shared) return tellSaved(card)
+  const { host, position, share } = editing
   share.socialNetworks = usualTargets(share)
   if (needsFacebookNotice(editing)) {
     void updateSettings('facebookPubWarning', ({ socialNetworks }) => (socialNetworks!.Facebook!.pubWarn = true))
@@ -88,6 +88,9 @@ async function shareThisWeek(editing: Editing) {
     return openTools(editing)
   }
   const outcome = await saveShare(editing, 'week')
+  // It was shared elsewhere.
+  if (outcome?.kind === 'over' && outcome.share)
+    return outcome.share.draft ? openTools(startEditing(outcome.share, host, { position })) : tellSaved(outcome.share)
   // The user can choose another day.
   if (outcome?.kind === 'refused' && outcome.answer.errorType === 'dailyLimit') await openTools(editing)
 }

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { nameOf, shownCard } from '@/articles/card/shown'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
-import { heldArticles } from '@/articles/content/lists/state'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
@@ -12,7 +12,7 @@ import { addShare, drafts, getShares, recommended, scheduled } from '@/shares/Sh
 import { modals } from '@/ui/dialogs/modals'
 import { toasts } from '@/ui/messages/toasts'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
-import { isNewPost, nameFor, startEditing, type Editing } from './editing'
+import { isNewPost, startEditing, type Editing } from './editing'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, scheduleRecommended, shareAgain } from './shareActions'
 import { keepUnsaved, unsavedShare } from './unsaved/unsaved'
@@ -30,7 +30,7 @@ const undo = () => toasts.at(-1)!.link!.follow()
 test('undo restores an unscheduled share, with a new short link in its comment', async () => {
   const share = scheduled.value.find(({ composed, edited }) => !composed && !edited)!
   const linkTo = (id?: string) => `Read it: ${user.settings.sURLDomain}${id}`
-  await addShare({ ...share, comment: linkTo(share.sURL), suggestedComments: [linkTo(share.sURL)] }, { card: share })
+  await addShare({ ...share, comment: linkTo(share.sURL), suggestedComments: [linkTo(share.sURL)] })
   const { auid, postTime, socialNetworks } = share
   const find = () => scheduled.value.find(other => other.auid === auid)
 
@@ -64,7 +64,7 @@ test('a post that is taken off the schedule is a draft with its words and pictur
 
   await deleteShare(post)
   await getShares()
-  const unsaved = unsavedShare(nameFor(kept(drafts.value)!))
+  const unsaved = unsavedShare(nameOf(kept(drafts.value)!))
   expect([unsaved?.comment, unsavedPlace('unfinished share').read()]).toEqual(['Not saved yet.', undefined])
   expect([kept(scheduled.value), kept(drafts.value)]).toMatchObject([undefined, { comment, Images }])
   await undo()
@@ -72,18 +72,15 @@ test('a post that is taken off the schedule is a draft with its words and pictur
   expect([kept(drafts.value), kept(scheduled.value)]).toMatchObject([undefined, { comment, Images, postTime }])
 })
 
-/** Schedules an article of the feed, and returns its card. */
-async function schedule(
-  isWanted: (article: CardItem) => unknown,
-  change: (share: CardItem) => void,
-): Promise<CardItem> {
+/** Schedules an article of the feed, and returns what its card shows. */
+async function schedule(isWanted: (article: CardItem) => unknown, change: (share: CardItem) => void) {
   const { articles } = (await getArticles('All'))!
-  const card = articles.find(article => article.Link && !article.readOnly && !article.shared && isWanted(article))!
-  const editing = startEditing(card, { list: 'feed' })
+  const article = articles.find(article => article.Link && !article.readOnly && !article.shared && isWanted(article))!
+  const editing = startEditing(article, { list: 'feed' })
   Object.assign(editing.share, { postTime: '2031-03-05T09:30:00.000Z', socialNetworks: { LinkedIn: true } })
   change(editing.share)
   await saveShare(editing, 'date')
-  return card
+  return () => shownCard(article)
 }
 
 const sentence = 'The second question is the one that most people skip.'
@@ -101,16 +98,16 @@ test.each<[string, isDraft: boolean, isWanted: (article: CardItem) => unknown, c
   ],
 ])('a share with %s that is taken off the schedule becomes a draft: %s', async (_, isDraft, isWanted, change) => {
   const card = await schedule(isWanted, change)
-  const { auid, comment, sURL } = card
+  const { auid, comment, sURL } = card()
   loseAnswers(path => path === '/addShare')
   await deleteShare(scheduled.value.find(share => share.sURL === sURL)!)
   await getShares()
   const { movedToDrafts, unscheduled } = langDoc.sharesScreen
   expect(toasts.at(-1)!.message).toBe(isDraft ? movedToDrafts : unscheduled)
   expect(drafts.value.some(draft => draft.auid === auid && draft.comment === comment)).toBe(isDraft)
-  expect([!!card.shared, !!card.draft]).toEqual([isDraft, isDraft])
+  expect([!!card().shared, !!card().draft]).toEqual([isDraft, isDraft])
   await undo()
-  expect(scheduled.value.find(share => share.sURL === card.sURL)).toMatchObject({
+  expect(scheduled.value.find(share => share.sURL === card().sURL)).toMatchObject({
     comment,
     postTime: '2031-03-05T09:30:00.000Z',
   })
@@ -125,22 +122,22 @@ test('of one share for each network, the one with own words becomes a draft, and
       share.networkSuggestedComments!.LinkedIn = 'Mine'
     },
   )
-  const [own, given] = scheduled.value.filter(({ Link }) => Link === card.Link)
+  const [own, given] = scheduled.value.filter(({ Link }) => Link === card().Link)
   await deleteShare(own!)
   expect(drafts.value.some(({ comment }) => comment === 'Mine')).toBe(true)
-  expect(card).toMatchObject({ sURL: given!.sURL, comment: given!.comment })
+  expect(card()).toMatchObject({ sURL: given!.sURL, comment: given!.comment })
   await deleteShare(given!)
   expect(toasts.at(-1)!.message).toBe(langDoc.sharesScreen.unscheduled)
-  expect(card).toMatchObject({ draft: true, comment: 'Mine' })
+  expect(card()).toMatchObject({ draft: true, comment: 'Mine' })
 })
 
 test('an article isn’t planned for its owner while its recommendation waits', async () => {
   await signInAs('owner')
   await loadSettings()
-  await getArticles('All', { reload: true, daysAgo: 30 })
+  const { articles } = (await getArticles('All', { reload: true, daysAgo: 30 }))!
   await getShares()
   const links = new Set(recommended.value.map(({ Link }) => Link))
-  const cards = heldArticles().filter(({ Link }) => Link && links.has(Link)) as Share[]
+  const cards = articles.filter(({ Link }) => Link && links.has(Link)).map(article => shownCard(article))
   expect(cards.map(({ delegateRec, shared }) => !!(delegateRec || shared))).toContain(false)
   expect(cards.some(({ delegateRec }) => delegateRec)).toBe(false)
 })
@@ -195,7 +192,7 @@ test('when one of three networks refuses a share, an alert says so, and the next
     expect.stringMatching(/LinkedIn: This post/),
   ])
 
-  expect(shareAgain(card, { list: 'history' }).share.socialNetworks).toEqual({ LinkedIn: true })
+  expect(shareAgain(shownCard(card), { list: 'history' }).share.socialNetworks).toEqual({ LinkedIn: true })
 })
 
 test('a post that is shared again on the compose page is no new post: its tools open in a dialog', async () => {
@@ -206,10 +203,9 @@ test('a post that is shared again on the compose page is no new post: its tools 
 })
 
 test('an article that was published and is shared again shows the new share', async () => {
-  await getArticles('All', { reload: true, daysAgo: 30 })
-  const card = heldArticles().find(({ posted, postNow }: Share) => posted && !postNow)! as Share
-  const { sURL } = card
-  await saveShare(shareAgain(card, { list: 'feed' }), 'week')
-  expect(card.sURL).not.toBe(sURL)
-  expect([card.shared, card.posted]).toEqual([true, undefined])
+  const { articles } = (await getArticles('All', { reload: true, daysAgo: 30 }))!
+  const article = articles.find(({ posted, postNow }: Share) => posted && !postNow)!
+  await saveShare(shareAgain(shownCard(article), { list: 'feed' }), 'week')
+  const { posted, shared, sURL } = shownCard(article)
+  expect([shared, posted, sURL === article.sURL]).toEqual([true, undefined, false])
 })

@@ -23,7 +23,8 @@ const article: Share = {
 /** Saves a share of the article as the client does. */
 function save(share: Partial<Share>, files: File[] = [], path = '/addShare') {
   const form = new FormData()
-  form.append('article', JSON.stringify({ ...article, socialNetworks: { LinkedIn: true }, ...share }))
+  const sent = { ...article, socialNetworks: { LinkedIn: true }, shared: true, fts: share.sURL ? false : undefined }
+  form.append('article', JSON.stringify({ ...sent, ...share }))
   for (const file of files) form.append('file', file)
   return upload<ShareAnswer>(path, form)
 }
@@ -54,10 +55,10 @@ test('a saved share shows on the card of its article, goes out when it is due, a
 })
 
 test.each<[string, first: Partial<Share>, second: Partial<Share>, expected: string[]]>([
-  ['with its id changes the share', { comment: 'One' }, { fts: false, comment: 'Two' }, ['shares']],
-  ['with its id puts a draft on the schedule', { draft: true }, { fts: false }, ['shares']],
-  ['without its id makes another share', {}, {}, ['shares', 'shares']],
-  ['is a post of its own', { postNow: true }, { postNow: true }, ['history', 'history']],
+  ['with its id changes the share', { comment: 'One' }, { comment: 'Two' }, ['shares']],
+  ['with its id puts a draft on the schedule', { draft: true }, {}, ['shares']],
+  ['without that mark makes another share', {}, { fts: undefined }, ['shares', 'shares']],
+  ['is a post of its own', { postNow: true }, { fts: undefined, postNow: true }, ['history', 'history']],
 ])('a second save %s', async (_, first, second, expected) => {
   await signInAs('consumer')
   const { sURL } = (await save(first))!
@@ -70,7 +71,7 @@ test('the service finds another share with the same content for the same network
   const first = { postTime: inDays(2), comment: 'One' }
   const { sURL } = (await save(first))!
   const twinsOf = (share: Partial<Share>) => save(share, [], '/getDuplicatesWithSingleMatchingSocialNetwork')
-  expect(await twinsOf({ ...first, fts: false, sURL })).toEqual({})
+  expect(await twinsOf({ ...first, sURL })).toEqual({})
   expect(await twinsOf(first)).toEqual({ share: { Link: article.Link } })
   expect(await twinsOf({ ...first, Link: 'https://other.example' })).toEqual({ share: { comment: 'One' } })
   expect(await twinsOf({ ...first, socialNetworks: { Twitter: true } })).toEqual({})

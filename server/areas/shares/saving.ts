@@ -127,7 +127,7 @@ async function save(c: Call, form: Form): Promise<object> {
   if (isDayFull(c, share, former)) return refusal(c, 'dailyLimit', former)
 
   setShortLink(c, share, former)
-  Object.assign(share, { fts: false, shared: true, compliantShareId: former?.compliantShareId })
+  share.compliantShareId = former?.compliantShareId
   if (isDirect(share)) Object.assign(share, { posted: true, hitCount: 0 })
   else if (!share.draft) beginReview(c, share, former && !former.draft ? former : withdrawn(c).get(share.auid))
   else if (former && !former.draft) withdrawn(c).set(share.auid, former)

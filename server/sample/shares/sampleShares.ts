@@ -67,7 +67,6 @@ function shareWriter(person: Person) {
       ...content,
       auid: `share-${seed}`,
       sURL: between(randomOf(seed), 36 ** 5, 36 ** 6 - 1).toString(36),
-      fts: false,
       shared: true,
     })
   }

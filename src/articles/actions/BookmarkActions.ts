@@ -9,7 +9,7 @@ import { isExpired } from '../card/facts'
 import * as Articles from '../content/Articles'
 import { cleanArticleObj } from '../content/cleanArticleObj'
 import * as feedback from '../content/feedback'
-import { takeOut } from '../content/lists/identity'
+import { recordOf, takeOut } from '../content/lists/identity'
 import type { CardHost } from '../types/CardHost'
 import { oncePerArticle } from './oncePerArticle'
 import { articleIsUnscheduled } from './withdrawn'
@@ -28,12 +28,13 @@ function showBookmarkAlert() {
 export function useBookmarkActions(host: CardHost) {
   const bookmarkArticle = oncePerArticle(async (article, position: number, add: boolean) => {
     if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
-    const before = article.bookmarked
-    article.bookmarked = add
+    const record = recordOf(article)
+    const before = record.bookmarked
+    record.bookmarked = add
 
     const withdrawn = await articleIsUnscheduled(article)
     if (withdrawn !== false) {
-      article.bookmarked = before
+      record.bookmarked = before
       if (!withdrawn) return
       await showAlert(langDoc.controller.noArticleFound)
       return go('main.articles', {}, true)
@@ -45,21 +46,22 @@ export function useBookmarkActions(host: CardHost) {
       if (!add) Articles.removeBookmarkedArticleFromStreams(article)
       showBookmarkAlert()
     } else {
-      article.bookmarked = before
+      record.bookmarked = before
       bringBack()
     }
   })
 
   const suggestArticle = oncePerArticle(async article => {
-    const before = article.suggested
-    article.suggested = true
+    const record = recordOf(article)
+    const before = record.suggested
+    record.suggested = true
     const { auid: _, ...copy } = cleanArticleObj({ ...article, suggested: before })
     const sent = await feedback.suggestArticle({
       ...copy,
       ...(isDelegate() && { delegateEmail: getDelegateInfo().email }),
       ...(article.shared && { shared: true }),
     })
-    if (!sent) article.suggested = before
+    if (!sent) record.suggested = before
   })
 
   return { bookmarkArticle, suggestArticle }

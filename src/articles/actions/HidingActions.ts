@@ -8,7 +8,7 @@ import { getStreamParams } from '@/ui/format/articles'
 import { showToast } from '@/ui/messages/toasts'
 import { isHiddenView } from '../card/facts'
 import * as Articles from '../content/Articles'
-import { takeOut } from '../content/lists/identity'
+import { recordOf, takeOut } from '../content/lists/identity'
 import * as RSSService from '../content/RSSService'
 import { openers } from '../openers'
 import type { CardHost } from '../types/CardHost'
@@ -85,7 +85,7 @@ export function useHidingActions(host: CardHost) {
     if (article.shared) void openers.deleteShare(article, 0, host)
     const hiding = (article.rss ? RSSService : Articles).removeArticles(article)
     // The screen may have a list of its own.
-    const own = host.articles?.includes(article) && takeOut(host.articles, article)
+    const own = host.articles?.includes(recordOf(article)) && takeOut(host.articles, article)
     if (!(await hiding) && own) own()
   }
 

@@ -12,6 +12,7 @@ import { loadExternalWin } from '@/ui/externalLinks'
 import { commentMarkup, onlyReads, overflows } from '../card/comments'
 import { isReadOnly } from '../card/facts'
 import { loadVideo } from '../card/lazyParts'
+import { recordOf } from '../content/lists/identity'
 import { openers } from '../openers'
 import type { CardHost } from '../types/CardHost'
 import type { CardItem } from '../types/CardItem'
@@ -61,7 +62,8 @@ export function useOpeningActions(host: CardHost, modern: boolean) {
     return opened
   }
 
-  async function playPauseVideo(article: CardItem) {
+  async function playPauseVideo(card: CardItem) {
+    const article = recordOf(card)
     logUser('articleVideoClick', article.videoUrl)
     if (playsOutside.includes(article.source ?? '')) {
       article.showVideo = false
@@ -71,7 +73,8 @@ export function useOpeningActions(host: CardHost, modern: boolean) {
     article.showVideo = !article.showVideo
   }
 
-  function toggleComment(article: CardItem) {
+  function toggleComment(card: CardItem) {
+    const article = recordOf(card)
     article.commentBox = !article.commentBox
   }
 

@@ -1,12 +1,13 @@
 import { toRaw } from 'vue'
 import { asAct } from '@/session/acts'
+import { recordOf } from '../content/lists/identity'
 import type { CardItem } from '../types/CardItem'
 
 /** Ignores a call for an article while an earlier one for it is still running. */
 export function oncePerArticle<Rest extends unknown[]>(action: (article: CardItem, ...rest: Rest) => Promise<unknown>) {
   const atWork = new WeakSet<CardItem>()
   return async (article: CardItem, ...rest: Rest) => {
-    const key = toRaw(article)
+    const key = toRaw(recordOf(article))
     if (atWork.has(key)) return
     atWork.add(key)
     try {

@@ -5,6 +5,7 @@ import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
+import { shownCard } from '../card/shown'
 import type { Article, ServerDate } from '../types/Article'
 import { daysFromSince, wholeDaysSince } from './lists/daysBack'
 import { mergeByRounds, shuffle } from './lists/merge'
@@ -89,7 +90,7 @@ export async function getArticles(key: string, options: LoadOptions = {}): Promi
     return loadStreams(key, options)
 
   const list = getArticleArr(key)
-  for (let at = list.length - 1; at >= 0; at--) if (list[at]!.shared) list.splice(at, 1)
+  for (let at = list.length - 1; at >= 0; at--) if (shownCard(list[at]!).shared) list.splice(at, 1)
   if (list.length || !canBePaged(key)) return { articles: list, daysAgo: content.daysAgo }
   const page = await getMoreArticles(key)
   return page.outcome === 'failed' ? undefined : page

@@ -3,7 +3,7 @@ import { get, post, send, type RequestOptions } from '@/session/http'
 import type { Article } from '../types/Article'
 import { sameArticle, takeOut } from './lists/identity'
 import { setArticlePosition } from './lists/position'
-import { content, heldArticles } from './lists/state'
+import { content } from './lists/state'
 import { getArticlePermissions } from './permissions'
 
 /** Answers whether the server saved it. */
@@ -26,7 +26,8 @@ async function includesArticle(load: typeof getBookmarks, article: Article): Pro
 
 /** Removes the bookmark sign wherever the feed shows the article. */
 export function removeBookmarkedArticleFromStreams(article: Article) {
-  for (const entry of heldArticles()) if (sameArticle(entry, article)) delete entry.bookmarked
+  for (const entry of Object.values(content.articles ?? {}).flat())
+    if (sameArticle(entry, article)) delete entry.bookmarked
 }
 
 export async function getHiddenArticles(options?: RequestOptions): Promise<Article[] | undefined> {

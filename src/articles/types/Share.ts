@@ -132,8 +132,6 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   quotes?: SuggestedQuote[]
   /** One of several shares, each with the comment for its network. */
   networkSuggested?: boolean
-  /** Replaced by one share for each network, each with its own comment. */
-  networkSuggestedCompleted?: boolean
 
   isUpload?: boolean
   addedComposeMedia?: boolean
@@ -146,7 +144,7 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
 
   /** The share is being checked. */
   loading?: boolean
-  /** The share is being saved. */
+  /** Only on what a card draws: its share is being saved. */
   running?: boolean
 }
 

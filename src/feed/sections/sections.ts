@@ -1,7 +1,6 @@
 import { useMediaQuery } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
 import * as Articles from '@/articles/content/Articles'
-import { followShares } from '@/articles/content/lists/state'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
 import { isAutoPostEnrolled } from '@/interests/streams/enrolment'
@@ -65,7 +64,6 @@ export function useFeedSections() {
     const lists = await RSSService.getArticles(reload)
     return lists && (user.settings.RSS ?? []).map(feed => ({ feed, cards: lists[feed.link] ?? [] }))
   })
-  followShares(() => feeds.entries.value.flatMap(({ cards }) => cards))
   const hasFeeds = computed(() => checkFeedsAllowed() && !!user.settings.RSS?.length)
   const RSSSectionViewArticles = computed(() =>
     feeds.entries.value.map(({ feed, cards }) => ({ feed, cards: cards.slice(0, CARDS_OF_FEED) })),

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { shownCard } from '@/articles/card/shown'
 import { getArticles } from '@/articles/content/Articles'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
@@ -32,30 +33,38 @@ beforeEach(async () => {
 const sent = (path = '/addShare') => requests.filter(request => request === `POST ${path}`).length
 const told = () => popups.map(({ title, body }) => `${title}: ${(body as { html?: string }).html ?? body}`)
 
-/** A card of the feed whose article isn't shared yet, and a share of it, ready to be saved. */
+/** What the card of an article shows that isn't shared yet, and a share of it, ready to be saved. */
 async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
   const { articles } = (await getArticles('All'))!
-  const card: Share = articles.find(
+  const article: Share = articles.find(
     ({ cid, Link, readOnly, shared, video }) => Link && ![cid, readOnly, shared, video].some(Boolean),
   )!
-  const copy = { ...editableCopy(card), comment, socialNetworks: { LinkedIn: true } }
+  const copy = { ...editableCopy(article), comment, socialNetworks: { LinkedIn: true } }
   const share = checkValidPost({ ...copy, postTime: '2031-03-05T09:30:00.000Z' }, type)!
-  return { card, share }
+  return { card: () => shownCard(article), share }
 }
 
 test('a card changes once the server has saved its share, which is on the schedule then', async () => {
   const { card, share } = await write('My own words #one#two')
   const before = totalShares.value
-  const saving = addShare(share, { card })
-  expect(card).not.toMatchObject({ shared: true })
+  const saving = addShare(share)
+  expect(card()).not.toMatchObject({ shared: true })
   expect(await saving).toMatchObject({ kind: 'saved', errors: [] })
-  expect(card).toMatchObject({ shared: true, comment: 'My own words #one #two', postTime: '2031-03-05T09:30:00.000Z' })
+  expect(card()).toMatchObject({
+    shared: true,
+    comment: 'My own words #one #two',
+    postTime: '2031-03-05T09:30:00.000Z',
+  })
   expect(totalShares.value).toBe(before + 1)
-  expect(scheduled.value.at(-1)).toMatchObject({ sURL: card.sURL, edited: true })
+  expect(scheduled.value.at(-1)).toMatchObject({ sURL: card().sURL, edited: true })
 
   const postTime = '2031-03-05T11:00:00.000Z'
-  await addShare(checkValidPost({ ...editableCopy(card), postTime }, 'date')!, { card })
-  expect([totalShares.value, card.postTime, scheduled.value.at(-1)!.postTime]).toEqual([before + 1, postTime, postTime])
+  await addShare(checkValidPost({ ...editableCopy(card()), postTime }, 'date')!)
+  expect([totalShares.value, card().postTime, scheduled.value.at(-1)!.postTime]).toEqual([
+    before + 1,
+    postTime,
+    postTime,
+  ])
 })
 
 test('two saves at a time make one share; a third with other words changes it', async () => {
@@ -83,21 +92,21 @@ test.each([
   ['test:dailyLimit', /./],
 ])('a share refused for %s leaves its card as it was, and says why', async (comment, why) => {
   const { card, share } = await write(comment)
-  const before = { ...card }
-  expect(await addShare(share, { card })).toMatchObject({ kind: 'refused' })
-  expect(card).toEqual(before)
+  const before = { ...card() }
+  expect(await addShare(share)).toMatchObject({ kind: 'refused' })
+  expect(card()).toEqual(before)
   expect(told()).toEqual([expect.stringMatching(why)])
 })
 
 test('a share published at once is in the history; when its only network refuses it, it isn’t shared', async () => {
   await actAs('consumer')
   const { card, share } = await write('Look at this.', 'now')
-  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved' })
-  expect(history.value[0]).toMatchObject({ sURL: card.sURL, posted: true })
+  expect(await addShare(share)).toMatchObject({ kind: 'saved' })
+  expect(history.value[0]).toMatchObject({ sURL: card().sURL, posted: true })
 
   const other = await write('test:linkedin-2', 'now')
-  expect(await addShare(other.share, other)).toMatchObject({ kind: 'refused', answer: { errorArr: [{ tcStatus: 2 }] } })
-  expect(other.card.shared).toBeFalsy()
+  expect(await addShare(other.share)).toMatchObject({ kind: 'refused', answer: { errorArr: [{ tcStatus: 2 }] } })
+  expect(other.card().shared).toBeFalsy()
   expect(root.errorObj).toMatchObject([{ type: 'LinkedIn' }])
   expect(told()).toEqual([`${langDoc.controller.networkError}: This post can’t be published at the moment.`])
 })
@@ -105,28 +114,28 @@ test('a share published at once is in the history; when its only network refuses
 test('when only the answer got lost, the share is found, without an alert', async () => {
   const { card, share } = await write()
   loseAnswers(path => path === '/addShare')
-  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
-  expect([card.shared, root.errorObj, told()]).toEqual([true, null, []])
+  expect(await addShare(share)).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
+  expect([card().shared, root.errorObj, told()]).toEqual([true, null, []])
 })
 
 test('once the connection is back, the user hears whether a share has arrived', async () => {
   const { card, share } = await write()
   loseAnswers(path => path === '/addShare')
   disconnect(path => path === '/getShares' || path === '/deployment.js')
-  expect(await addShare(share, { card })).toEqual({ kind: 'lost' })
-  expect([card.shared, root.errorObj]).toEqual([undefined, { message: 'noConnection' }])
+  expect(await addShare(share)).toEqual({ kind: 'lost' })
+  expect([card().shared, root.errorObj]).toEqual([undefined, { message: 'noConnection' }])
   reconnect()
   window.dispatchEvent(new Event('online'))
-  await vi.waitFor(() => expect(card.shared).toBe(true))
+  await vi.waitFor(() => expect(card().shared).toBe(true))
   expect(toasts.map(({ message }) => message)).toEqual([langDoc.shareTools.arrivedAfterAll])
 
   const other = await write('Other words.')
   disconnect(path => path !== '/getDuplicatesWithSingleMatchingSocialNetwork')
-  expect(await addShare(other.share, other)).toEqual({ kind: 'lost' })
+  expect(await addShare(other.share)).toEqual({ kind: 'lost' })
   reconnect()
   window.dispatchEvent(new Event('online'))
   await vi.waitFor(() => expect(told()).toEqual([expect.stringContaining(langDoc.shareTools.neverArrived)]))
-  expect(other.card.shared).toBeFalsy()
+  expect(other.card().shared).toBeFalsy()
 })
 
 test.each<[SampleName, ShareType, string, string]>([
@@ -152,25 +161,25 @@ test.each<[SampleName, ShareType, string, string]>([
 
 test('a deleted share is gone at once, and back in its place when the server fails', async () => {
   const { card, share } = await write()
-  await addShare(share, { card })
+  await addShare(share)
   const order = () => scheduled.value.map(({ sURL }) => sURL)
   const before = order()
-  const { sURL } = card
+  const { sURL } = card()
 
   disconnect()
-  const deleting = delShare(card)
+  const deleting = delShare(card())
   await nextTick()
-  expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
+  expect([card().shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
   await vi.waitFor(() => expect(root.errorObj).toMatchObject({ message: 'noConnection' }))
   reconnect()
   window.dispatchEvent(new Event('online'))
   expect(await deleting).toBe(false)
-  expect([card.shared, card.sURL, order()]).toEqual([true, sURL, before])
+  expect([card().shared, card().sURL, order()]).toEqual([true, sURL, before])
 
   expect(await delShare(scheduled.value.at(-1)!)).toBe(true)
-  expect([card.shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
-  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved' })
-  expect(card.sURL).not.toBe(sURL)
+  expect([card().shared, order()]).toEqual([undefined, before.filter(id => id !== sURL)])
+  expect(await addShare(share)).toMatchObject({ kind: 'saved' })
+  expect(card().sURL).not.toBe(sURL)
 })
 
 test('a delegate’s share for an owner is in the owner’s lists, and is looked for there after a loss', async () => {
@@ -179,8 +188,8 @@ test('a delegate’s share for an owner is in the owner’s lists, and is looked
   const own = totalShares.value
   loseAnswers(path => path === '/addShareMulti')
   const forOwner = { ...share, delegateRec: true }
-  expect(await addShare(forOwner, { card, owner: 'u-owner' })).toMatchObject({ kind: 'saved' })
-  expect([card.shared, totalShares.value]).toEqual([undefined, own])
+  expect(await addShare(forOwner, { owner: 'u-owner' })).toMatchObject({ kind: 'saved' })
+  expect([card().shared, totalShares.value]).toEqual([undefined, own])
   reconnect()
   expect(await addShare({ ...forOwner, auid: 'other' }, { owner: 'u-nobody' })).toMatchObject({ kind: 'refused' })
 })
@@ -207,8 +216,8 @@ test.each([
     return recommended.value.filter(({ Link }) => Link === share.Link)
   }
   await actAsDelegate()
-  const { card, share } = await write('One')
-  const recommend = (comment: string) => addShare({ ...share, delegateRec: true, comment }, { card, owner })
+  const { share } = await write('One')
+  const recommend = (comment: string) => addShare({ ...share, delegateRec: true, comment }, { owner })
   await recommend('One')
   const { delegateRec: _rec, ...accepted } = (await recommendations())[0]!
   await addShare({ ...accepted, accOwnerAccept: true })
@@ -222,8 +231,8 @@ test.each([
 test.each(['', '{}', '{"valid":true}'])('after the answer “%s”, the share is found on the schedule', async answer => {
   const { card, share } = await write()
   replaceAnswer('/addShare', answer)
-  expect(await addShare(share, { card })).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
-  expect([card.shared, told()]).toEqual([true, []])
+  expect(await addShare(share)).toMatchObject({ kind: 'saved', share: { comment: share.comment } })
+  expect([card().shared, told()]).toEqual([true, []])
 })
 
 test('a share is whole on its card, even if the answer holds only what the server has settled', async () => {
@@ -232,6 +241,11 @@ test('a share is whole on its card, even if the answer holds only what the serve
     const { comment, date, postTime, sURL, time } = JSON.parse(answer)
     return JSON.stringify({ comment, date, postTime, sURL, time })
   })
-  await addShare({ ...share, draft: true }, { card })
-  expect(card).toMatchObject({ shared: true, draft: true, comment: share.comment, socialNetworks: { LinkedIn: true } })
+  await addShare({ ...share, draft: true })
+  expect(card()).toMatchObject({
+    shared: true,
+    draft: true,
+    comment: share.comment,
+    socialNetworks: { LinkedIn: true },
+  })
 })

@@ -1,5 +1,7 @@
 import { hasLostSome, openAccounts } from '@/articles/accounts'
+import { hasGoneOut } from '@/articles/card/share/shareState'
 import { getArticlePermissions } from '@/articles/content/permissions'
+import { savedId, shareWith } from '@/articles/content/shares'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
@@ -9,17 +11,15 @@ import { root } from '@/session/root'
 import { reloadSettings } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
 import { followReview } from '../ComplianceService'
-import { showSaved } from '../cards'
-import { isMadeFrom, type Sent } from '../sameShare'
+import { getShares, keepShare } from '../lists'
+import { mediaOf, type Sent } from '../sameShare'
 import { fromServer } from '../fromServer'
-import { findSent, tellOnceKnown, unansweredShare } from './lostShares'
+import { findSent, hasMade, tellOnceKnown, unansweredShare } from './lostShares'
 import { isProfilePending, tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
-import { filesToSend, prepare, toForm, without, type Place } from './request'
+import { filesToSend, prepare, signsOf, toForm, without, type Place } from './request'
 
 export interface Sending extends Place {
-  /** The record that the share is an edited copy of. It changes once the server has saved the share. */
-  card?: Share
-  /** The comment that came with the article, if it isn't the one of the `card`. */
+  /** The comment before the user's changes. */
   given?: string
   /** One document, or pictures or a video in their order. */
   files?: File[]
@@ -27,6 +27,8 @@ export interface Sending extends Place {
   owner?: string
   /** Follows and stops the upload. */
   watched?: RequestOptions['watched']
+  /** Runs with the latest lists before a new share is made. What it returns takes the place of saving. */
+  check?: () => Promise<SaveOutcome | undefined>
   /** Runs when it turns out what became of a share whose answer got lost; see `tellOnceKnown`. */
   settle?: (share?: Share) => unknown
 }
@@ -50,12 +52,12 @@ interface Save {
 const running = new Map<string, Save>()
 
 /**
- * Saves a share, new or changed. While it is being saved, a second call with the same content gets the same outcome; a
+ * Saves a share: a copy with the id of a saved one changes that, any other makes a new one. While it is being saved, a second call with the same content gets the same outcome; a
  * call with other content waits, and then changes the share that the first call has made.
  */
 export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOutcome> {
-  const key = `${sending.owner ?? ''}/${share.auid}`
-  const content = JSON.stringify([share, sending.files?.map(({ name, size }) => [name, size])])
+  const key = keyOf(share, sending.owner)
+  const content = JSON.stringify([share, signsOf(sending.files)])
   const before = running.get(key)
   if (before?.content === content) return before.outcome
 
@@ -68,30 +70,35 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   return outcome
 }
 
+/** What is made under this key is one share. */
+export const keyOf = (share: Share, owner = '') => `${owner}/${(!owner && savedId(share)) || share.auid}`
+
 async function save(key: string, share: CardItem, sending: Sending, former?: SaveOutcome): Promise<SaveOutcome> {
-  const { card, owner } = sending
-  const sent = prepareShare(share, sending)
+  const { owner } = sending
+  const sent: Sent = {
+    // An owner gets a share of their own.
+    share: prepare(owner ? { ...share, shared: false } : share, sending.given, filesToSend(sending.files), sending),
+    at: Date.now(),
+    owner,
+    files: signsOf(sending.files),
+    before: mediaOf(shareWith(savedId(share)) ?? share),
+  }
+  if (sent.share.sURL) return dispatch(key, sent, sending)
+
+  // The share may be there already, although its answer got lost.
   const { findEarlier, forget } = unansweredShare(key)
   const earlier = former?.kind === 'saved' ? { found: former.share } : await findEarlier()
   if (earlier === undefined) return tellLoss()
-  if (!earlier || sent.fts === false) return dispatch(key, sent, sending)
-
+  if (!earlier) return dispatch(key, sent, sending)
   const { found } = earlier
-  if (!owner) showSaved({ ...found }, card)
-  const isDone = isMadeFrom({ share: sent, at: 0 })(found)
+  const isDone = 'sent' in earlier && hasMade(earlier, sent)
   if (isDone || found.posted) forget()
   if (isDone) return { kind: 'saved', share: found, errors: found.errorArr ?? [] }
   if (found.posted) return { kind: 'over', share: found }
-  return dispatch(key, { ...sent, sURL: found.sURL, fts: false }, sending)
-}
-
-/** The share as it is sent. With its id, it changes a saved one. */
-function prepareShare(share: CardItem, { card, files, owner, ...sending }: Sending): Share {
-  // A share that is made again, or for an owner, still has the id of its original.
-  const isSaved = !owner && (share.fts === false || share.shared)
-  const identity = isSaved ? { fts: false } : { fts: undefined, sURL: undefined }
-  const given = sending.given ?? (isSaved || !card?.shared ? card?.comment : undefined)
-  return prepare({ ...share, ...identity }, given, filesToSend(files), sending)
+  // What an owner has accepted meanwhile stays as it is.
+  if (sent.share.delegateRec && !found.delegateRec) return dispatch(key, sent, sending)
+  const changed = { ...sent.share, sURL: found.sURL, fts: false }
+  return dispatch(key, { ...sent, share: changed, before: mediaOf(found) }, sending)
 }
 
 function tellLoss(): SaveOutcome {
@@ -105,56 +112,65 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
 }
 
 /** Looks for a share with the same content in the same account. What is wrong with an owner's account, the save itself tells. */
-function findSimilar(share: Share, owner?: string) {
+function findSimilar({ owner, share }: Sent) {
   const account = owner ? `?oid=${encodeURIComponent(owner)}` : ''
   const address = `/getDuplicatesWithSingleMatchingSocialNetwork${account}`
   // Without the files: a video can take minutes.
   return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet: !!owner })
 }
 
-async function dispatch(key: string, share: Share, sending: Sending): Promise<SaveOutcome> {
-  const { owner, settle, watched } = sending
+async function dispatch(key: string, sent: Sent, { check, files, settle, watched }: Sending): Promise<SaveOutcome> {
+  const { owner, share } = sent
   // A draft goes nowhere yet, and an owner has other accounts.
   const open = share.draft || owner ? [] : openAccounts(share)
-  const [similar] = await Promise.all([findSimilar(share, owner), open.length && reloadSettings()])
-  if (similar === undefined && !owner) return { kind: 'lost' }
+  const asks = !!check && !share.sURL
+  const [similar, areLatest] = await Promise.all([
+    findSimilar(sent),
+    !asks || getShares(),
+    open.length && reloadSettings(),
+  ])
+  if ((similar === undefined && !owner) || !areLatest) return { kind: 'lost' }
+  const other = asks && (await check())
+  if (other) return other
   if (hasLostSome(open, openAccounts(share))) return { kind: 'refused', answer: share }
   if (similar?.share) tellDuplicate(similar.share)
 
-  const sent: Sent = { share, at: Date.now(), owner }
-  // The card of another share stays as it is.
-  const card = share.fts === undefined && sending.card?.shared ? undefined : sending.card
-  const show = (found: Share) => void (owner || showSaved({ ...found }, card))
   let canAsk = true
-  const outcome = await unansweredShare(key).sendOnce(sent, async () => {
-    const form = toForm(share, filesToSend(sending.files))
+  /** The user is in another account. What has come of the share, they learn when they are back. */
+  let isLeft = false
+  async function transmit(isSecondTime = false): Promise<SaveOutcome | undefined> {
+    const form = toForm(share, filesToSend(files))
     const reply = await send<ShareAnswer | null>('POST', addressFor(share, owner), form, { quiet: true, watched })
-    if (reply.kind === 'stopped' || reply.kind === 'stale') return { kind: 'lost' } satisfies SaveOutcome
+    if (reply.kind === 'stopped') return { kind: 'lost' }
+    isLeft = reply.kind === 'stale'
+    if (isLeft) return undefined
     // What was refused for owners is told together, once all their shares are sent.
     if (reply.kind === 'refused' && !(owner && reply.body.allowClose)) root.errorObj = reply.body
     const answer = 'body' in reply ? (reply.body as ShareAnswer | null) : null
-    const decided = answer && takeAnswer(sent, answer, card)
+    const decided = answer && takeAnswer(sent, answer)
     if (decided) return decided
 
     const found = await findSent(sent)
     canAsk = found !== undefined
-    if (!found) return undefined
-    show(found)
-    return { kind: 'saved', share: found, errors: found.errorArr ?? [] } satisfies SaveOutcome
-  })
-  if (outcome) return outcome
-  if (!canAsk)
-    tellOnceKnown(key, sent, found => {
-      if (found) show(found)
-      return settle?.(found)
-    })
+    if (found) return { kind: 'saved', share: found, errors: found.errorArr ?? [] }
+    // A change does no harm when it comes twice.
+    const now = canAsk && !owner && !isSecondTime ? shareWith(share.sURL) : undefined
+    return now && !hasGoneOut(now) ? transmit(true) : undefined
+  }
+  const outcome = await unansweredShare(key).sendOnce(
+    sent,
+    () => transmit(),
+    ({ kind }) => kind === 'saved',
+  )
+  if (outcome || isLeft) return outcome ?? { kind: 'lost' }
+  if (!canAsk) tellOnceKnown(key, sent, settle)
   return tellLoss()
 }
 
 const setByReview: (keyof Share)[] = ['checkCompliance', 'compliance', 'complianceEntId', 'compliant']
 
 /** What the server's answer says; nothing when it says neither yes nor no. */
-function takeAnswer({ owner, share }: Sent, answer: ShareAnswer, card?: Share): SaveOutcome | undefined {
+function takeAnswer({ owner, share }: Sent, answer: ShareAnswer): SaveOutcome | undefined {
   const { error, errorArr, sURL, user, valid, ...kept } = answer
   if (errorArr && !owner) tellErrors(errorArr, answer)
   if (error && !owner) void tellRefusal(answer)
@@ -169,10 +185,10 @@ function takeAnswer({ owner, share }: Sent, answer: ShareAnswer, card?: Share): 
   const stored = { ...without(share, setByReview), posted: valid && share.postNow, ...kept }
   if (owner) return user || errorArr ? { kind: 'saved', share: stored, errors } : undefined
   if (!sURL) return undefined
-  const saved = getArticlePermissions(fromServer({ ...stored, sURL, fts: false, errorArr }))
-  showSaved(saved, card)
+  const saved = getArticlePermissions(fromServer({ ...stored, sURL, errorArr }))
+  keepShare(saved)
   tellChanges(answer)
-  if (saved.checkCompliance) void followReview(card ?? saved)
+  if (saved.checkCompliance) void followReview(saved)
   const { bannerNotification, campaignNotification, nid, notification } = share as CardItem
   if ((campaignNotification || notification) && !bannerNotification) void openers.clickNotification({ nid })
   return { kind: 'saved', share: saved, errors }

@@ -3,8 +3,7 @@ import type { CommentCounts, Share, ShareAnswer } from '@/articles/types/Share'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { upload, type RequestOptions } from '@/session/http'
 import { whileLoading } from '@/session/loader'
-import { held, loadAfterLoss } from '../lists'
-import { removeFromLists } from '../cards'
+import { held, loadAfterLoss, removeShare } from '../lists'
 import { removeContactShare } from '../removal'
 import { isMadeFrom, type Sent } from '../sameShare'
 import { fromServer } from '../fromServer'
@@ -47,7 +46,7 @@ async function readLink(sent: Sent, kind: ContactShareKind): Promise<Share | und
 async function removeUnused(link: Share | undefined) {
   if (!link) return
   await removeContactShare(link.sURL!)
-  removeFromLists(link)
+  removeShare(link.sURL)
 }
 
 /**

@@ -6,18 +6,18 @@ import { langDoc } from '@/session/LangService'
 import { useUnanswered } from '@/session/unanswered'
 import { user } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
-import { getShares, held, noteChange, type ShareLists } from '../lists'
-import { isMadeFrom, type Sent } from '../sameShare'
+import { held, loadAfterLoss, type ShareLists } from '../lists'
+import { isMadeFrom, isRepeated, type Sent } from '../sameShare'
 
 /** The lists in which the share would be. Those of an owner can only be read while the user acts for themselves. */
 async function readLists(owner?: string): Promise<ShareLists | undefined> {
-  if (owner) {
-    if (user.oid) return undefined
-    return get<ShareLists>(`/getShares?oid=${encodeURIComponent(owner)}`, { hBool: 't' }, { quiet: true })
-  }
-  noteChange()
-  // The first load may have begun without a connection.
-  return (await getShares(true)) || (await getShares(true)) ? held : undefined
+  if (!owner)
+    return loadAfterLoss().then(
+      () => held,
+      () => undefined,
+    )
+  if (user.oid) return undefined
+  return get<ShareLists>(`/getShares?oid=${encodeURIComponent(owner)}`, { hBool: 't' }, { quiet: true })
 }
 
 /** The server's share that was made from what was sent. Null: there is none; nothing: the lists can't be read. */
@@ -28,24 +28,26 @@ export async function findSent(sent: Sent): Promise<Share | null | undefined> {
   return [...shares, ...history, ...recommended, ...draft].find(isMadeFrom(sent)) ?? null
 }
 
-/** `key` stands for an article and the account that it is shared for. */
+/** `key` stands for a share, or for what it is made from, and the account that it is for. */
 export const unansweredShare = (key: string) => useUnanswered<Sent, Share>(`share ${key}`, findSent)
+
+/** Whether an earlier try has made just what is to be saved now. */
+export const hasMade = ({ found, sent }: { found: Share; sent: Sent }, now: Sent) =>
+  isRepeated(sent, now) && isMadeFrom({ ...now, at: 0 })(found)
 
 /**
  * Once the lists can be read again, the user hears whether the share has arrived. `settle` gets it, or nothing, and answers
- * true when it tells the user itself.
+ * true when it tells the user itself. The try isn't forgotten: the next one must know that the share is there.
  */
-export function tellOnceKnown(key: string, sent: Sent, settle: (share?: Share) => unknown) {
-  const { findEarlier, forget, tries } = unansweredShare(key)
+export function tellOnceKnown(key: string, sent: Sent, settle?: (share?: Share) => unknown) {
+  const { findEarlier, tries } = unansweredShare(key)
   const title = sent.share.origTitle || sent.share.Title
-  const { oid } = user
   void fetchPatiently(async () => {
-    // Another save has found out, or the user has switched accounts.
-    if (!tries().some(({ at }) => at === sent.at) || user.oid !== oid) return
+    // Another save has found out.
+    if (!tries().some(({ at }) => at === sent.at)) return
     const earlier = await findEarlier()
     if (earlier === undefined) throw new Error('The lists can’t be read yet.')
-    forget()
-    if ((await settle(earlier?.found)) === true) return
+    if ((await settle?.(earlier?.found)) === true) return
     if (earlier) showToast(langDoc.shareTools.arrivedAfterAll, { title })
     else void showAlert(langDoc.shareTools.neverArrived, undefined, title)
   }).catch(() => {}) // The next save finds out.

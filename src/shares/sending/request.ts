@@ -1,4 +1,5 @@
 import { setArticlePosition } from '@/articles/content/Articles'
+import { savedId } from '@/articles/content/shares'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { toDate } from '@/ui/format/dates'
@@ -34,6 +35,9 @@ export function filesToSend(files: File[] = []): File[] {
   return document ? [document] : files
 }
 
+/** By which a file is recognised in a later try. */
+export const signsOf = (files?: File[]) => filesToSend(files).map(({ name, size }) => `${name} ${size}`)
+
 function uploaded(files: File[]): Partial<Share> {
   if (!files.length) return {}
   return isPdf(files[0]!) ? { shareFormat: 'pdf', isUpload: true } : { addedImage: true }
@@ -41,10 +45,14 @@ function uploaded(files: File[]): Partial<Share> {
 
 const formatOf = ({ Link }: Share) => (!Link ? 'media' : /\.pdf$/i.test(Link) ? 'pdf' : 'article')
 
-/** A share as it is sent. `given` is the comment that it had before the user's changes. */
+/**
+ * A share as it is sent. `given` is the comment that it had before the user's changes. With its id, the server changes a
+ * share; without, it makes a new one.
+ */
 export function prepare(share: CardItem, given: string | undefined, files: File[], place: Place): Share {
   const { bookmarked, forceScheduleDate, fromClient, postTime, socialNetworks = {}, suggested } = share
   const moment = toDate(postTime)
+  const sURL = savedId(share)
   const isOffered = bookmarked || suggested || fromClient
   const sent: CardItem = {
     ...without(share, [...ofPage, ...ofFirstSteps, ...setByServer, ...(isOffered ? setByList : [])]),
@@ -52,6 +60,8 @@ export function prepare(share: CardItem, given: string | undefined, files: File[
     currentTimeZone: minutesToUTC(),
     comment: storedComment(share),
     edited: share.edited || isEdited(share, given) || undefined,
+    sURL,
+    fts: sURL ? false : undefined,
     shared: true,
     ...uploaded(files),
   }

@@ -8,7 +8,7 @@ import type { AccountRow, Editing } from '../editing'
 import { reportSave } from '../saving/analytics'
 import { failuresOf } from '../saving/failures'
 import { readyToSave } from '../saving/readyToSave'
-import { delegationMarks } from '../saving/saveShare'
+import { askAboutOther, delegationMarks } from '../saving/saveShare'
 import { endEditing } from '../unsaved/unsaved'
 
 /** The share for one account; nothing when the user has to look at something first. */
@@ -42,10 +42,10 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
       ready.map(async ({ row, share }) => ({
         name: row.name,
         outcome: await addShare(share, {
-          card: row.oid ? undefined : card,
           given: card.comment,
           owner: row.oid,
           position,
+          check: row.oid ? undefined : () => askAboutOther(editing, 'date'),
         }),
       })),
     ),

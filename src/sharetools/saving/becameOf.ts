@@ -1,4 +1,4 @@
-import { formatMonthDateTime } from '@/articles/card/share/shareState'
+import { dateLabel, plannedMoment } from '@/articles/card/share/shareState'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { currentAccountName, mainAcc } from '@/session/UserData'
@@ -13,7 +13,8 @@ type Seen = Pick<Share, 'delegateRec' | 'draft'>
 export const isAccepted = ({ delegateRec }: Seen, now: Share) =>
   !!delegateRec && !now.delegateRec && !now.draft && !mainAcc()
 
-const momentOf = (share: Share) => ({ '[moment]': formatMonthDateTime(share) ?? '' })
+/** Its time may have passed while its review holds it. */
+export const momentOf = (share: Share) => ({ '[moment]': dateLabel(plannedMoment(share) ?? share.postTime) })
 
 /** Where it is now, if it has left its list. */
 export function whereNow({ delegateRec, draft }: Seen, now: Share): string | undefined {
@@ -23,18 +24,16 @@ export function whereNow({ delegateRec, draft }: Seen, now: Share): string | und
 }
 
 /** What the user hears. */
-export function textsAbout({ delegateRec, draft }: Seen) {
-  // The card may follow the share before a text is needed.
-  const seen = { delegateRec, draft }
+export function textsAbout(seen: Seen) {
   const { accepted, changed, deleted, published, withdrawn } = langDoc.shareTools.meanwhile
   return {
     changed(now: Share) {
       if (isAccepted(seen, now)) return fillText(accepted, { '[name]': currentAccountName(), ...momentOf(now) })
       // It is with the delegate again.
-      if (delegateRec && now.draft && !isOwnDraft(now)) return withdrawn
+      if (seen.delegateRec && now.draft && !isOwnDraft(now)) return withdrawn
       return [changed, whereNow(seen, now)].filter(Boolean).join(' ')
     },
-    gone: delegateRec ? withdrawn : deleted,
+    gone: seen.delegateRec ? withdrawn : deleted,
     out: published,
   }
 }

@@ -75,6 +75,6 @@ export function readyToSave(
 
   if (!share.delegateRec || !mainAcc()) return checkValidPost({ ...edited, comment }, type, advisor)
   // An account owner accepts what a delegate has recommended.
-  const accepted = { ...without(edited, ['delegateRec', 'shared', 'postNow']), comment, accOwnerAccept: true }
+  const accepted = { ...without(edited, ['delegateRec', 'postNow']), comment, accOwnerAccept: true }
   return checkValidPost(accepted, share.postNow ? 'now' : type)
 }

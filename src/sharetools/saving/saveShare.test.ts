@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { shownCard } from '@/articles/card/shown'
 import { getArticles } from '@/articles/content/Articles'
 import type { CardItem } from '@/articles/types/CardItem'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
@@ -14,7 +15,7 @@ import { openShareTools } from '../openShareTools'
 import { momentOfShare, moveTo } from '../schedule/moment'
 import { saveShare } from './saveShare'
 
-let card: CardItem
+let card: () => CardItem
 let editing: Editing
 
 // On a busy machine, loading this takes longer than the tests wait.
@@ -27,10 +28,11 @@ beforeEach(async () => {
   await loadSettings()
   await getShares()
   const { articles } = (await getArticles('All', { reload: true }))!
-  card = articles.find(
+  const article = articles.find(
     ({ comment, Link, readOnly, shared, video }) => Link && !comment && !readOnly && !shared && !video,
   )!
-  editing = startEditing(card, { list: 'feed', view: 'All' })
+  card = () => shownCard(article)
+  editing = startEditing(card(), { list: 'feed', view: 'All' })
   Object.assign(editing.share, { comment: 'Worth ten minutes.', postTime: '2031-03-05T09:30:00.000Z' })
   editing.share.socialNetworks = { LinkedIn: true, Twitter: true }
 })
@@ -44,7 +46,7 @@ test.each(['dailyLimit', 'fakeLink', 'InvalidShareData', 'tamselLink'])(
     const comment = `My own words, test:${reason}`
     editing.share.comment = comment
     const outcome = await saveShare(editing, 'date')
-    expect([outcome?.kind, editing.share.comment, !!card.shared, card.running]).toEqual([
+    expect([outcome?.kind, editing.share.comment, !!card().shared, !!card().running]).toEqual([
       'refused',
       comment,
       false,
@@ -62,22 +64,25 @@ test('a post goes out when its form says, although the user has changed their ti
   const shown = momentOfShare(editing.share)!
   const slot = slotOf(shown)
   await saveShare(editing, 'date')
-  expect(scheduled.value.at(-1)).toMatchObject({ sURL: card.sURL, postTime: shown.toISOString(), ...slot })
+  expect(scheduled.value.at(-1)).toMatchObject({ sURL: card().sURL, postTime: shown.toISOString(), ...slot })
 })
 
 test('a draft that is saved again, also in another list, stays a draft', async () => {
   await saveShare(editing, 'date', true)
   editing.share.comment = 'Better words.'
-  await saveShare(startEditing(card, { list: 'feed' }), 'date')
-  expect([drafts.value.some(({ sURL }) => sURL === card.sURL), scheduled.value.includes(card)]).toEqual([true, false])
+  await saveShare(startEditing(card(), { list: 'feed' }), 'date')
+  expect([
+    drafts.value.some(({ sURL }) => sURL === card().sURL),
+    scheduled.value.some(({ sURL }) => sURL === card().sURL),
+  ]).toEqual([true, false])
 })
 
 test('networks for which the comment is too long are turned off; without any network, nothing is sent', async () => {
   editing.share.comment = 'word '.repeat(100)
   await saveShare(editing, 'date')
-  expect(card.socialNetworks).toMatchObject({ LinkedIn: true, Twitter: false })
+  expect(card().socialNetworks).toMatchObject({ LinkedIn: true, Twitter: false })
 
-  editing = startEditing({ ...card, auid: 'other', shared: false }, { list: 'feed' })
+  editing = startEditing({ ...card(), auid: 'other', shared: false }, { list: 'feed' })
   Object.assign(editing.share, { comment: 'word '.repeat(100), socialNetworks: { Twitter: true } })
   const before = sent()
   expect(await saveShare(editing, 'date')).toBeUndefined()
@@ -113,13 +118,12 @@ test('an article doesn’t go to Instagram: an alert says so before anything is 
 test('after a lost connection, the card is as it was and can be shared again', async () => {
   disconnect(path => path === '/getDuplicatesWithSingleMatchingSocialNetwork')
   expect(await saveShare(editing, 'week')).toEqual({ kind: 'lost' })
-  expect([card.running, !!card.shared, sent()]).toEqual([false, false, 0])
+  expect([!!card().running, !!card().shared, sent()]).toEqual([false, false, 0])
   await vi.waitFor(() => expect(editing.share.comment).toBe('Worth ten minutes.'))
 })
 
 test('before the first share to Facebook, a notice says who sees it there; then the share tools open', async () => {
-  const card = editing.card
-  const press = () => openShareTools(card, { type: 'week', position: 0 }, editing.host)
+  const press = () => openShareTools(card(), { type: 'week', position: 0 }, editing.host)
   const [page] = Object.values(user.settings.socialNetworks!.Facebook!.accounts!)
   Object.assign(page!, { persDefault: true, profDefault: true })
   const pressed = press()

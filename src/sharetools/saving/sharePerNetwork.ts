@@ -2,7 +2,7 @@ import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
 import { user } from '@/session/UserData'
-import { addShare, type SaveOutcome } from '@/shares/ShareArticleService'
+import { addShare, type SaveOutcome, type Sending } from '@/shares/ShareArticleService'
 import { networkComments, type CommentNetwork } from '../comment/networkComments'
 import type { Editing } from '../editing'
 
@@ -33,25 +33,28 @@ function copiesOf(share: CardItem, { card }: Editing) {
 }
 
 /**
- * Makes one share for each network. The card shows that they are there; they are changed on the schedule. When some fail,
- * this returns nothing, and the next try is only for them.
+ * Makes one share for each network, to be changed on the schedule. When some fail, this returns nothing, and the next try
+ * is only for them.
  */
-export async function sharePerNetwork(share: CardItem, editing: Editing): Promise<SaveOutcome | undefined> {
-  const { card } = editing
+export async function sharePerNetwork(
+  share: CardItem,
+  editing: Editing,
+  check: Sending['check'],
+): Promise<SaveOutcome | undefined> {
   const saved: Share[] = []
   const left: Targets = {}
   /** The service has refused none so far. Its reason mostly holds for all, and the user hears it once. */
   let goesOn = true
   for (const { copy, given } of copiesOf(share, editing)) {
-    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy, { given }) : undefined
-    if (outcome?.kind === 'saved') saved.push(outcome.share)
-    else Object.assign(left, copy.socialNetworks)
+    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy, { given, check }) : undefined
+    if (outcome?.kind === 'saved') {
+      saved.push(outcome.share)
+      editing.isAnother = true
+    } else Object.assign(left, copy.socialNetworks)
     goesOn = outcome?.kind === 'saved' || (outcome?.kind === 'refused' && !!outcome.answer.errorArr)
   }
   if (!saved.length) return undefined
-  const { date, draft, postTime, time } = saved[0]!
-  Object.assign(card, { date, draft, postTime, time, shared: true, networkSuggestedCompleted: true })
-  if (!Object.keys(left).length) return { kind: 'saved', share: card, errors: [] }
+  if (!Object.keys(left).length) return { kind: 'saved', share: saved[0]!, errors: [] }
   editing.share.socialNetworks = left
   return undefined
 }

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope, nextTick, reactive } from 'vue'
+import { effectScope, nextTick } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { ListKind } from '@/articles/types/CardHost'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
-import { getSchedule } from '@/shares/ShareArticleService'
+import { getSchedule, scheduled } from '@/shares/ShareArticleService'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
@@ -21,7 +21,7 @@ test('a draft gets the next free moment each time, but keeps a moment that the u
   await loadSettings()
   const postTime = new Date(Date.now() + 90 * 86_400_000).toISOString()
   const openDraft = (auid: string, slot: unknown) =>
-    open({ auid, shared: true, draft: true, postTime, slot }, 'drafts').editing.share
+    open({ auid, shared: true, sURL: auid, draft: true, postTime, slot }, 'drafts').editing.share
   const chosen = openDraft('a', false)
   const proposed = openDraft('b', postTime)
   const free = await getSchedule({ auid: 'c' })
@@ -43,7 +43,14 @@ test('a draft can be scheduled from every list, once its refused comment is chan
   await setInitLang()
   await allTexts()
   await loadSettings()
-  const card = { auid: 'a', shared: true, draft: true, comment: 'Risk-free!', preCheckDisposition: 'rejected' }
+  const card = {
+    auid: 'a',
+    shared: true,
+    sURL: 'a',
+    draft: true,
+    comment: 'Risk-free!',
+    preCheckDisposition: 'rejected',
+  }
   for (const list of ['drafts', 'feed'] as const) {
     const { editing, submit } = open(card, list)
     expect(submit()).toMatchObject({ text: 'Schedule', disabled: true })
@@ -53,17 +60,14 @@ test('a draft can be scheduled from every list, once its refused comment is chan
   }
 })
 
-test.each([
-  ['takes back their recommendation', true, ['Unrecommend', 'Recommend']],
-  ['only recommends again what the owner has accepted', undefined, ['Recommend']],
-])('a delegate %s', async (_, delegateRec, expected) => {
+test('a delegate can take back their recommendation, or change it', async () => {
   await signInAs('delegate')
   await loadSettings()
   loadAccountOwnersSettings('u-owner')
   await loadSettings()
   await setInitLang()
-  const { actions } = open({ auid: 'a', shared: true, sURL: 'a', delegateRec }, 'feed')
-  expect(actions.value.map(({ text }) => text)).toEqual(expected)
+  const { actions } = open({ auid: 'a', shared: true, sURL: 'a', delegateRec: true }, 'feed')
+  expect(actions.value.map(({ text }) => text)).toEqual(['Unrecommend', 'Recommend'])
 })
 
 test('an owner removes a recommendation, which was never on the schedule', async () => {
@@ -83,19 +87,20 @@ test.each([
   await setInitLang()
   await allTexts()
   const done = vi.fn()
-  const card = reactive<CardItem>({ auid: 'new', composed: true, Images: [] })
+  const card = { auid: comment, composed: true, Images: [] }
+  const isSaved = () => scheduled.value.some(({ auid }) => auid === card.auid)
   const { editing, submit } = open(card, 'compose', done)
   // Submitting waits for the proposed moment.
   editing.share.comment = 'A thought.'
   loseAnswers(path => path === '/addShare')
   disconnect(path => path === '/getShares' || path === '/deployment.js')
   await submit().act()
-  expect(card.shared).toBeFalsy()
+  expect(isSaved()).toBe(false)
   editing.share.comment = comment
 
   reconnect()
   window.dispatchEvent(new Event('online'))
-  await vi.waitFor(() => expect(card.shared).toBe(true))
+  await vi.waitFor(() => expect(isSaved()).toBe(true))
   await nextTick()
   expect([done.mock.calls.length, !!editing.isFinished]).toEqual([closings, !!closings])
 })

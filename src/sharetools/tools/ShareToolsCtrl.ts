@@ -1,6 +1,8 @@
 import { computed, ref } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
+import { asSeen, beingSaved } from '@/articles/card/shown'
 import { channelsOf } from '@/articles/content/permissions'
+import { savedId } from '@/articles/content/shares'
 import type { Openers } from '@/articles/openers'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
@@ -10,7 +12,6 @@ import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { mainAcc } from '@/session/UserData'
-import { workingCopy } from '@/session/workingCopy'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule, type ShareType } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
@@ -20,7 +21,7 @@ import { shareForSeveral } from '../owners/shareForSeveral'
 import { isEmptyPost } from '../saving/readyToSave'
 import { saveShare } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
-import { goOnAsNew, tellOver, withdrawShare } from '../shareActions'
+import { deleteShare, goOnAsNew, tellOver } from '../shareActions'
 import { hasArrived } from '../unsaved/unfinishedShare'
 import { endEditing, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
@@ -31,15 +32,15 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { stage } = rulesOf(host)
   const isNew = isNewPost(editing)
   const isDraft = stage === 'draft' || !!card.draft
-  const isSaved = !!card.shared
+  const isSaved = !!savedId(card)
   const isPreparing = ref(false)
-  const isSaving = computed(() => !!card.running || isPreparing.value)
+  const isSaving = computed(() => beingSaved.has(editing.keptAs) || isPreparing.value)
 
   // Opening.
 
   dropVerdictWithChange(editing)
   const { entries, isChanged } = keepUnsaved(editing)
-  void hasArrived(editing.known, editing.keptAs).then(isSaved => isSaved && finish())
+  void hasArrived(card, editing.keptAs).then(isSaved => isSaved && finish())
   let proposal = proposeMoment()
   // After a night, it may have passed, or another post may have taken it.
   onReturn(() => (proposal = proposeMoment()))
@@ -69,18 +70,20 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   async function save(type: ShareType, asDraft = false) {
     if (!(await prepare(type !== 'now' && !asDraft))) return
     const sent = entries()
-    const outcome = await saveShare(editing, type, asDraft, found => (entries() === sent ? finish() : goOnWith(found)))
+    const outcome = await saveShare(editing, type, asDraft, found =>
+      entries() === sent ? finish(found) : goOnWith(found),
+    )
     if (outcome?.kind === 'over') return goOnAfter(outcome.share)
     if (outcome?.kind !== 'saved') return
     done()
-    if (outcome.share.artReShareId || outcome.share.sURL !== card.sURL) await showNewShare(outcome.share)
+    if (card.shareAgain && !isSaved) await showNewShare(outcome.share)
     else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
   }
 
   /** The share was saved although its answer got lost, but the user has gone on writing: the next save changes it. */
-  function goOnWith({ sURL }: Share) {
-    Object.assign(share, { fts: false, shared: true, sURL })
-    editing.known = workingCopy(card)
+  function goOnWith(found: Share) {
+    editing.card = asSeen(found)
+    Object.assign(share, { shared: true, sURL: found.sURL })
   }
 
   /** The share isn't any more what the user saw. What they have written for it can be a new share. */
@@ -121,8 +124,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   // Closing.
 
-  function finish() {
-    endEditing(editing)
+  function finish(saved?: Share) {
+    endEditing(editing, saved)
     done()
   }
 
@@ -134,7 +137,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   async function remove() {
     done()
-    await withdrawShare(editing)
+    await deleteShare(editing.card)
   }
 
   const tabs = channelsOf(share)

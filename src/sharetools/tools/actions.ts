@@ -1,4 +1,6 @@
 import { computed, type Ref } from 'vue'
+import { beingSaved } from '@/articles/card/shown'
+import { savedId } from '@/articles/content/shares'
 import { openers, type Openers } from '@/articles/openers'
 import { rulesOf } from '@/articles/types/cardRules'
 import { langDoc } from '@/session/LangService'
@@ -30,14 +32,12 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   const isNew = isNewPost(editing)
   const isDraft = stage === 'draft' || !!card.draft
   // Stays as it was at the opening: when only some networks take the share, the rest is still new.
-  const isSaved = !!card.shared
+  const isSaved = !!savedId(card)
   const publishes = mainAcc(true)
-  /** A delegate can only recommend the article again. */
-  const isAccepted = isSaved && !isDraft && !publishes && !card.delegateRec
   const { aiGeneratedUserCommentsWithChatGPT: writesComments, useOldShareModal } = user.settings.entTools ?? {}
   const isClassic = !!useOldShareModal && !(isNew && writesComments)
 
-  const isBusy = () => editing.preCheck.running || !!card.running || editing.adding > 0
+  const isBusy = () => editing.preCheck.running || beingSaved.has(editing.keptAs) || editing.adding > 0
   const mayNotGoOut = () => isBusy() || editing.preCheck.disposition === 'rejected'
 
   function cancel(): Action {
@@ -46,7 +46,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   }
 
   function remove(): Action | undefined {
-    if (editing.rows || isAccepted || !(host.allowDelete || isSaved)) return undefined
+    if (editing.rows || !(host.allowDelete || isSaved)) return undefined
     const { removeDraft, unrecommend, unschedule } = langDoc.controller
     const withdraw = card.delegateRec ? langDoc.sharedTerms.remove : unschedule
     const text = isDraft ? removeDraft : publishes ? withdraw : unrecommend
@@ -72,7 +72,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
       const text = !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule
       return { ...main, text, act: () => doing.save(isNow ? 'now' : 'draft') }
     }
-    const isUpdate = isSaved && !isAccepted && !card.delegateRec && !editing.rows
+    const isUpdate = isSaved && !card.delegateRec && !editing.rows
     const text = !publishes ? controller.recommend : isClassic ? shareTools.schedule : shareTools.submit
     return { ...main, text: isUpdate ? social.update : text, act: doing.submit }
   }

@@ -1,17 +1,20 @@
 import { onScopeDispose } from 'vue'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
+import { keptFiles } from '@/platform/keptFiles'
 import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
-import { isMadeFrom } from '@/shares/sameShare'
 import { tellSaved } from '@/shares/screens/tellSaved'
-import { unansweredShare } from '@/shares/sending/lostShares'
+import { keyOf } from '@/shares/sending/addShare'
+import { hasMade, unansweredShare } from '@/shares/sending/lostShares'
+import { signsOf } from '@/shares/sending/request'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
 import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
 import { showToast } from '@/ui/messages/toasts'
 import { isNewPost, type Editing } from '../editing'
+import type { Medium } from '../media/Medium'
 
 /** The latest share in this tab that is neither saved nor given up: after a new start, a bar leads back to it. */
 interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
@@ -21,12 +24,10 @@ interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | '
 const NAME = 'unfinished share'
 const place = () => unsavedPlace<UnfinishedShare>(NAME)
 
-export function keepUnfinishedShare({ host, keptAs, known, position, rows }: Editing, isUnfinished: () => boolean) {
+export function keepUnfinishedShare({ card, host, keptAs, position, rows }: Editing, isUnfinished: () => boolean) {
   const { filter, list, view } = host
   useUnsaved<UnfinishedShare>(NAME, () =>
-    isUnfinished()
-      ? { card: known, host: { filter, list, view }, keptAs, position, toSeveralOwners: !!rows }
-      : undefined,
+    isUnfinished() ? { card, host: { filter, list, view }, keptAs, position, toSeveralOwners: !!rows } : undefined,
   )
 }
 
@@ -55,12 +56,14 @@ export function hideBarWhileOpen() {
 
 /** Whether a share was saved just as the user has left it, although the answer got lost. The user hears it then. */
 export async function hasArrived(card: CardItem, keptAs: string): Promise<boolean> {
-  const left = unsavedPlace<{ share: CardItem }>(keptAs).read()
+  const left = unsavedPlace<{ share: CardItem; files: number }>(keptAs).read()
   if (!left) return false
   const share: CardItem = { ...card, ...left.share }
-  const { findEarlier, forget } = unansweredShare(`/${share.auid}`)
+  const { findEarlier, forget } = unansweredShare(keyOf(share))
   const earlier = await findEarlier()
-  if (!earlier || !isMadeFrom({ share, at: 0 })(earlier.found)) return false
+  if (!earlier) return false
+  const media = (await keptFiles<Medium[]>(left.files)) ?? []
+  if (!hasMade(earlier, { ...earlier.sent, share, files: signsOf(media.map(({ file }) => file)) })) return false
   forget()
   unsavedPlace(keptAs).write(undefined)
   place().write(undefined)
@@ -75,14 +78,11 @@ export async function offerUnfinishedShare() {
   if (!unfinished || openTools) return
   const { card, host, keptAs, position = 0, toSeveralOwners } = unfinished
   if (await hasArrived(card, keptAs)) return
-  const isNew = isNewPost({ card, host })
-  async function open() {
-    if (isNew) return go('main.compose')
-    const before = JSON.stringify(card)
-    await openers.openShareTools(card, { type: 'edit', position, keptAs }, host, toSeveralOwners)
-    // The page may have no card that would show it. Recommendations are told in any case.
-    if (card.shared && !card.delegateRec && JSON.stringify(card) !== before) tellSaved(card)
-  }
+  // The page may have no card that would show what is saved.
+  const open = () =>
+    isNewPost({ keptAs })
+      ? go('main.compose')
+      : openers.openShareTools(card, { type: 'edit', position, keptAs }, { ...host, saved: tellSaved }, toSeveralOwners)
   const title = truncateText(TITLE_LENGTH, card.origTitle || card.Title)
   bar = {
     message: title ? fillText(langDoc.shareTools.unfinished, { '[title]': title }) : langDoc.shareTools.unfinishedPost,

@@ -1,9 +1,10 @@
 import { nextTick, watch } from 'vue'
+import { pageFields } from '@/articles/card/shown'
 import type { CardItem } from '@/articles/types/CardItem'
+import type { Share } from '@/articles/types/Share'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
-import { pageFields } from '@/shares/cards'
 import { toDate } from '@/ui/format/dates'
 import { startEditing, type Editing } from '../editing'
 import { removeLink } from '../media/attach'
@@ -28,12 +29,15 @@ const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments
 })
 
 const rowsOf = ({ rows = [] }: Editing) =>
-  rows.map(({ hasOwnComment, oid, selected, share }) => ({ oid, selected, hasOwnComment, words: wordsOf(share) }))
+  rows.map(({ hasOwnComment, oid, selected, share }) => ({
+    ...{ oid, selected, hasOwnComment },
+    entered: { ...wordsOf(share), socialNetworks: share.socialNetworks },
+  }))
 
 /** The moment that the user has chosen in place of the share's own or the proposed one. */
-function chosenMoment({ known, share }: Editing): Partial<CardItem> | undefined {
+function chosenMoment({ card, share }: Editing): Partial<CardItem> | undefined {
   const { postTime, slot } = share
-  const isChosen = slot === false && toDate(postTime)?.getTime() !== toDate(known.postTime)?.getTime()
+  const isChosen = slot === false && toDate(postTime)?.getTime() !== toDate(card.postTime)?.getTime()
   return isChosen ? { postTime, slot } : undefined
 }
 
@@ -50,7 +54,7 @@ function entriesOf(editing: Editing): string {
 
 /** Whether the user has changed anything of a saved share. */
 export const hasEntries = (editing: Editing) =>
-  entriesOf(editing) !== entriesOf(startEditing(editing.known, editing.host))
+  entriesOf(editing) !== entriesOf(startEditing(editing.card, editing.host))
 
 /** The link of a planned post, with what came from its page. */
 const linkOf = (share: CardItem): Partial<CardItem> =>
@@ -59,10 +63,10 @@ const linkOf = (share: CardItem): Partial<CardItem> =>
 /** New posts and drafts are kept whole; of other shares, only what the user can change. */
 function shareToKeep(editing: Editing): Partial<CardItem> {
   const { card, share } = editing
-  const { Image, Images, notes, socialNetworks } = share
+  const { auid, Image, Images, notes, socialNetworks } = share
   if (takesMedia(card)) return share
   const link = takesEdits(card) ? linkOf(share) : {}
-  return { ...wordsOf(share), ...link, notes, Image, Images, socialNetworks, ...chosenMoment(editing) }
+  return { auid, ...wordsOf(share), ...link, notes, Image, Images, socialNetworks, ...chosenMoment(editing) }
 }
 
 function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when }: Unsaved) {
@@ -74,11 +78,11 @@ function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLi
   if (others.composed && !others.Link) removeLink(editing)
   Object.assign(share, others)
   if (share.networkSuggestedComments && networkSuggestedComments) Object.assign(share, { networkSuggestedComments })
-  for (const { words, ...choice } of keptRows) {
+  for (const { entered, ...choice } of keptRows) {
     const row = rows.find(({ oid }) => oid === choice.oid)
     if (!row) continue
     Object.assign(row, choice)
-    Object.assign(row.share, words)
+    Object.assign(row.share, entered)
   }
 }
 
@@ -151,7 +155,7 @@ export function forgetUnsaved(keptAs: string) {
 }
 
 /** To be called when the share is saved or given up. */
-export function endEditing(editing: Editing) {
+export function endEditing(editing: Editing, saved?: Share) {
   forgetUnsaved(editing.keptAs)
-  editing.isFinished = true
+  Object.assign(editing, { saved, isFinished: true })
 }

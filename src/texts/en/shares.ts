@@ -21,6 +21,11 @@ export const shareTools = {
     published: 'This post has been published in the meantime.',
     withdrawn: 'This recommendation has been withdrawn.',
   },
+  /** About another post of the same article. */
+  already: {
+    planned: 'There is a post about this article already, planned for [moment]. Do you want another one?',
+    published: 'This article was already shared on [moment]. Do you want another post about it?',
+  },
   neverArrived: 'The connection broke off before your post reached us. It hasn’t been saved: please share it again.',
   newPostScheduled: 'New post scheduled',
   btnLoad: 'Load',

@@ -21,6 +21,10 @@ export const shareTools: typeof en.shareTools = {
     published: 'Cette publication est parue entre-temps.',
     withdrawn: 'Cette recommandation a été retirée.',
   },
+  already: {
+    planned: 'Une publication sur cet article est déjà prévue pour le [moment]. En voulez-vous une autre ?',
+    published: 'Cet article a déjà été partagé le [moment]. Voulez-vous une autre publication à son sujet ?',
+  },
   neverArrived: 'La connexion a été coupée avant que votre publication nous parvienne. Elle n’a pas été enregistrée : veuillez la partager à nouveau.',
   newPostScheduled: 'Nouvelle publication planifiée',
   btnLoad: 'Charger',

@@ -205,8 +205,6 @@ test('without a network to share to, the share button uses the next channel', ()
   expect(resultOfPress(article, 'week')).toBe('SMSShare')
   user.settings.entTools!.allowAppSMS = false
   expect(resultOfPress(article, 'week')).toBe('readArticle')
-  expect(resultOfPress({ ...article, readOnly: true, networkSuggestedCompleted: true }, 'week')).toBe(
-    'networkSuggestedAlert',
-  )
+  expect(resultOfPress({ ...article, readOnly: true, networkSuggested: true }, 'week')).toBe('networkSuggestedAlert')
   root.enterprise = false
 })

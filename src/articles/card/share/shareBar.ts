@@ -17,7 +17,8 @@ export type PressResult =
     >
 
 export function resultOfPress(article: CardItem, type: Opener['type']): PressResult {
-  if (article.networkSuggestedCompleted) return 'networkSuggestedAlert'
+  // There is a post for each network. Their list is the place to change them.
+  if (type && article.networkSuggested && !hasGoneOut(article)) return 'networkSuggestedAlert'
   const channel = article.shared ? 'social' : channelsOf(article)[0]
   if (isReadOnly(article) || !channel) return 'readArticle'
   if (type === 'week' && channel !== 'social') return channel === 'email' ? 'deviceShare' : 'SMSShare'

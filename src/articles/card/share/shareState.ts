@@ -125,7 +125,7 @@ function dated(moment: DateValue): ShareState {
   return { kind: 'dated', label: dateLabel(moment), about, due }
 }
 
-const dateLabel = (moment: DateValue) =>
+export const dateLabel = (moment: DateValue) =>
   scheduledDay(moment) + (currentLang() === 'fr' ? ' à ' : ' ') + scheduledTime(moment)
 
 /** When a share will go out; nothing if that has passed or isn't decided. */

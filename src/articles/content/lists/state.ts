@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, watch } from 'vue'
+import { reactive, watch } from 'vue'
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import type { Article } from '../../types/Article'
@@ -33,20 +33,6 @@ export const content: Content = reactive({
   order: null,
   searchOrder: null,
 })
-
-const shownLists = new Set<() => Article[]>()
-
-/** For a list of articles that the content store doesn't hold, as those of a search: sharing one changes its card there. */
-export function followShares(list: () => Article[]) {
-  shownLists.add(list)
-  onScopeDispose(() => shownLists.delete(list), true)
-}
-
-/** An article that came through two streams, or through a search as well, has several records. */
-export const heldArticles = () => {
-  const lists = [...Object.values(content.articles ?? {}), ...[...shownLists].map(list => list())]
-  return [...new Set(lists.flat())]
-}
 
 /** Each number goes up with a change. An answer that was asked for under an earlier number comes too late. */
 export const latest = {

@@ -1,7 +1,9 @@
 import { isEditable } from '@/articles/card/facts'
 import { getArticleQuotes } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
+import type { Share } from '@/articles/types/Share'
 import { user } from '@/session/UserData'
+import { changeShare } from '@/shares/lists'
 import { hasNetworkComments } from '../networkComments'
 import { ownOffers, quoteOffers, type Offer } from './wording'
 
@@ -43,6 +45,8 @@ export async function loadOffers(share: CardItem): Promise<Offer[] | undefined> 
 }
 
 /** The card of a share without a comment proposes one. */
-export async function proposeComment(card: CardItem) {
-  if (!card.comment && showSuggestedComments(card)) await loadQuotes(card, true)
+export async function proposeComment(share: Share) {
+  const copy = { ...share }
+  if (!share.comment && showSuggestedComments(share) && (await loadQuotes(copy, true)))
+    changeShare(share.sURL, { quotes: copy.quotes })
 }
