@@ -21,13 +21,13 @@ export function useSavedChoice<T>(
 
   async function choose(value: T) {
     if (sure) {
-      asked.value = { value }
+      const mine = (asked.value = { value })
       const agreed = await sure(value)
-      asked.value = undefined
+      if (asked.value === mine) asked.value = undefined
       if (!agreed) return
     }
     const isSaved = await updateSettings(reason, record => change(record, value))
-    if (isSaved && read(user.settings) === value) saved?.(value)
+    if (isSaved && shown.value === value) saved?.(value)
   }
 
   const shown = computed({ get: () => (asked.value ? asked.value.value : read(user.settings)), set: choose })
