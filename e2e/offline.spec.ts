@@ -1,6 +1,17 @@
 import { expect, test, type Page } from '@playwright/test'
 import { langLib } from '@/texts'
-import { alertDialog, button, cards, menu, modal, openFeed, openSettings, openWholeFeed, signIn } from './helpers'
+import {
+  alertDialog,
+  button,
+  cards,
+  commentField,
+  menu,
+  modal,
+  openFeed,
+  openSettings,
+  openWholeFeed,
+  signIn,
+} from './helpers'
 
 const screens = /assets\/(MenuList|Settings)/
 
@@ -143,4 +154,33 @@ test('when a page’s code is missing, the app loads again once, and keeps what 
   await expect(page).toHaveURL(/reports/)
   await openSettings(page, 'Feedback')
   await expect(field).toHaveValue('The colours are lovely')
+})
+
+test('after a delivery, the page of the version before still says that a post is saved', async ({ page, context }) => {
+  const composeAndSubmit = async () => {
+    await commentField(page).fill('An hour of work.')
+    await button(page, 'Submit').click()
+    await expect(page.getByRole('heading', { name: 'Your post has been scheduled' })).toBeFocused()
+  }
+  const detail = page.getByText('Added comment')
+  let loaded = 0
+  page.on('load', () => loaded++)
+
+  await context.route(/assets\/ShareDetail/, route => route.abort())
+  await signIn(page, 'member')
+  await page.goto('/#!/main/compose')
+  await composeAndSubmit()
+  await page.waitForLoadState('networkidle')
+  await expect(cards(page)).toContainText('An hour of work.')
+  await expect(detail).toHaveCount(0)
+
+  await context.unrouteAll()
+  const fetchedAhead = page.waitForResponse(/ShareDetail.*js/)
+  await page.reload()
+  await fetchedAhead
+  const before = loaded
+  await context.route(/assets\//, route => route.abort())
+  await composeAndSubmit()
+  await expect(detail).toBeVisible()
+  expect(loaded).toBe(before)
 })

@@ -6,15 +6,28 @@ type Sent = Exclude<keyof LanguageTable['stillSending'], 'then' | 'dontWait'>
 
 /** What the user has started and isn't finished. */
 const running = new Map<Promise<unknown>, Sent>()
+let begun = 0
 
 /** Until this ends, the user can't switch accounts or sign out: it belongs to the account in which it began. */
 export function asAct<T>(started: T | Promise<T>, sends: Sent = 'change'): Promise<T> {
   const act = Promise.resolve(started)
   running.set(act, sends)
+  begun++
   const end = () => running.delete(act)
-  act.then(end, end)
+  act.then(end, () => {
+    end()
+    begun--
+  })
   return act
 }
+
+/** How many acts had ended when the user pressed something last. Before the first press, nothing is theirs. */
+let seen = Infinity
+const notePress = () => void (seen = begun - running.size)
+for (const press of ['pointerdown', 'keydown']) window.addEventListener(press, notePress, true)
+
+/** Whether the user may not have seen yet what has come of their last act. */
+export const hasNews = () => begun > seen
 
 /** Like `inTurn`, for changes on the server. */
 export function changesInTurn<Wish extends unknown[], T>(change: (...wish: Wish) => Promise<T>) {

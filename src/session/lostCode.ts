@@ -2,6 +2,7 @@ import { watch, type App } from 'vue'
 import { isConnected, offline } from '@/platform/connection/connection'
 import { session } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
+import { hasNews } from './acts'
 import { isSending } from './http'
 import { root } from './root'
 
@@ -45,6 +46,7 @@ export function followLostCode(app: App) {
   })
   app.config.errorHandler = error => {
     if (!isLostCode(error)) throw error
-    void explainLostCode(error)
+    // A new page wouldn't show any more that an act has worked. Without a part, this one does.
+    if (!hasNews()) void explainLostCode(error)
   }
 }

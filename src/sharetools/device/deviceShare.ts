@@ -16,6 +16,8 @@ import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpir
 import { openModal } from '@/ui/dialogs/modals'
 import { isCommentOnly } from '@/ui/format/comment'
 import { noteAction } from '../saving/analytics'
+import ContactLink from './ContactLink.vue'
+import CopiedLink from './CopiedLink.vue'
 import { showEmailNotice } from './emailNotice'
 import { hasShareSheet, openMail, openShareSheet } from './handOff'
 
@@ -78,7 +80,7 @@ export async function deviceShare(
 
 async function handOverLink(share: Share) {
   if (root.isMobile && hasShareSheet()) return openShareSheet({ text: shortLinkOf(share) })
-  await openModal(() => import('./CopiedLink.vue'), { link: shortLinkOf(share) })
+  await openModal(CopiedLink, { link: shortLinkOf(share) })
 }
 
 /** Whether the short link follows the comment. */
@@ -113,7 +115,7 @@ export async function shareWithContact(
     if (mayMail) await mail(wordsOf(share) || share.Title)
     return mayMail
   }
-  const used = await openModal(() => import('./ContactLink.vue'), {
+  const used = await openModal(ContactLink, {
     title: share.Title,
     keptAs: `words to ${contactguid} about ${article.Link}`,
     link: shortLinkOf(share),
