@@ -30,7 +30,7 @@ test('feedback arrives as typed, at every address that the organisation names', 
   user.settings.entTools!.feedbackTo = ' ann@a.example; bo@b.example '
   VM.response.value = 'One <b> & "two"\r\nlines'
   await VM.submitFeedback()
-  expect(VM.state.value).toBe('thanks')
+  expect(VM.isSent.value).toBe(true)
   expect(await mailbox()).toContain(
     'Feedback to ann@a.example and bo@b.example: "One &lt;b&gt; &amp; ""two""<br />lines"',
   )
@@ -56,7 +56,7 @@ test('feedback that isn’t sent shows an error and is still there on the next v
   for (const fail of [disconnect, () => replaceAnswer('/sendFeedbackEmail', '{"valid":false}')]) {
     fail()
     await VM.submitFeedback()
-    expect([VM.state.value, VM.problem.value]).toEqual(['writing', 'failed'])
+    expect([VM.isSent.value, VM.problem.value]).toEqual([false, 'failed'])
     reconnect()
   }
   expect(visit().response.value).toBe('Hello')

@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { deployment } from '@/platform/deployment'
 import { post } from '@/session/http'
+import { whileLoading } from '@/session/loader'
 import { useUnsavedText } from '@/session/unsaved'
 import { user } from '@/session/UserData'
 
@@ -24,7 +25,7 @@ export const MOST_CHARACTERS = 2000
 
 export function FeedbackCtrl() {
   const { text: response, settle } = useUnsavedText('feedback')
-  const state = ref<'writing' | 'sending' | 'thanks'>('writing')
+  const isSent = ref(false)
   const problem = ref<'empty' | 'tooLong' | 'failed'>()
 
   function findProblem() {
@@ -37,12 +38,10 @@ export function FeedbackCtrl() {
   async function submitFeedback() {
     problem.value = findProblem()
     if (problem.value) return
-    state.value = 'sending'
-    const sent = await sendFeedbackEmail(escapeForEmail(response.value), recipients())
-    state.value = sent ? 'thanks' : 'writing'
-    if (sent) settle()
+    isSent.value = await whileLoading(() => sendFeedbackEmail(escapeForEmail(response.value), recipients()))
+    if (isSent.value) settle()
     else problem.value = 'failed'
   }
 
-  return { response, state, problem, submitFeedback }
+  return { response, isSent, problem, submitFeedback }
 }
