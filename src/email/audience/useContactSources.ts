@@ -9,6 +9,8 @@ import { getProfile, importStatus, setProfile, syncContacts } from '../ECommunic
 import type { ContactJobStatus, SenderProfile } from '../records'
 import { acknowledgeJob, isSync, noteSync, useContactJob } from './useContactJob'
 
+const loadDialog = () => import('./import/ImportModal.vue')
+
 /** Imports contacts from a file or from the organisation, and calls `changed` when there may be new ones. */
 export function useContactSources(changed: () => unknown) {
   const { follow, stop } = useContactJob()
@@ -24,13 +26,14 @@ export function useContactSources(changed: () => unknown) {
   async function showImport(latest: ContactJobStatus) {
     stop()
     const message = customContactImportMessaging()
-    const done = await openModal(() => import('./import/ImportModal.vue'), { latest, message })
+    const done = await openModal(loadDialog, { latest, message })
     if (done === 'running') await follow(latest)
     if (done) changed()
   }
 
+  /** Also loads the dialog that shows the result. */
   async function latestJob() {
-    const latest = await whileLoading(() => importStatus())
+    const [latest] = await whileLoading(() => Promise.all([importStatus(), loadDialog()]))
     if (latest && !latest.success) void showAlert(langDoc.eCommunication.contact.syncModal.jobFailed)
     return latest?.success ? latest : undefined
   }
