@@ -36,10 +36,10 @@ const MOST_CARDS = 10
 /** The leads that the user still has to keep or pass. */
 export const newLeads = () => leads.value?.filter(({ status }) => status === 'N' || user.settings.demo) ?? []
 
-function leadsOf(kind: string, completed: boolean): Lead[] {
+export function leadsOf(kind: string, completed = false): Lead[] {
   const statuses: LeadStatus[] = kind === 'Completed' ? ['C'] : completed ? ['A', 'C'] : ['A']
   const isOfKind = ({ type }: Lead) => ['Pending', 'Completed', type].includes(kind)
-  return leads.value!.filter(lead => statuses.includes(lead.status) && isOfKind(lead))
+  return leads.value?.filter(lead => statuses.includes(lead.status) && isOfKind(lead)) ?? []
 }
 
 export const leadWith = (id: string) => leads.value?.find(lead => lead.id === id)

@@ -1,11 +1,11 @@
-import { computed, reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, watch, type Ref } from 'vue'
 import { langDoc } from '@/session/LangService'
 import { logUser } from '@/session/usageLog'
 import { useStreamFilter } from '@/shares/screens/streamFilter'
 import { filterTopArticles } from '@/ui/format/articles'
 import { choicesOf, chosenText } from '@/ui/menus/MenuItem'
 import type { TopArticle } from '../records'
-import { useReport } from '../useReport'
+import { reportDays, useReport } from '../useReport'
 import { getTopPosts } from './topPosts'
 
 const PAGE = 10
@@ -41,14 +41,11 @@ export function TopArticlesCtrl() {
   const owner = ref<Owner>('All')
   const interactions = ref<Interactions>('All')
   const firstShown = ref(0)
-  let listed = ''
   const report = useReport(async (...days) => {
     const posts = await getTopPosts(...days)
-    // When the user returns to the page, it loads the same days again.
-    if (String(days) !== listed) filtersChanged()
-    listed = String(days)
     return posts && reactive(withFigures(posts))
   })
+  watch(() => String(reportDays()), filtersChanged)
   logUser('topArticles', 'reports')
 
   const posts = computed(() => report.answer.value ?? [])

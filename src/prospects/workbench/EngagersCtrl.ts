@@ -77,9 +77,8 @@ export function EngagersCtrl(days: Days, dismissed: boolean) {
     return setDismissals([group], [entryFor(group, kind)])
   }
 
-  function dismissAll() {
+  function dismissAll(groups: EngagerGroup[]) {
     track('Dismiss All Leads Link')
-    const groups = engagerLeadsList.value
     return setDismissals(groups, groups.flat().map(untilNext))
   }
 

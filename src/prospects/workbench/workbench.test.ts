@@ -88,8 +88,9 @@ test.each<[string, Partial<DismissedLead>[]]>([
 test('people come back when the server refuses their dismissal', async () => {
   const { VM, ids } = await open(false)
   const before = ids()
+  const groups = VM.list.entries as EngagerGroup[]
   disconnect(path => path === '/updateSettings')
-  const dismissals = [VM.dismissLead((VM.list.entries as EngagerGroup[])[1]!, 'forNow'), VM.dismissAll()]
+  const dismissals = [VM.dismissLead(groups[1]!, 'forNow'), VM.dismissAll(groups)]
   expect(ids()).toEqual([])
   await Promise.all(dismissals)
   expect(ids()).toEqual(before)
@@ -99,7 +100,7 @@ test('people come back when the server refuses their dismissal', async () => {
 test('all are dismissed until they react again, and the settings bring everybody back', async () => {
   const { VM, ids } = await open(false)
   const everybody = ids()
-  await VM.dismissAll()
+  await VM.dismissAll(VM.list.entries as EngagerGroup[])
   expect([ids(), (await open(false)).ids()]).toEqual([[], []])
   await AdvFeaturesCtrl().restoredDismissedLeads()
   expect((await open(false)).ids()).toEqual(expect.arrayContaining(everybody))
