@@ -24,6 +24,9 @@ export const modals: OpenModal[] = shallowReactive([])
 
 let lastId = 0
 
+/** How often all modals have been closed, as by a change of the page: that also dismisses those that are still loading. */
+let closings = 0
+
 /** A popup waits for an answer, and the modal wasn't opened by one of its buttons. */
 const isAsking = computed(() => shownPopups.value.some(({ acting }) => !acting))
 
@@ -35,11 +38,13 @@ export async function openModal<C extends ModalComponent>(
   source: C | (() => Promise<{ default: C }>),
   ...[props]: object extends Given<C> ? [props?: Given<C>] : [props: Given<C>]
 ): Promise<Result<C> | undefined> {
+  const before = closings
   const component =
     'setup' in source || 'render' in source ? source : await load(source as () => Promise<{ default: C }>)
   if (!component) return undefined
   // The modal would cover a question that has come meanwhile.
   if (isAsking.value) await until(isAsking).toBe(false)
+  if (closings !== before) return undefined
   return new Promise(resolve => {
     const modal: OpenModal = {
       id: ++lastId,
@@ -69,4 +74,7 @@ async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undef
   }
 }
 
-export const closeAllModals = () => [...modals].reverse().forEach(modal => modal.close())
+export function closeAllModals() {
+  closings++
+  for (const modal of [...modals].reverse()) modal.close()
+}
