@@ -23,7 +23,7 @@ import {
   type NetworkAnswer,
 } from './loginPages'
 import { invitation } from './membership'
-import { facebookGrant, mayChangeNetworks } from './networks'
+import { changeAccounts, facebookGrant, mayChangeNetworks } from './networks'
 
 /** Signing in and connecting networks. The pages are in `loginPages.ts`. */
 export const auth = area()
@@ -81,7 +81,7 @@ function finishConnecting(c: Call, { renewal, incomplete }: Partial<NetworkAnswe
       refeshSocial: `wa|||${email.replace(/@.*/, '@elsewhere.example')}|||${email}`,
     })
   }
-  connectNetwork(account, network!, renews)
+  changeAccounts(c, () => connectNetwork(account, network!, renews))
   if (type === 'FB') facebookGrant(c).complete = !incomplete
   if (incomplete) hidePages(account)
   const hasNews = renews && !renewal && !incomplete && findPages(account, type === 'FB' ? 'Facebook' : network!)

@@ -1,4 +1,5 @@
 import { html } from 'hono/html'
+import { splitTarget, targetKey } from '@/articles/targetKeys'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import * as is from '../../is'
 import { answerPage } from '../../page'
@@ -6,6 +7,7 @@ import { bodyOf } from '../../request'
 import { connectNetwork, removeNetwork } from '../../sample/networks'
 import { textsFor } from '../../texts'
 import { accountOf, area, isOwnAccount, perAccount, settingsOf, type Call } from '../../world'
+import { sharesOf } from '../shares/store'
 import { networkKeys } from './savedFields'
 
 /** The connected networks. The pages that connect them are in `auth.ts`. */
@@ -17,6 +19,35 @@ export const mayChangeNetworks = (c: Call) =>
 
 /** Whether Facebook gave all permissions that sharing to its pages needs. */
 export const facebookGrant = perAccount(() => ({ complete: true }))
+
+/**
+ * Posts and subscriptions name the first X account only by its network. When another account gets its place, they stay
+ * with theirs.
+ */
+export function changeAccounts(c: Call, change: () => void) {
+  const settings = settingsOf(c)
+  const shares = [...sharesOf(c).values()]
+  const firstId = () => settings.socialNetworks?.Twitter?.id
+  const former = firstId()
+  change()
+  const present = firstId()
+  if (former === present) return
+
+  function rename(target: string) {
+    if (target === 'Twitter') return targetKey(target, former)
+    return target === targetKey('Twitter', present) ? 'Twitter' : target
+  }
+  const renameIn = <T>(targets?: Record<string, T>) =>
+    targets && Object.fromEntries(Object.entries(targets).map(([target, value]) => [rename(target), value]))
+  for (const stream of Object.values(settings.artStreams ?? {})) stream.networks = renameIn(stream.networks)
+  for (const share of shares) {
+    share.socialNetworks = renameIn(share.socialNetworks)
+    share.socialNetworksShared = renameIn(share.socialNetworksShared)
+    share.mediaIds = renameIn(share.mediaIds)
+    for (const error of share.errorArr ?? [])
+      error.companyId = splitTarget(rename(targetKey(error.type, error.companyId))).id ?? null
+  }
+}
 
 networks.get('/checkFBPermissions', c => c.json(facebookGrant(c).complete))
 
@@ -35,7 +66,7 @@ networks.post('/removeSocial', async c => {
   const further = Object.keys(known.Twitter?.accounts ?? {}).length
   const isLastLogin = String(logins) === type && !(type === 'Twitter' && further)
   if (!accountId && isLastLogin) return c.json({ error: social.lastLogin })
-  removeNetwork(known, type, accountId)
+  changeAccounts(c, () => removeNetwork(known, type, accountId))
   return c.json(record)
 })
 

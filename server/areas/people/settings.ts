@@ -6,7 +6,7 @@ import { bodyOf, unreadable } from '../../request'
 import { area, settingsOf } from '../../world'
 import { yearInReview } from '../reports/yearInReview'
 import { visitorMessage } from '../service/messages'
-import { endAutoPosts } from '../shares/autopost'
+import { endAutoPosts, moveAutoPosts } from '../shares/autopost'
 import { takeChanges } from './savedFields'
 
 export const settings = area()
@@ -46,8 +46,10 @@ const isSettings = is.record<UserSettings>({
 settings.post('/updateSettings', async c => {
   const { settings: sent, t } = await bodyOf(c, { settings: isSettings, t: is.text })
   const stored = settingsOf(c)
+  const { artStreams } = stored
   if (!takeChanges(stored, sent)) throw unreadable('The changed settings can’t be read.')
   if (t === 'unrollAP') endAutoPosts(c)
+  if (t === 'enrollAP') moveAutoPosts(c, artStreams)
   const { valid: _, ...answer } = stored
   return c.json(answer)
 })

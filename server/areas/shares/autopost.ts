@@ -1,9 +1,12 @@
+import { chosenTargets } from '@/articles/targetKeys'
 import type { Article } from '@/articles/types/Article'
+import type { Targets } from '@/articles/types/Share'
+import type { Stream } from '@/session/types/Stream'
 import { slotOf } from '../../sample/shares/postingTimes'
 import { area, perAccount, settingsOf, type Call } from '../../world'
 import { libraryFor } from '../content/library'
 import { nextFreeMoment } from './lists'
-import { newId, sharesOf, storeShare } from './store'
+import { listOf, newId, sharesOf, storeShare } from './store'
 
 /** Streams that post by themselves for their subscribers. */
 export const autopost = area()
@@ -13,13 +16,27 @@ const MOST = 5
 /** The stream of each automatic share, by the share's id. */
 const streamOf = perAccount(() => new Map<string, string>())
 
+/** What subscriptions have scheduled and what hasn't gone out yet, with the present state of its stream. */
+function plannedPosts(c: Call) {
+  const shares = sharesOf(c)
+  return [...streamOf(c)].flatMap(([id, sid]) => {
+    const share = shares.get(id)
+    return share && listOf(share) !== 'history' ? { id, share, stream: settingsOf(c).artStreams?.[sid] } : []
+  })
+}
+
 /** Deletes what the ended subscriptions had scheduled. */
 export function endAutoPosts(c: Call) {
-  const shares = sharesOf(c)
-  for (const [id, sid] of streamOf(c)) {
-    const share = shares.get(id)
-    if (share && !share.posted && !settingsOf(c).artStreams?.[sid]?.enrollAP) shares.delete(id)
-  }
+  for (const { id, stream } of plannedPosts(c)) if (!stream?.enrollAP) sharesOf(c).delete(id)
+}
+
+const inOrder = (socialNetworks?: Targets) => chosenTargets({ socialNetworks }).sort().join()
+
+/** When a subscription gets other accounts, its planned posts follow, except those that the user has sent elsewhere. */
+export function moveAutoPosts(c: Call, former: Record<string, Stream> = {}) {
+  for (const { share, stream } of plannedPosts(c))
+    if (stream && inOrder(share.socialNetworks) === inOrder(former[stream.sid]?.networks))
+      share.socialNetworks = { ...stream.networks }
 }
 
 /** For a new subscriber, also schedules the latest articles from before. */

@@ -4,6 +4,7 @@ import { mayChangeNetworks } from '@/session/auth/window'
 import { whileLoading } from '@/session/loader'
 import type { NetworkKey } from '@/session/types/NetworkAccount'
 import { reloadSettings, user } from '@/session/UserData'
+import { getShares } from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { openLIRemoveAcntModal } from '@/ui/dialogs/networkPrompts'
 import RemoveProfileModal from './dialogs/RemoveProfileModal.vue'
@@ -31,7 +32,9 @@ async function removeProfile(network: NetworkKey) {
 /** Without an `accountId` removes the whole network, or the first X account. */
 export async function removeSocial(type: NetworkKey, accountId?: string) {
   const answer = await whileLoading(() => AppSettings.removeSocial({ type, accountId }))
-  if (answer?.error) await showAlert(answer.error)
+  if (answer?.error) return showAlert(answer.error)
+  // What was planned for the account says so now.
+  void getShares(true)
 }
 
 /** False when the only connected account is also the user's login. */

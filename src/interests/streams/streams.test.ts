@@ -171,7 +171,7 @@ test('an empty stream in another language can start with the English interests',
   await vi.waitFor(() => expect(page.termList.value.map(([text]) => text)).toContain('retraite'))
 })
 
-test('a subscription needs a period and an account, can post older articles, and can be ended', async () => {
+test('a subscription needs a period and an account, can post older articles, takes them to another account, and can be ended', async () => {
   const config = await open({ title: 'Spring campaign' })
   const done = vi.fn()
   await getShares()
@@ -199,7 +199,16 @@ test('a subscription needs a period and an account, can post older articles, and
   expect(entry('s-campaign')).toMatchObject({ enrollAP: true, networks: { LinkedIn: true } })
   await vi.waitFor(() => expect(requests).toContain('POST /autopostOldArticles'))
   await getShares()
-  expect(scheduled.value.filter(({ sid }) => sid === 's-campaign').length).toBeGreaterThanOrEqual(5)
+  const postsOn = (target: string) =>
+    scheduled.value.filter(({ sid, socialNetworks }) => sid === 's-campaign' && socialNetworks?.[target]).length
+  const planned = postsOn('LinkedIn')
+  expect(planned).toBeGreaterThanOrEqual(5)
+
+  page = begin()
+  await page.useNetwork(target)
+  await page.useNetwork(page.targets.value.find(({ target }) => target === 'Twitter')!)
+  await page.subscribe()
+  expect([postsOn('LinkedIn'), postsOn('Twitter')]).toEqual([planned - 5, 5])
 
   page = begin()
   void page.unsubscribe()
