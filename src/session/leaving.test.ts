@@ -48,7 +48,7 @@ test.each([
   let end = () => {}
   void asAct(new Promise<void>(resolve => (end = resolve)), 'post')
   loadOwnersAccount('u-owner')
-  await vi.advanceTimersByTimeAsync(6000)
+  await vi.advanceTimersByTimeAsync(11_000)
   expect(popups.map(({ title }) => title)).toEqual([langDoc.stillSending.post])
 
   const [popup] = popups

@@ -8,7 +8,7 @@ import { coverPage, whileLoading } from './loader'
 import { popups, showPopup } from './popups'
 
 /** After this time the user chooses whether to wait on, in ms. */
-const PATIENCE = 5000
+const PATIENCE = 10_000
 
 type Answer = 'done' | 'now' | 'stay' | 'wait'
 
@@ -39,7 +39,8 @@ async function askWhetherToWait(done: Promise<Answer>): Promise<Answer> {
 async function waitForActs(): Promise<Answer> {
   const done = allDone().then((): Answer => 'done')
   for (;;) {
-    const isDone = await coverPage(() => Promise.race([done, promiseTimeout(PATIENCE)]))
+    const message = langDoc.stillSending[stillRunning()]
+    const isDone = await coverPage(() => Promise.race([done, promiseTimeout(PATIENCE)]), message)
     const answer = isDone || (popups.length ? 'wait' : await askWhetherToWait(done))
     if (answer !== 'wait') return answer
   }
