@@ -17,6 +17,7 @@ import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from './editing'
 import { openShareTools } from './openShareTools'
+import { textsAbout } from './saving/becameOf'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, scheduleRecommended } from './shareActions'
 
@@ -103,6 +104,11 @@ test('a draft that was planned on another page isn’t deleted, and its card() s
     undefined,
     true,
   ])
+})
+
+test('a post that its review holds has changed with its time, although that has passed', () => {
+  const now = { auid: '1', postTime: '2020-03-05T14:30:00.000Z', compliant: 0 as const }
+  expect(textsAbout({ draft: true }).changed(now)).toMatch(/Planned for Mar 5 \d/)
 })
 
 test('before a draft replaces a post that was planned on another page, the user hears when that goes out', async () => {

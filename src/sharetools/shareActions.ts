@@ -2,6 +2,7 @@ import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
 import { hasGoneOut } from '@/articles/card/share/shareState'
 import { asSeen, nameOf } from '@/articles/card/shown'
+import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import { savedId, shareWith } from '@/articles/content/shares'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -157,7 +158,10 @@ export async function scheduleRecommended(card: CardItem, position: number, host
 
 /** What the user has written for a share that is over goes on as a new share. */
 export function goOnAsNew({ card, host, keptAs }: Editing) {
-  const editing = shareAgain(card, host)
+  // In a post of their own, the user can still change everything.
+  const copy = card.composed ? cleanArticleObj(card) : toShareAgain(card)
+  const given = { isAnother: true, keptAs: `again ${card.sURL}` }
+  const editing = startEditing(copy, { ...host, allowDelete: false }, given)
   moveUnsaved(keptAs, editing.keptAs)
   return openTools(editing)
 }

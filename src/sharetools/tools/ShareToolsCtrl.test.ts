@@ -3,8 +3,9 @@ import { effectScope, nextTick } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { ListKind } from '@/articles/types/CardHost'
 import { allTexts, setInitLang } from '@/session/LangService'
+import { routerWith } from '@/session/testing'
 import { loadAccountOwnersSettings, loadSettings } from '@/session/UserData'
-import { getSchedule, scheduled } from '@/shares/ShareArticleService'
+import { addShare, getSchedule, getShares, scheduled } from '@/shares/ShareArticleService'
 import { disconnect, loseAnswers, reconnect, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { ShareToolsCtrl } from './ShareToolsCtrl'
@@ -76,6 +77,25 @@ test('an owner removes a recommendation, which was never on the schedule', async
   await setInitLang()
   const { actions } = open({ auid: 'a', shared: true, sURL: 'a', delegateRec: true }, 'recommended')
   expect(actions.value[0]!.text).toBe('Remove')
+})
+
+test('a post that was made by sharing again is changed like any other, and the user stays where they are', async () => {
+  await signInAs('member')
+  await loadSettings()
+  await setInitLang()
+  await allTexts()
+  await getShares()
+  const router = routerWith('main.articles', 'main.shares.schedule')
+  await router.push({ name: 'main.articles' })
+  const planned = scheduled.value.find(({ composed, Link }) => Link && !composed)!
+  await addShare({ ...planned, shareAgain: true, artReShareId: 1 })
+  const { editing, submit } = open(
+    scheduled.value.find(({ sURL }) => sURL === planned.sURL)!,
+    'feed',
+  )
+  editing.share.comment = 'Other words'
+  await submit().act()
+  expect([editing.isFinished, router.currentRoute.value.name]).toEqual([true, 'main.articles'])
 })
 
 test.each([

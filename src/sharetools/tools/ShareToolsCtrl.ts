@@ -76,7 +76,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     if (outcome?.kind === 'over') return goOnAfter(outcome.share)
     if (outcome?.kind !== 'saved') return
     done()
-    if (card.shareAgain && !isSaved) await showNewShare(outcome.share)
+    const { share: saved } = outcome
+    if (editing.isAnother && !isSaved && !saved.networkSuggested) await showNewShare(saved)
     else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
   }
 

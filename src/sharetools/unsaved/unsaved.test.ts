@@ -76,7 +76,7 @@ test.each<[string, change: (editing: Editing) => unknown]>([
   expect(openAgain(card)).toMatchObject({ share: expected.share, typedLink: expected.typedLink })
 })
 
-test('the comments for each account and the mentions outlive a reload as well', async () => {
+test('the comments and networks for each account and the mentions outlive a reload as well', async () => {
   const card = { auid: 'b' }
   const rows = (): AccountRow[] =>
     ['u-1', 'u-2'].map(oid => ({
@@ -91,13 +91,17 @@ test('the comments for each account and the mentions outlive a reload as well', 
   await write(card, rows(), ({ rows, share }) => {
     Object.assign(share, { comment: 'Thanks to @Priya Nair', linkedinMentions })
     Object.assign(rows![1]!, { selected: true, hasOwnComment: true })
-    rows![1]!.share.comment = 'For you'
+    Object.assign(rows![1]!.share, { comment: 'For you', socialNetworks: { LinkedIn: false, Twitter: true } })
   })
   const { rows: left, share } = openAgain(card, rows())
   expect(share).toMatchObject({ comment: 'Thanks to @Priya Nair', linkedinMentions })
   expect(left).toMatchObject([
     { selected: false },
-    { selected: true, hasOwnComment: true, share: { comment: 'For you' } },
+    {
+      selected: true,
+      hasOwnComment: true,
+      share: { comment: 'For you', socialNetworks: { LinkedIn: false, Twitter: true } },
+    },
   ])
 })
 

@@ -1,10 +1,12 @@
 import { nextTick, watch } from 'vue'
 import { pageFields } from '@/articles/card/shown'
+import { savedId } from '@/articles/content/shares'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
+import { without } from '@/shares/sending/request'
 import { toDate } from '@/ui/format/dates'
 import { startEditing, type Editing } from '../editing'
 import { removeLink } from '../media/attach'
@@ -62,11 +64,22 @@ const linkOf = (share: CardItem): Partial<CardItem> =>
 
 /** New posts and drafts are kept whole; of other shares, only what the user can change. */
 function shareToKeep(editing: Editing): Partial<CardItem> {
-  const { card, share } = editing
-  const { auid, Image, Images, notes, socialNetworks } = share
+  const { card } = editing
+  // Entries for a saved share may go on as a new one.
+  const share = savedId(card) ? without(editing.share, ['auid', 'sURL', 'shared', 'draft']) : editing.share
   if (takesMedia(card)) return share
+  const { auid, Image, Images, notes, socialNetworks } = share
   const link = takesEdits(card) ? linkOf(share) : {}
-  return { auid, ...wordsOf(share), ...link, notes, Image, Images, socialNetworks, ...chosenMoment(editing) }
+  return {
+    ...(auid && { auid }),
+    ...wordsOf(share),
+    ...link,
+    notes,
+    Image,
+    Images,
+    socialNetworks,
+    ...chosenMoment(editing),
+  }
 }
 
 function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when }: Unsaved) {
