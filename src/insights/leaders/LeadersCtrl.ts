@@ -1,5 +1,5 @@
+import { useMediaQuery } from '@vueuse/core'
 import { computed, ref } from 'vue'
-import { narrow } from '@/platform/screen'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
@@ -12,6 +12,9 @@ import { useReport } from '../useReport'
 
 const FEW = 10
 const MANY = 25
+
+/** Whether there is room for a profile beside the list. Otherwise it has its own page. */
+export const besideList = useMediaQuery('(min-width: 960px)')
 
 const tools = () => user.settings.entTools
 
@@ -62,9 +65,8 @@ export function LeadersCtrl(leader?: string | null) {
     return choicesOf([all, ...byName], group.value, gid => (group.value = gid))
   }
 
-  /** Shows the profile beside the list; on a phone it has its own page. */
   function loadSelectedLeader({ uuid }: LeaderboardEntry) {
-    if (narrow.value) return go('main.reports.leaderProfile', { leader: uuid })
+    if (!besideList.value) return go('main.reports.leaderProfile', { leader: uuid })
     selected.value = uuid
   }
 
