@@ -5,7 +5,7 @@ import { ref } from 'vue'
 const running = ref(0)
 let begun = 0
 
-/** Runs a request that changes what lists show. Those that `send` gets with `findLost` are run like this. */
+/** For what changes a list. `send` runs requests with `findLost` like this, except those that `changesNoList`. */
 export function asChange<T>(request: () => Promise<T>): Promise<T> {
   begun++
   running.value++

@@ -25,6 +25,8 @@ export interface RequestOptions {
    * there takes the place of the answer; if it finds nothing, the user is told of the failure.
    */
   findLost?: () => Promise<unknown>
+  /** A change that shows in no list: `upToDate` doesn't wait for it. */
+  changesNoList?: boolean
   /** Milliseconds after which the answer counts as lost. Without `findLost`, the caller itself tells the user. */
   timeout?: number
   /** For a long upload: `progress` gets the part that has been sent, `signal` stops it. */
@@ -67,7 +69,7 @@ export function send<T>(
 
 async function askOrFind<T>(method: Method, path: string, body: unknown, options: RequestOptions): Promise<Outcome<T>> {
   const request = () => ask<T>(method, path, body, options)
-  const outcome = await (options.findLost ? asChange(request) : request())
+  const outcome = await (options.findLost && !options.changesNoList ? asChange(request) : request())
   if (outcome.kind !== 'lost') return outcome
   const found = (await options.findLost?.()) as T | undefined
   if (found !== undefined) return { kind: 'answer', body: found, status: 200 }

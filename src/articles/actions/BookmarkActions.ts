@@ -1,7 +1,9 @@
 import { getCookie, getCurrentDomain } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { local } from '@/platform/storage'
+import { changesInTurn } from '@/session/acts'
 import { showAlert } from '@/session/alerts'
+import { asChange } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { getDelegateInfo, isDelegate } from '@/session/UserData'
@@ -11,6 +13,7 @@ import { cleanArticleObj } from '../content/cleanArticleObj'
 import * as feedback from '../content/feedback'
 import { recordOf, takeOut } from '../content/lists/identity'
 import type { CardHost } from '../types/CardHost'
+import type { CardItem } from '../types/CardItem'
 import { oncePerArticle } from './oncePerArticle'
 import { articleIsUnscheduled } from './withdrawn'
 
@@ -25,31 +28,36 @@ function showBookmarkAlert() {
   void showAlert(bookmarkAlert, btnOk, bookmarked)
 }
 
+/** One after the other, so that the last one counts. */
+const inOrder = changesInTurn((act: () => Promise<'saved' | 'withdrawn' | 'failed'>) => act())
+
 export function useBookmarkActions(host: CardHost) {
-  const bookmarkArticle = oncePerArticle(async (article, position: number, add: boolean) => {
-    if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
+  async function bookmarkArticle(article: CardItem, position: number, add: boolean) {
     const record = recordOf(article)
     const before = record.bookmarked
+    if (before === add) return
+    if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
     record.bookmarked = add
-
-    const withdrawn = await articleIsUnscheduled(article)
-    if (withdrawn !== false) {
-      record.bookmarked = before
-      if (!withdrawn) return
-      await showAlert(langDoc.controller.noArticleFound)
-      return go('main.articles', {}, true)
-    }
-
     const bringBack = takeOut(!add && host.view === 'Bookmarks' ? (host.articles ?? []) : [], article)
     const copy = { ...cleanArticleObj(article), bookmarked: add, comment: article.comment }
-    if (await Articles.bookmarkArticle(copy, add, position, host.filter ?? '')) {
-      if (!add) Articles.removeBookmarkedArticleFromStreams(article)
-      showBookmarkAlert()
-    } else {
-      record.bookmarked = before
-      bringBack()
+
+    async function save() {
+      const isWithdrawn = await articleIsUnscheduled(article)
+      if (isWithdrawn !== false) return isWithdrawn ? 'withdrawn' : 'failed'
+      return (await Articles.bookmarkArticle(copy, add, position, host.filter ?? '')) ? 'saved' : 'failed'
     }
-  })
+    const outcome = await asChange(() => inOrder(save))
+    const isLatest = record.bookmarked === add
+    if (outcome === 'saved') {
+      if (isLatest && !add) Articles.removeBookmarkedArticleFromStreams(article)
+      return showBookmarkAlert()
+    }
+    bringBack()
+    if (isLatest) record.bookmarked = before
+    if (outcome === 'failed') return
+    await showAlert(langDoc.controller.noArticleFound)
+    return go('main.articles', {}, true)
+  }
 
   const suggestArticle = oncePerArticle(async article => {
     const record = recordOf(article)

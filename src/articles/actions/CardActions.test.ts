@@ -60,6 +60,21 @@ test('a like is given and taken back', async () => {
   expect(actions.isThumbsUp(article)).toBe(false)
 })
 
+test('a user who changes their mind at once has what they chose last', async () => {
+  await fetch('/sample/line?seconds=0.03')
+  const before = toasts.length
+  const taps = [true, false, true, false].map(add => {
+    void actions.thumbsUpArticle(article, control)
+    expect(actions.isThumbsUp(article)).toBe(add)
+    return actions.bookmarkArticle(article, 2, add)
+  })
+  const shown = Articles.getBookmarks()
+  await Promise.all(taps)
+  await vi.waitFor(() => expect(toasts).toHaveLength(before + 1))
+  expect([await shown, await Articles.getBookmarks(), !!article.bookmarked]).toEqual([[], [], false])
+  expect([actions.isThumbsUp(article), toasts.at(-1)?.kind]).toEqual([false, undefined])
+})
+
 test('what another page has done stays: a like isn’t taken back, and “fewer posts” doesn’t lift a block', async () => {
   const { Domain = '', Link = '', Title = '' } = article
   const like = { art_domain: Domain, art_title: Title, art_url: Link, timestamp: '' }

@@ -1,5 +1,6 @@
-import { reactive, ref, watch } from 'vue'
+import { ref, shallowReactive, watch } from 'vue'
 import { inTurn } from '@/platform/inTurn'
+import { asAct } from '@/session/acts'
 import type { RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
@@ -17,8 +18,8 @@ import { reloadFeed, tellAboutSource } from './reload'
 
 /** All articles that the user likes; every list of cards loads them again. */
 const thumbsUpData = ref<ThumbsUpRecord[]>()
-/** Likes that are being given (true) or taken back. */
-const changing = reactive(new Map<string, boolean>())
+/** Likes that are being given or taken back. */
+const changing = shallowReactive(new Map<string, { likes: boolean }>())
 
 watch(
   () => user.oid,
@@ -41,7 +42,7 @@ const isFor =
 
 const isLiked = (article: CardItem) => !!thumbsUpData.value?.some(isFor(article))
 const keyOf = ({ Link, Title }: CardItem) => Title || Link || ''
-const isThumbsUp = (article: CardItem) => changing.get(keyOf(article)) ?? isLiked(article)
+const isThumbsUp = (article: CardItem) => changing.get(keyOf(article))?.likes ?? isLiked(article)
 
 /** One after the other: an answer that comes late would hide a newer like. */
 const inOrder = inTurn((act: () => Promise<boolean>) => act())
@@ -67,15 +68,18 @@ const FEWER_POSTS = 3
 export function useFeedbackActions(host: CardHost) {
   void inOrder(loadThumbsUpData)
 
-  const thumbsUpArticle = oncePerArticle(async (article, control: HTMLElement) => {
-    const likes = !isThumbsUp(article)
-    changing.set(keyOf(article), likes)
-    const isSet = await inOrder(() => setLike(article, likes))
-    changing.delete(keyOf(article))
+  async function thumbsUpArticle(article: CardItem, control: HTMLElement) {
+    const key = keyOf(article)
+    const choice = { likes: !isThumbsUp(article) }
+    changing.set(key, choice)
+    const isLatest = () => changing.get(key) === choice
+    const isSet = await asAct(inOrder(async () => isLatest() && setLike(article, choice.likes)))
+    if (!isLatest()) return
+    changing.delete(key)
     if (!isSet) return
-    if (likes) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
+    if (choice.likes) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
     else showToast(langDoc.card.undone, { title: langDoc.card.success, article })
-  })
+  }
 
   const showFewerPosts = oncePerArticle(async (article, most: number = FEWER_POSTS) => {
     const domain = article.Domain ?? ''

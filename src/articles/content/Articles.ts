@@ -1,5 +1,6 @@
 import { HOUR_IN_DAYS, sinceFromDays } from '@/platform/since'
 import { reloadTheApp } from '@/platform/windows'
+import { upToDate } from '@/session/changes'
 import { get, isRecord } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
@@ -117,7 +118,9 @@ async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean
   const load = ++latest.load
   latest.isLoading = true
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
-  const answer = await get<Answer>('/getArticles', params)
+  const ask = () => get<Answer>('/getArticles', params)
+  // Before there are articles, the user can't have bookmarked or hidden any.
+  const answer = await (content.articles ? upToDate(ask) : ask())
   if (load !== latest.load) return false
   latest.isLoading = false
   if (answer?.refresh) reloadTheApp(true)

@@ -10,18 +10,19 @@ import { getArticlePermissions } from './permissions'
 export async function bookmarkArticle(article: Article, add: boolean, pos: number, filter: string): Promise<boolean> {
   if (!add) delete article.position
   else if (!article.position) setArticlePosition(article, pos, null, filter)
-  const findLost = async () => (await includesArticle(getBookmarks, article)) === add || undefined
+  const findLost = async () => (await includesArticle(readBookmarks, article)) === add || undefined
   return (await post('/bookmarkArticle', { article, add }, { inPassing: true, findLost })) !== undefined
 }
 
-export async function getBookmarks(options?: RequestOptions): Promise<Article[] | undefined> {
-  const bookmarks = await upToDate(() => get<Article[]>('/getBookmarks', undefined, options))
+async function readBookmarks(options?: RequestOptions): Promise<Article[] | undefined> {
+  const bookmarks = await get<Article[]>('/getBookmarks', undefined, options)
   return Array.isArray(bookmarks) ? getArticlePermissions(bookmarks) : undefined
 }
+export const getBookmarks = () => upToDate(readBookmarks)
 
 /** Whether the server's list has an article; nothing when it can't be loaded. */
-async function includesArticle(load: typeof getBookmarks, article: Article): Promise<boolean | undefined> {
-  return (await load({ quiet: true }))?.some(entry => sameArticle(entry, article))
+async function includesArticle(read: typeof readBookmarks, article: Article): Promise<boolean | undefined> {
+  return (await read({ quiet: true }))?.some(entry => sameArticle(entry, article))
 }
 
 /** Removes the bookmark sign wherever the feed shows the article. */
@@ -30,18 +31,19 @@ export function removeBookmarkedArticleFromStreams(article: Article) {
     if (sameArticle(entry, article)) delete entry.bookmarked
 }
 
-export async function getHiddenArticles(options?: RequestOptions): Promise<Article[] | undefined> {
-  const hidden = await upToDate(() => get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, options))
+async function readHiddenArticles(options?: RequestOptions): Promise<Article[] | undefined> {
+  const hidden = await get<{ clientArticle: Article }[]>('/getHiddenArticles', undefined, options)
   if (!Array.isArray(hidden)) return undefined
   // An article that was hidden from two streams is listed twice, with the same `auid`.
   return getArticlePermissions(
     hidden.map(({ clientArticle }, index) => ({ ...clientArticle, auid: `hidden-${index}` })),
   )
 }
+export const getHiddenArticles = () => upToDate(readHiddenArticles)
 
 /** Answers whether the article is back. */
 export async function unhideArticle(article: Article): Promise<boolean> {
-  const findLost = async () => (await includesArticle(getHiddenArticles, article)) === false || undefined
+  const findLost = async () => (await includesArticle(readHiddenArticles, article)) === false || undefined
   const outcome = await send('POST', '/unhideArticle', { article }, { inPassing: true, findLost })
   return outcome.kind === 'answer' && (outcome.status === 204 || outcome.body === true)
 }
@@ -60,7 +62,7 @@ export async function removeArticleFromServer(article: Article): Promise<boolean
   const { Link, videoUrl, Image, comment, artid } = article
   const link = Link || videoUrl || Image
   const body = { link, comment: link ? undefined : comment || undefined, artid: artid || undefined }
-  const findLost = async () => (await includesArticle(getHiddenArticles, article)) || undefined
+  const findLost = async () => (await includesArticle(readHiddenArticles, article)) || undefined
   return (await post('/removeArticle', body, { inPassing: true, findLost })) !== undefined
 }
 

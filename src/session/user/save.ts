@@ -35,7 +35,7 @@ export async function postChange<T>(
     const record = await loadAgain()
     return (record && find(record)) || undefined
   }
-  return post<T>(path, body, { timeout: SAVE_TIMEOUT, findLost })
+  return post<T>(path, body, { timeout: SAVE_TIMEOUT, findLost, changesNoList: true })
 }
 
 /** Changes the copy of the record that it gets. It runs again on each newer record. */
