@@ -67,3 +67,25 @@ test('the first requests start while the code is still loading, each once and in
   await expect(cards(page).first()).toBeVisible()
   expect(asked.sort()).toEqual(expected)
 })
+
+test('settings that the browser has kept don’t make the newest version old', async ({ page }) => {
+  await page.route(
+    '**/deployment.js',
+    async route => {
+      const response = await route.fetch()
+      await route.fulfill({ response, body: (await response.text()).replace(/"jsVer":"[^"]+/, '"jsVer":"old') })
+    },
+    { times: 1 },
+  )
+  await page.route(/getSettings.*jsVer=old/, async route => {
+    const record = (await (await route.fetch()).json()) as object
+    await route.fulfill({ json: { ...record, validSession: false } })
+  })
+  await openFeed(page, 'member')
+  await expect(async () => {
+    const next = page.waitForRequest(/jsVer=/)
+    await page.getByRole('button', { name: 'Like' }).first().click()
+    expect((await next).url()).not.toContain('jsVer=old')
+  }).toPass()
+  await expect(alertDialog(page)).toHaveCount(0)
+})

@@ -20,6 +20,8 @@ beforeEach(async () => {
   await signInAs('member')
   await loadSettings()
   stop = explainErrors()
+  // The server has no such file any more.
+  document.head.innerHTML = '<script type="module" src="/assets/old.js"></script>'
 })
 afterEach(() => {
   stop()

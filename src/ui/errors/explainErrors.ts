@@ -2,6 +2,7 @@ import { toRaw, watch } from 'vue'
 import { whenConnected, isConnected, offline as lost } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
+import { hasNewerCode } from '@/platform/newVersion'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
@@ -55,7 +56,7 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
       // The upload itself tells that the file was refused.
       return undefined
     case 'oldVersion':
-      return fatal(fillText(errorModal.msg5, { '[AppTitle]': root.appTitle }))
+      return (await hasNewerCode()) ? fatal(fillText(errorModal.msg5, { '[AppTitle]': root.appTitle })) : undefined
     case 'linkedin-init':
       return fatal((errorModal.msg2 + errorModal.msg2b).trim(), restart(enterpriseErrorModal.btnLogin, true))
     case 'accOwnErr':
