@@ -1,3 +1,5 @@
+import { deployment } from './deployment'
+
 /** Storage that never throws: a browser may refuse it in a frame or when it is full. */
 export interface SafeStorage {
   get(key: string): string | null
@@ -38,6 +40,9 @@ function safe(open: () => Storage): SafeStorage {
 
 export const local = safe(() => window.localStorage)
 export const session = safe(() => window.sessionStorage)
+
+/** What this tab keeps over a reload. The phone app has only one, and the phone may end it at any time. */
+export const ofTab = deployment.app ? local : session
 
 /** False when the browser blocks storage, as some do for a page inside another site. */
 export const localStorAvailJS = attempt(() => {

@@ -1,5 +1,4 @@
-import { local } from '@/platform/storage'
-import { unsavedPlace } from './unsaved'
+import { everyTab, unsavedPlace } from './unsaved'
 
 /**
  * For a request that makes something new. When its answer gets lost, the server may have done its work all the same: what
@@ -18,7 +17,7 @@ import { unsavedPlace } from './unsaved'
  */
 export function useUnanswered<Sent, Found>(name: string, find: (sent: Sent) => Promise<Found | null | undefined>) {
   /** All tries since the last answer: each of them may have reached the server. */
-  const place = unsavedPlace<Sent[]>(`without an answer ${name}`, local)
+  const place = unsavedPlace<Sent[]>(`without an answer ${name}`, everyTab)
   const tries = () => place.read() ?? []
   const forget = () => place.write(undefined)
 

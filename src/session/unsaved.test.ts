@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import { useUnsaved } from './unsaved'
 import { user } from './UserData'
@@ -33,14 +33,34 @@ test('what is entered stays for its user and account, until it is saved', () => 
   expect(visit()).toBeUndefined()
 })
 
-test('what is entered when the tab is closed waits for the next page, and for no other', () => {
-  user.settings = { uuid: 'u-maya' }
-  visit('Hello')
+/** Loads the page, in a new tab or once more in the same one. All pages before it are gone. */
+async function load(tab: 'new' | 'same') {
   window.dispatchEvent(new Event('pagehide'))
-  sessionStorage.clear()
+  if (tab === 'new') sessionStorage.clear()
+  vi.resetModules()
+  const { unsavedPlace } = await import('./unsaved')
+  return unsavedPlace<string>('new post')
+}
+
+test('the next page takes what a closed tab has left, unless it has its own', async () => {
+  const first = await load('new')
+  first.write('Hello')
+  const second = await load('new')
+  expect([second.read(), first.read()]).toEqual(['Hello', undefined])
+
+  // Two open tabs.
+  first.write('Good morning')
+  const again = await load('same')
+  expect(again.read()).toBe('Hello')
+  again.write(undefined)
+  expect((await load('same')).read()).toBe('Good morning')
+})
+
+test('what is saved while the page is hidden doesn’t come back', async () => {
+  const place = await load('new')
+  place.write('Hello')
+  window.dispatchEvent(new Event('pagehide'))
+  place.write(undefined)
   window.dispatchEvent(new Event('pageshow'))
-  expect(visit()).toBe('Hello')
-  sessionStorage.clear()
-  window.dispatchEvent(new Event('pageshow'))
-  expect(visit()).toBeUndefined()
+  expect([place.read(), (await load('new')).read()]).toEqual([undefined, undefined])
 })

@@ -1,41 +1,45 @@
 import { useEventListener, watchDebounced } from '@vueuse/core'
 import { onScopeDispose, ref } from 'vue'
-import { deployment } from '@/platform/deployment'
-import { local, session } from '@/platform/storage'
+import { newKey } from '@/platform/keptFiles'
+import { local, ofTab } from '@/platform/storage'
 import { accountKey } from './UserData'
 
+// The device holds each entry once, under the name of its tab.
+
 const PREFIX = 'unsaved '
-/** Of entries that a closed page has left. */
-const LEFT = 'left '
+const entriesOf = (tab: string) => local.keys().filter(key => key.startsWith(`${PREFIX}${tab} `))
 
-/** When a tab is closed, its entries wait on the device for the next page of their user. */
-function leaveEntries() {
-  for (const key of session.keys()) if (key.startsWith(PREFIX)) local.set(LEFT + key, session.get(key)!)
-}
+const ownTab = ofTab.get('tab') ?? String(newKey())
+ofTab.set('tab', ownTab)
 
+/** For what all tabs share. */
+export const everyTab = 'every'
+
+const CLOSED = 'closed tab '
+
+/** The next page takes the entries of closed tabs, unless it has its own under the same name. */
 function takeEntries() {
-  for (const left of local.keys().filter(key => key.startsWith(LEFT))) {
-    const [key, value] = [left.slice(LEFT.length), local.take(left)!]
-    if (session.get(key) === null) session.set(key, value)
+  local.remove(CLOSED + ownTab)
+  for (const note of local.keys().filter(key => key.startsWith(CLOSED))) {
+    const tab = note.slice(CLOSED.length)
+    for (const key of entriesOf(tab)) {
+      const own = key.replace(tab, ownTab)
+      if (local.get(own) === null) local.set(own, local.take(key)!)
+    }
+    if (!entriesOf(tab).length) local.remove(note)
   }
 }
 
 takeEntries()
 window.addEventListener('pageshow', takeEntries)
-window.addEventListener('pagehide', leaveEntries)
-// The phone may end the app in the background without a word.
-if (deployment.app)
-  document.addEventListener('visibilitychange', () => (document.hidden ? leaveEntries() : takeEntries()))
+window.addEventListener('pagehide', () => local.set(CLOSED + ownTab, ''))
 
-/**
- * Storage for unsaved entries of this user and account. It outlives a reload, a new sign-in, and the tab. In `local`
- * storage, all tabs share an entry.
- */
-export function unsavedPlace<T>(name: string, storage = session) {
-  const key = `${PREFIX}${accountKey()} ${name}`
+/** Storage for unsaved entries of this user and account. It outlives a reload, a new sign-in, and the tab. */
+export function unsavedPlace<T>(name: string, tab = ownTab) {
+  const key = `${PREFIX}${tab} ${accountKey()} ${name}`
   return {
-    read: () => storage.read<T>(key),
-    write: (value: T | undefined) => (value === undefined ? storage.remove(key) : storage.write(key, value)),
+    read: () => local.read<T>(key),
+    write: (value: T | undefined) => (value === undefined ? local.remove(key) : local.write(key, value)),
   }
 }
 
@@ -63,8 +67,8 @@ export function useUnsaved<T>(name: string, entered: () => T | undefined) {
     if (hasChanged && !isOver) place.write(value)
   }
   watchDebounced(entered, keep, { debounce: 300, deep: true })
-  // Before the entries are left for the next page.
-  useEventListener('pagehide', keep, { capture: true })
+  // The page may be closed, or the phone may end it, before the pause is over.
+  useEventListener(document, 'visibilitychange', keep)
   onScopeDispose(() => {
     keep()
     isOver = true

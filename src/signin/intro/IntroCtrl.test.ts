@@ -314,7 +314,7 @@ test('existing interests are kept when the proposals don’t load', async () => 
 
   disconnect(path => /Terms$/.test(path))
   leave()
-  sessionStorage.clear()
+  localStorage.clear()
   const second = await openInterests()
   expect([second.step, second.form.termList]).toEqual(['interests', null])
   await second.interests.addTerm('sailing')
@@ -332,7 +332,7 @@ test('the first steps end only when everything is saved', async () => {
   await VM.goOn()
   expect(router.currentRoute.value.name).toBe('signin')
   leave()
-  expect(Object.keys(sessionStorage).filter(key => key.startsWith('unsaved'))).toEqual([])
+  expect(Object.keys(localStorage).filter(key => key.startsWith('unsaved'))).toEqual([])
   expect((await loadSettings())!.intro).toBeUndefined()
   expect((await getAllTerms())!.lists.PROF![0]![2]).toBe(0.2)
 })
