@@ -81,9 +81,11 @@ test('Tab goes through header and menu in reading order, or skips them', async (
 
 test('a delegate switches between two account owners, and back to their own account', async ({ page }) => {
   await page.addInitScript(() => {
-    // As if the last login window had connected a network of this owner.
-    if (!sessionStorage.getItem('started')) localStorage.setItem('oid', 'u-owner')
-    sessionStorage.setItem('started', 'true')
+    if (sessionStorage.getItem('started')) return
+    // As if the login window had just connected a network of this owner.
+    const owner = JSON.stringify({ oid: 'u-owner', admin: false, user: 'u-delegate' })
+    for (const [key, value] of Object.entries({ actingFor: owner, returns: 'true', started: 'true' }))
+      sessionStorage.setItem(key, value)
   })
   await signIn(page, 'delegate')
   const home = page.getByRole('banner').getByRole('link').first()

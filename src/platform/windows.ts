@@ -1,17 +1,27 @@
 import { outsideAddress } from './address'
 import { deployment } from './deployment'
 import { device } from './device'
+import { ofTab } from './storage'
 
 export const framed = window.top !== window.self
 
 /** A brand may change the colour of the secure browser sheet's bar. */
 export const sheet = { extBrowserBarColor: '#0000ff' }
 
+const RETURNS = 'returns'
+
+/** For a login page that leads back to this one: then the user goes on as they were. */
+export const willReturn = () => ofTab.set(RETURNS, 'true')
+
+/** Whether the app itself has loaded this page again, or a login page has led back to it. */
+export const hasReturned = !!ofTab.take(RETURNS)
+
 /**
  * A framed page asks the page around it to reload, since some browsers don't tell the server who frames a page that
  * reloads itself.
  */
 export function reloadTheApp(keepAddress = false) {
+  willReturn()
   if (deployment.app) return window.location.reload()
   if (framed) return reloadParent(keepAddress)
   if (keepAddress) window.location.reload()

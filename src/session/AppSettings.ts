@@ -79,7 +79,6 @@ export const removeLoginCookie = notTwice(async (fromLogout: boolean = false): P
   if (kind === 'stale') return true
   if (pageUser()) noteSignedIn('')
   local.remove('searchSinceDays')
-  local.remove('oid')
   local.remove(renewalKey)
   if (fromLogout)
     device.inAppBrowser?.open(

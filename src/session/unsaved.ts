@@ -43,6 +43,14 @@ export function unsavedPlace<T>(name: string, tab = ownTab) {
   }
 }
 
+/** All entries in this tab for an account, by its `accountKey`. */
+export function unsavedIn(account: string): { name: string; value: string }[] {
+  const start = `${PREFIX}${ownTab} ${account} `
+  return local
+    .keys()
+    .flatMap(key => (key.startsWith(start) ? { name: key.slice(start.length), value: local.get(key)! } : []))
+}
+
 /**
  * Keeps what the user enters in a form until it is saved or given up:
  *

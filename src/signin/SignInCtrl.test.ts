@@ -7,13 +7,21 @@ import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import type { LoginChoice } from '@/session/types/DisObj'
+import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, updateSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { signInFlags } from './loginOptions'
 import { SignInCtrl, type SignInOptions } from './SignInCtrl'
 
-vi.mock(import('@/platform/windows'), async original => ({ ...(await original()), reloadTheApp: vi.fn() }))
+const page = vi.hoisted(() => ({ hasReturned: false }))
+vi.mock(import('@/platform/windows'), async original => ({
+  ...(await original()),
+  reloadTheApp: vi.fn(),
+  get hasReturned() {
+    return page.hasReturned
+  },
+}))
 
 const names = ['signin', 'intro', 'main.articles', 'main.smscontacts', 'main.shares.history', 'main.settings.adv']
 const more = ['main.delegation', 'main.shares.recommended', 'main.compose']
@@ -111,14 +119,36 @@ test('a start without a connection can be tried again', async () => {
   expect((await start()).failed.value).toBe(true)
 })
 
+const actedFor = (oid: string, delegate = 'u-delegate') =>
+  sessionStorage.setItem('actingFor', JSON.stringify({ oid, admin: false, user: delegate }))
+
 test.each([
-  ['the owner’s account', 'u-owner', 'u-owner'],
-  ['their own account if the owner’s is closed to them', 'u-french', 'u-delegate'],
-])('after connecting a network for an owner, a delegate is back in %s', async (_, owner, account) => {
-  localStorage.setItem('oid', owner)
+  ['the owner’s account', 'u-owner', 'u-delegate', 'u-owner'],
+  ['their own account if the owner’s is closed to them', 'u-french', 'u-delegate', 'u-delegate'],
+  ['their own account if another user acted for the owner', 'u-owner', 'u-member', 'u-delegate'],
+])('when the app comes back by itself, a delegate is in %s', async (_, owner, delegate, account) => {
+  actedFor(owner, delegate)
+  page.hasReturned = true
   await signInAs('delegate')
   await start()
-  expect([user.settings.uuid, route(), localStorage.getItem('oid')]).toEqual([account, 'main.articles', null])
+  expect([user.settings.uuid, route()]).toEqual([account, 'main.articles'])
+  page.hasReturned = false
+})
+
+test.each([
+  ['Stay here', 'u-delegate'],
+  ['Go on for Daniel Roth', 'u-owner'],
+])('a delegate who has reloaded the page hears whose account it is: %s', async (choice, account) => {
+  Object.assign(user, { settings: { uuid: 'u-delegate' }, oid: 'u-owner' })
+  unsavedPlace('new post').write({})
+  await signInAs('delegate')
+  actedFor('u-owner')
+  void start()
+  const { body, buttons, tap } = await nextPopup()
+  expect(body).toContain('You were acting for Daniel Roth')
+  expect(body).toContain('unfinished there: a post.')
+  tap(buttons.find(({ text }) => text === choice)!)
+  await vi.waitFor(() => expect([user.settings.uuid, route()]).toEqual([account, 'main.articles']), 5000)
 })
 
 test.each<[SampleName, string, string, string]>([

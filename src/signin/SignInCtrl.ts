@@ -5,7 +5,6 @@ import { device } from '@/platform/device'
 import { forgetEarlyAnswers } from '@/platform/launch/earlyRequests'
 import { clearAddress } from '@/platform/launch/intents'
 import { noteStart } from '@/platform/launch/lastStart'
-import { local } from '@/platform/storage'
 import { whenIdle } from '@/platform/whenIdle'
 import { showAlert, showAlertNoClose, tellNoAccess } from '@/session/alerts'
 import { removeLoginCookie } from '@/session/AppSettings'
@@ -25,6 +24,7 @@ import { firstScreen, type FirstScreen } from './firstScreen'
 import { forgetVisitor } from './joining/enterpriseForm'
 import { keepIntents, markFollowed, restoreIntents, waitingIntents } from './keptIntents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
+import { ownerBefore } from './ownerBefore'
 
 export interface SignInOptions extends LoginsInAddress {
   /** The user has just finished the first steps. */
@@ -121,9 +121,8 @@ export function SignInCtrl(options: SignInOptions) {
   }
 
   async function openFirstScreen(record: UserSettings) {
-    // A delegate connected a network for an owner: go on in the owner's account.
-    const owner = local.take('oid')
-    if (owner && loadAccountOwnersSettings(owner)) return openApp()
+    const owner = await ownerBefore()
+    if (owner && loadAccountOwnersSettings(owner.oid, owner.admin)) return openApp()
 
     root.enterprise = !!record.entTools
     if (record.disObj && record.disObj.origCard === undefined)

@@ -3,7 +3,7 @@ import { linkIntentNames, type LaunchIntents } from '@/platform/launch/intents'
 import { local, session } from '@/platform/storage'
 import { interruptedUser } from '@/session/navigation'
 import { root, type RootState } from '@/session/root'
-import { getMainUserSettings } from '@/session/UserData'
+import { getMainUserSettings, rememberOwner } from '@/session/UserData'
 
 const intentNames = [...linkIntentNames, 'bookmarksIntent'] as const
 
@@ -36,7 +36,8 @@ export function keepIntents() {
   // After signing out, the user starts at the first screen; after an expired session, at the same place.
   const returns = !root.logout || getCookie('inactivityLogout')
   const { urlPath, artReShareId } = root
-  if (urlPath && returns) session.write(placeKey, { urlPath, artReShareId } satisfies Place)
+  if (!returns) rememberOwner(null)
+  else if (urlPath) session.write(placeKey, { urlPath, artReShareId } satisfies Place)
 }
 
 /** Puts back into `root` what `keepIntents` stored. The page that another user has left doesn't open. */

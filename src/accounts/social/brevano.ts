@@ -1,14 +1,13 @@
 import { outsideAddress } from '@/platform/address'
-import { local } from '@/platform/storage'
+import { willReturn } from '@/platform/windows'
 import { mayChangeNetworks } from '@/session/auth/window'
 import { post } from '@/session/http'
-import { user } from '@/session/UserData'
 
 /** Replaces this page with Brevano's sign-in page, which leads back here. */
 export async function authorizeBrevano() {
   if (!mayChangeNetworks()) return
   const address = outsideAddress((await post<string>('/brevano/code/request')) || undefined)
   if (!address) return
-  if (user.oid) local.set('oid', user.oid)
+  willReturn()
   window.location.assign(address)
 }

@@ -22,7 +22,7 @@ test('a delegate without the right is told so, and no login page opens', async (
   expect(popups.map(({ body }) => body)).toEqual([langDoc.controller.noChangeWhileDel])
   expect(open).not.toHaveBeenCalled()
   expect(loader.shown).toBe(false)
-  expect(localStorage.getItem('oid')).toBeNull()
+  expect(sessionStorage.getItem('returns')).toBeNull()
 })
 
 test('a delegate with the right comes back to the owner; closing the window unused frees the page', async () => {
@@ -31,7 +31,7 @@ test('a delegate with the right comes back to the owner; closing the window unus
   Object.assign(user, { oid: 'u-owner', mainUserSettings: { entTools: { allowDelegateSocialUpdate: true } } })
   const login = loadAuthWin('LI', true)
   expect(open).toHaveBeenCalledWith('/auth/linkedin?t=li&n=t&refreshSocial=true&oid=u-owner', '_blank')
-  expect(localStorage.getItem('oid')).toBe('u-owner')
+  expect(sessionStorage.getItem('returns')).toBe('true')
 
   await vi.advanceTimersByTimeAsync(5000)
   expect(loader.shown).toBe(true)

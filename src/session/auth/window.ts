@@ -1,7 +1,6 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
-import { local } from '@/platform/storage'
-import { loadSecureBrowser, whenClosed } from '@/platform/windows'
+import { loadSecureBrowser, whenClosed, willReturn } from '@/platform/windows'
 import { showAlert } from '../alerts'
 import { langDoc } from '../LangService'
 import { hideLoader, showSpinner } from '../loader'
@@ -30,8 +29,7 @@ export function mayChangeNetworks(): boolean {
 /** Opens the server's login page. The client starts again when the user is done there. */
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
   if (leaveIfUserChanged() || !mayChangeNetworks()) return
-  // The next start returns to this owner's account.
-  if (user.oid) local.set('oid', user.oid)
+  willReturn()
   showSpinner()
   await open({ type, refresh, oid: user.oid, user: pageUser(), email, allowLogin })
   hideLoader()

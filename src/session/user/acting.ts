@@ -1,4 +1,5 @@
-import { local } from '@/platform/storage'
+import { watch } from 'vue'
+import { ofTab } from '@/platform/storage'
 import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
 import { isEnterpriseCompliance } from './features'
 import { setSettings } from './record'
@@ -11,8 +12,6 @@ type Links = Record<string, DelegationLink>
  * the caller then opens the sign-in route, which loads the record of that account.
  */
 export function loadAccountOwnersSettings(oid: string | null, admin = false): boolean {
-  // Left by a login page for another owner that the user has closed.
-  local.remove('oid')
   if (admin) user.admin = true
   if (oid === null) {
     if (!user.mainUserSettings) return false
@@ -27,6 +26,26 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
   return true
 }
 
+/** The owner for whom this tab acts, and the delegate. */
+interface ActingFor {
+  oid: string
+  admin: boolean
+  user?: string
+}
+const key = 'actingFor'
+
+/** The next start finds it: a reload ends acting for an owner. */
+export function rememberOwner(oid: string | null, admin = user.admin) {
+  if (oid) ofTab.write(key, { oid, admin, user: getMainUserSettings().uuid } satisfies ActingFor)
+  else ofTab.remove(key)
+}
+watch(
+  () => user.oid,
+  oid => rememberOwner(oid),
+  { flush: 'sync' },
+)
+export const rememberedOwner = () => ofTab.read<ActingFor>(key)
+
 /** Goes back to the account whose record is loaded, when the new account's record didn't load. */
 export const giveUpSwitch = () => void (user.oid = user.settingsOid)
 
@@ -34,7 +53,7 @@ export const currentlyDelegating = () => user.oid !== null
 export const getOID = () => user.oid ?? ''
 
 /** For keys in the browser's storage: the user and the current account. */
-export const accountKey = () => `${user.settings.uuid ?? ''} ${getOID()}`
+export const accountKey = (oid = getOID()) => `${getMainUserSettings().uuid ?? ''} ${oid}`
 
 export const isSuperAdvisor = () => !!user.settings.entTools?.allowSuperPublisher
 

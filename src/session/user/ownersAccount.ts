@@ -1,10 +1,9 @@
-import { local } from '@/platform/storage'
 import { reloadTheApp } from '@/platform/windows'
 import { showAlert } from '../alerts'
 import { allTexts, langDoc } from '../LangService'
 import { leaveAccount } from '../leaving'
 import { startAfresh } from '../navigation'
-import { loadAccountOwnersSettings } from './acting'
+import { loadAccountOwnersSettings, rememberOwner } from './acting'
 import { user } from './state'
 
 /** Starts the client again with an account owner's account, or with null with the user's own. */
@@ -13,7 +12,7 @@ export function loadOwnersAccount(oid: string | null, admin = false) {
   leaveAccount(
     () => startAfresh(() => void loadAccountOwnersSettings(oid, admin)),
     () => {
-      if (oid) local.set('oid', oid)
+      rememberOwner(oid, admin)
       reloadTheApp()
     },
   )

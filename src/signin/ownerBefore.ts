@@ -1,0 +1,47 @@
+import { hasReturned } from '@/platform/windows'
+import { confirmAlert, noOrYes } from '@/session/alerts'
+import { currentLang, langDoc } from '@/session/LangService'
+import { unsavedIn } from '@/session/unsaved'
+import {
+  accountKey,
+  currentlyDelegating,
+  fullName,
+  getOwnersToActFor,
+  getUUID,
+  rememberedOwner,
+  rememberOwner,
+} from '@/session/UserData'
+import { fillText } from '@/texts/fillText'
+
+/** What the user has begun for an owner, in words; "" for nothing. */
+function unfinishedFor(oid: string): string {
+  const { email, form, post, text } = langDoc.ownerBefore
+  const kinds = unsavedIn(accountKey(oid)).flatMap(({ name, value }) => {
+    if (name === 'texts') return /"text":"[^"]/.test(value) ? text : []
+    return /^(new post|unfinished share|share )/.test(name) ? post : name.startsWith('e-mail ') ? email : form
+  })
+  return new Intl.ListFormat(currentLang()).format(new Set(kinds))
+}
+
+/**
+ * The owner for whom the user acted before this page was loaded, if they go on with that. When the user has loaded it
+ * again, they hear that this is their own account, and choose.
+ */
+export async function ownerBefore() {
+  const before = rememberedOwner()
+  if (!before || currentlyDelegating()) return undefined
+  const owner = getOwnersToActFor().find(({ oid }) => oid === before.oid)
+  if (before.user === getUUID() && hasReturned) return before
+  rememberOwner(null)
+  if (before.user !== getUUID() || !owner) return undefined
+
+  const texts = langDoc.ownerBefore
+  const name = { '[name]': fullName(owner) }
+  const unfinished = unfinishedFor(before.oid)
+  const body = [
+    fillText(texts.body, name),
+    unfinished && fillText(texts.unfinished, { '[entries]': unfinished, ...name }),
+  ]
+  const answers = noOrYes(texts.stay, fillText(texts.goOn, name))
+  return (await confirmAlert(texts.title, body.filter(Boolean).join(' '), answers)) ? before : undefined
+}
