@@ -1,5 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
-import { alertDialog, button, cards, expectAccessible, openFeed, phone, signIn, titleOf } from './helpers'
+import type { SmsMessage } from '@/sms/records'
+import { alertDialog, button, cards, expectAccessible, openFeed, phone, signIn, slowDown, titleOf } from './helpers'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Enter a message' })
 const conversation = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
@@ -91,6 +92,39 @@ test('a new conversation starts with a search, and a refused text can be correct
   await button(page, 'Try Again').click()
   await expect(messages(page).last()).not.toContainText('Not Delivered')
   await expect(messages(page).filter({ hasText: 'Shall we talk?' })).toHaveCount(1)
+})
+
+test('on a slow line, the next new message begins while the first is on its way, and each has its own words', async ({
+  page,
+}) => {
+  const sentTo = async (contactId: string) => {
+    const answer = await page.request.post('/getMessages', { data: { contactId } })
+    return ((await answer.json()) as SmsMessage[]).map(({ message }) => message)
+  }
+  const write = async (number: string, text: string) => {
+    await button(page, 'New message').click()
+    await expect(field(page)).toHaveValue('')
+    await page.getByRole('combobox').fill(number)
+    await field(page).fill(text)
+  }
+  await openTexts(page)
+  await slowDown(page, 1)
+  await write('(555) 222-1111', 'test:refused')
+  await field(page).press('Enter')
+  await write('(555) 222-2222', 'Half written')
+  await expect(alertDialog(page)).toContainText('+1 555 222 1111')
+  await alertDialog(page).getByRole('button', { name: 'Cancel' }).click()
+  await expect(field(page)).toHaveValue('Half written')
+
+  await page.reload()
+  await expect(field(page)).toHaveValue('Half written')
+  await expect(conversation(page, String.raw`\+1 555 222 1111`)).toContainText('Not Delivered · test:refused')
+  await field(page).press('Enter')
+  await expect(conversation(page, String.raw`\+1 555 222 2222`)).toContainText('Half written')
+  await conversation(page, 'Helen Brandt').click()
+  await expect(messages(page).last()).toContainText('See you on Thursday')
+  await expect.poll(() => sentTo('+15552222222')).toContain('Half written')
+  expect(await sentTo('+15552221111')).toEqual([])
 })
 
 test('after deleting a text or a conversation, the user goes on with the one at its place', async ({ page }) => {

@@ -135,16 +135,17 @@ export function keepParams(params: RouteParams) {
 export const endVisit = () => void (router.currentRoute.value.meta.isDone = true)
 
 async function open(route: string, wanted: RouteParams, reload: boolean, replace: boolean) {
-  const given = Object.fromEntries(Object.entries(wanted).filter(([, value]) => value != null))
+  const given = Object.entries(wanted).filter(([, value]) => value != null)
   const pattern = router.getRoutes().find(({ name }) => name === route)?.path
-  const inAddress = Object.entries(given).filter(([name]) => pattern?.includes(`:${name}`))
+  const inAddress = given.filter(([name]) => pattern?.includes(`:${name}`))
+  const beside = given.filter(param => !inAddress.includes(param))
   const target = router.resolve({ name: route, params: Object.fromEntries(inAddress) as Record<string, string> })
   const { fullPath, meta } = router.currentRoute.value
   const here = target.fullPath === fullPath
-  const isNew = reload || meta.isDone || Object.keys(given).length > inAddress.length
+  const isNew = reload || meta.isDone || beside.length > 0
   if (here && !isNew) return window.scrollTo({ top: 0 })
 
-  const params = { ...takeInterrupted(target.fullPath), ...given }
+  const params = { ...takeInterrupted(target.fullPath), ...Object.fromEntries(beside) }
   const visit = { id: ++lastVisit, account: user.settings.uuid, user: getMainUserSettings().uuid, params }
   openings.set(target.fullPath, visit)
   try {

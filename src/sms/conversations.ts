@@ -88,7 +88,13 @@ function afterReload({ id, contact, to, text, article, outbox, undelivered }: Co
   return { id, contact, to, text, article, outbox: left, undelivered }
 }
 
-export const joinTexts = (...texts: string[]) => texts.filter(text => text.trim()).join('\n\n')
+/** For the field. What the user writes next begins below a link at the end. */
+export const joinTexts = (...texts: string[]) =>
+  texts
+    .map(text => text.trimEnd())
+    .filter(Boolean)
+    .join('\n\n')
+    .replace(/\/\S*$/, '$&\n')
 
 const find = (uid: string) =>
   conversations().find(({ contact, id }) => id === uid || (!!contact.number && sameNumber(contact.number, uid)))
@@ -101,8 +107,7 @@ export function openConversation(uid: string, article = ''): Conversation {
   if (!uid.startsWith(NEW_MESSAGE))
     Object.assign(written, { to: readableNumber(uid), contact: { ...(contactWith(uid) ?? blankContact(uid)) } })
   if (article) {
-    // The user's own words begin below the article's link.
-    written.text = `${article}\n`
+    written.text = joinTexts(article)
     written.article = { text: written.text, before: '' }
   }
   conversations().push(begin(written))

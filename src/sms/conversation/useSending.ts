@@ -28,10 +28,11 @@ export function useSending(opened: ShallowRef<Conversation>, recipient: Recipien
     if (!hasAcknowledged() && !(await acknowledge())) return
 
     lastSent = Date.now()
-    if (opened.value.text === message) opened.value.text = ''
+    const isWritten = opened.value.text === message
+    if (isWritten) opened.value.text = ''
     opened.value.article = undefined
     recipient.confirm()
-    await send(opened.value, message)
+    await send(opened.value, isWritten ? message.trimEnd() : message)
   }
 
   /** Sends a text again that wasn't delivered, unless it has arrived late. */
