@@ -1,5 +1,5 @@
 import { expect, test, type Page } from '@playwright/test'
-import { alertDialog, button, emailCard, expectAccessible, menu, modal, openFeed } from './helpers'
+import { alertDialog, button, emailCard, expectAccessible, menu, modal, openFeed, slowDown } from './helpers'
 
 /** E-mails to so many people are reviewed. */
 const CLIENTS = 25
@@ -170,6 +170,23 @@ test('new contacts can be added one after the other while choosing recipients, a
     /Ada Lee\s*Ada@clients.example$/,
     /Tim Lee\s*Tim@clients.example$/,
   ])
+})
+
+test('on a slow line, a contact is saved as it was sent, and the user stays until it is', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.goto('/#!/main/eCommunication/contact')
+  const lastName = page.getByRole('textbox', { name: 'Last Name' })
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Aada')
+  await lastName.fill('Aalto')
+  await page.getByRole('textbox', { name: 'Email Address' }).fill('aada@clients.example')
+  await slowDown(page)
+  await lastName.press('Enter')
+  await expect(page.locator('.loader')).toBeVisible()
+  await page.keyboard.type('nen')
+  await page.goBack()
+  await expect(lastName).toHaveValue('Aalto')
+  await expect(page.getByRole('button', { name: 'Aada Aalto' })).toBeVisible()
+  await expect(alertDialog(page)).toHaveCount(0)
 })
 
 test('a long list of contacts is where it was after a visit to one of them', async ({ page }) => {
