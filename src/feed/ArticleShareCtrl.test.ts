@@ -1,5 +1,6 @@
+import { promiseTimeout } from '@vueuse/core'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { nextTick, reactive, type UnwrapNestedRefs } from 'vue'
+import { defineComponent, nextTick, reactive, type UnwrapNestedRefs } from 'vue'
 import * as Articles from '@/articles/content/Articles'
 import type { Article } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
@@ -12,7 +13,7 @@ import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import type { Stream } from '@/session/types/Stream'
 import { loadSettings, user } from '@/session/UserData'
-import { modals } from '@/ui/dialogs/modals'
+import { closeAllModals, modals, openModal } from '@/ui/dialogs/modals'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import { ArticleShareCtrl, type FeedParams } from './ArticleShareCtrl'
@@ -243,6 +244,27 @@ test.each([
   // The notice is there with the first cards, so that nothing moves; a dialog may come later.
   if (name === 'modal') await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
   expect(shown()).toEqual(place)
+})
+
+test('a message waits until the user has closed what they have opened, and doesn’t follow them to another page', async () => {
+  await signedIn('member')
+  await get('/sample/notify', { as: 'modal' })
+  const own = defineComponent({ setup: () => {} })
+  void openModal(own)
+  await open()
+  await vi.waitFor(() => expect(current.value?.style).toBe('modal'))
+  await promiseTimeout(50)
+  expect(modals).toHaveLength(1)
+  modals[0]!.close()
+  await vi.waitFor(() => expect(modals).toHaveLength(1))
+
+  void openModal(own)
+  await open()
+  await promiseTimeout(50)
+  await router.push('/articles/other')
+  closeAllModals()
+  await promiseTimeout(50)
+  expect(modals).toHaveLength(0)
 })
 
 test('news about the user’s own posts come before a message, but don’t remove one that is shown', async () => {

@@ -13,7 +13,7 @@ import { local } from '@/platform/storage'
 import { showAlert, tellNoAccess } from '@/session/alerts'
 import { post, get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
-import { go } from '@/session/navigation'
+import { go, notePage } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { allowCompose, allowSharing, allowSocialShare, hasOneSolrSearchOn, user } from '@/session/UserData'
@@ -116,7 +116,10 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   /** Opens what a link or a push message asked for. */
   async function followIntents() {
+    const isHere = notePage()
     const { followArticleLink, followComposeLink } = await fetchPatiently(() => import('./links/articleLink'))
+    // What was asked for waits for the next visit.
+    if (!isHere()) return
     if ((await followArticleLink(given, host)) || (await followComposeLink())) return
     const { firstCardLink, streamIntent } = root
     root.firstCardLink = ''

@@ -10,7 +10,8 @@ import { isSameEmail } from '@/platform/address'
 import { noComposeLink } from '@/platform/launch/intents'
 import { confirmAlert, tellNoAccess } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { go } from '@/session/navigation'
+import { go, notePage } from '@/session/navigation'
+import { allClosed } from '@/ui/dialogs/modals'
 import { root } from '@/session/root'
 import { allowCompose, delegateWMultiAccOwn, user } from '@/session/UserData'
 
@@ -81,6 +82,7 @@ function loadedArticle({ artid, ats, sid }: ArticleLink): Article | undefined {
 export async function followArticleLink(given: ArticleLink, host: CardHost): Promise<boolean> {
   const link = takeLink(given)
   if (!link.ats && !link.artid) return false
+  const isHere = notePage()
   const forOwners = !!link.email && !isSameEmail(link.email, user.settings.profile?.email)
 
   function open(article: CardItem, toOwners: boolean) {
@@ -107,6 +109,8 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
       ? await getShareBySURLForTopArticles(link.sURL, link.artid ?? undefined)
       : await getClientArticleForATSLink(link.ats ?? undefined, link.artid ?? undefined))
 
+  await allClosed()
+  if (!isHere()) return true
   if (article && (known || isOwnStream(article) || (link.sURL && allowCompose()))) await open(article, forOwners)
   else if (article && ownersMayShare(article)) await askForOwners(article)
   else await tellNoAccess(langDoc.errorModal.msg7)

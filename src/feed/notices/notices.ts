@@ -1,4 +1,3 @@
-import { until } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { fetchAhead } from '@/articles/card/lazyParts'
 import { getArticlePermissions } from '@/articles/content/permissions'
@@ -13,7 +12,7 @@ import { allTexts } from '@/session/LangService'
 import { go, notePage } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
-import { modals, openModal } from '@/ui/dialogs/modals'
+import { allClosed, openModal } from '@/ui/dialogs/modals'
 import { lazyPart } from '@/ui/lazyPart'
 
 const { current } = NotificationService
@@ -55,8 +54,7 @@ export function useFeedNotices() {
   async function showModal(shown: Notification) {
     const isHere = notePage()
     const [{ default: NotificationModal }] = await Promise.all([loadModal(), allTexts()])
-    // The user may have opened something meanwhile, and be writing there.
-    await until(() => modals.length).toBe(0)
+    await allClosed()
     if (!isHere()) return
     const answer = await openModal(NotificationModal, { notification: shown })
     if (answer === 'follow') await follow(() => actionOf(shown)?.open())

@@ -74,6 +74,9 @@ async function load<C>(source: () => Promise<{ default: C }>): Promise<C | undef
   }
 }
 
+/** Before something opens by itself: the user may have opened something else meanwhile, and be writing there. */
+export const allClosed = () => until(() => modals.length).toBe(0)
+
 export function closeAllModals() {
   closings++
   for (const modal of [...modals].reverse()) modal.close()
