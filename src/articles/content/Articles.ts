@@ -3,7 +3,7 @@ import { reloadTheApp } from '@/platform/windows'
 import { upToDate } from '@/session/changes'
 import { get, isRecord } from '@/session/http'
 import type { Stream } from '@/session/types/Stream'
-import { user } from '@/session/UserData'
+import { allSaved, user } from '@/session/UserData'
 import { getStreamParams } from '@/ui/format/articles'
 import { toDate } from '@/ui/format/dates'
 import { shownCard } from '../card/shown'
@@ -118,6 +118,8 @@ async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean
   const load = ++latest.load
   latest.isLoading = true
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
+  // The server searches with what it has by then.
+  if (params.n) await allSaved()
   const ask = () => get<Answer>('/getArticles', params)
   // Before there are articles, the user can't have bookmarked or hidden any.
   const answer = await (content.articles ? upToDate(ask) : ask())

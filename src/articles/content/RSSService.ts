@@ -1,8 +1,9 @@
 import { reactive, watch } from 'vue'
+import { upToDate } from '@/session/changes'
 import { get, isRecord, post } from '@/session/http'
 import { currentLang } from '@/session/LangService'
 import type { RSSFeed } from '@/session/types/UserSettings'
-import { user } from '@/session/UserData'
+import { allSaved, user } from '@/session/UserData'
 import { localTime, toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { removeArticleFromServer } from './bookmarks'
@@ -35,7 +36,11 @@ const isFresh = () =>
 /** Articles of the user's feeds by feed address; nothing when they couldn't be loaded. */
 export async function getArticles(reload = false): Promise<Lists | undefined> {
   if (feeds.articles && !reload && isFresh()) return feeds.articles
-  const answer = await get<Lists & { date?: ServerDate }>('/getRSSArticles', { flush: reload ? 'y' : null })
+  // The user may have added a feed.
+  await allSaved()
+  const answer = await upToDate(() =>
+    get<Lists & { date?: ServerDate }>('/getRSSArticles', { flush: reload ? 'y' : null }),
+  )
   if (!isRecord(answer)) return undefined
   const { date, ...members } = answer
   const articles = listsIn(members)

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { getArticleOrder, getArticles, markOutdated } from '@/articles/content/Articles'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
+import { upToDate } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
@@ -47,7 +48,7 @@ export function StreamConfigCtrl(opened: Opened) {
     failed.value = false
     // Shows the page's title while the rest is loading.
     page.value = firstPage()
-    const [answer] = await Promise.all([getAllTerms(), getArticleOrder() ?? getArticles('All')])
+    const [answer] = await Promise.all([upToDate(() => getAllTerms()), getArticleOrder() ?? getArticles('All')])
     terms.value = answer
     failed.value = !answer || !getArticleOrder()
     if (failed.value) return
@@ -80,8 +81,9 @@ export function StreamConfigCtrl(opened: Opened) {
       entry.checked = checked
       if (!checked) entry.isPinned = false
     })
+    const isShown = kept && user.settings.artStreams?.[stream.sid]?.checked
     const lacksInterests = /PROF|PERS/.test(stream.type) && !terms.value?.lists[termsKey(stream)]?.length
-    if (kept && checked && lacksInterests) await showAlert(langDoc.controller.noInterestForSearch)
+    if (isShown && lacksInterests) await showAlert(langDoc.controller.noInterestForSearch)
   }
 
   /** Only one stream can be pinned. */
@@ -108,7 +110,7 @@ export function StreamConfigCtrl(opened: Opened) {
 
   async function chooseLocations(stream: Stream) {
     // Another page may have chosen some, and all of them are saved together.
-    const present = await whileLoading(() => getAllTerms())
+    const present = await whileLoading(() => upToDate(() => getAllTerms()))
     if (!present) return
     terms.value = present
     const before = codesOf(stream)
@@ -121,10 +123,14 @@ export function StreamConfigCtrl(opened: Opened) {
       })),
     })
     if (!codes) return
-    const { searchLocs } = terms.value
-    searchLocs[stream.sid] = codes
     changed.value.locations = true
-    if (!(await setSearchLocationsBySID(stream.sid, codes))) searchLocs[stream.sid] = before
+    void saveLocations(stream, codes, before)
+  }
+
+  async function saveLocations({ sid }: Stream, codes: string[], before: string[]) {
+    const { searchLocs } = terms.value!
+    searchLocs[sid] = codes
+    if (!(await setSearchLocationsBySID(sid, codes))) searchLocs[sid] = before
   }
 
   function leave() {

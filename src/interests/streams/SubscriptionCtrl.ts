@@ -172,20 +172,21 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   async function subscribe() {
     const found = problem()
     if (found) return showAlert(found.body, 'OK', found.title)
-    const schedulesOld = draft.shareOldAPArticles && !isSubscribed.value
+    const { periods: subscriptionPeriods, shareOldAPArticles, ...chosen } = workingCopy(draft)
+    const schedulesOld = shareOldAPArticles && !isSubscribed.value
+    const planned = plan.value
     const before = reached.value
     if (!(await isCurrent()) || hasLostSome(before, reached.value)) return
     const kept = await save('enrollAP', entry => {
       const now = new Date().toISOString()
-      const { autoSubscribeToNewPeriods, networks, periods } = draft
       delete entry.unrollAP
       delete entry.unrollAPDate
       entry.enrollAPDate ??= now
       entry.autoSubscribeEnabledDate ??= now
-      Object.assign(entry, { enrollAP: true, networks, autoSubscribeToNewPeriods, subscriptionPeriods: periods })
+      Object.assign(entry, { enrollAP: true, ...chosen, subscriptionPeriods })
     })
     if (!kept) return
-    void tellAboutSubscription()
+    void tellAboutSubscription(planned)
     // Subscribing has scheduled new shares.
     if (schedulesOld) await autopostOldArticles(stream.sid)
     await getShares(true)
@@ -214,14 +215,14 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     showToast(named(texts.unsubscribed) + (gone > 0 ? fillText(texts.unscheduledPosts, { '[count]': gone }) : ''))
   }
 
-  async function tellAboutSubscription() {
+  async function tellAboutSubscription(planned: string) {
     const texts = langDoc.controller
     const { autoSubscribeEnabledDate, autoSubscribeToNewPeriods, enrollAPDate } = saved.value ?? {}
     if (isToday(enrollAPDate)) {
       const message = autoSubscribeToNewPeriods
         ? texts.streamSubSuccessfulMessageWithAutoSub
         : texts.streamSubSuccessfulMessage
-      await showAlert(`${named(message)} ${plan.value}`, 'OK', texts.streamSubSuccessful)
+      await showAlert(`${named(message)} ${planned}`, 'OK', texts.streamSubSuccessful)
       await showAlert(texts.reminderBody, 'OK', texts.reminder)
     } else if (autoSubscribeToNewPeriods && isToday(autoSubscribeEnabledDate)) {
       await showAlert(texts.autoSubEnabledMessage, 'OK', texts.autoSubEnabled)

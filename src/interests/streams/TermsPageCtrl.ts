@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { asAct } from '@/session/acts'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { asChange } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import type { Stream } from '@/session/types/Stream'
@@ -48,7 +49,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
       show(list)
       return !!list
     }
-    const act = asAct(run()).finally(() => acts.delete(act))
+    const act = asAct(asChange(run)).finally(() => acts.delete(act))
     acts.add(act)
     return act
   }

@@ -38,7 +38,7 @@ export async function postChange<T>(
   return post<T>(path, body, { timeout: SAVE_TIMEOUT, findLost, changesNoList: true })
 }
 
-/** Changes the copy of the record that it gets. It runs again on each newer record. */
+/** Changes the copy of the record that it gets. It runs again on each newer record, so it reads no field of the page. */
 export type Change = (record: UserSettings) => unknown
 
 /** What the server had when it last answered. `user.settings` also has the pending changes. */
