@@ -102,17 +102,21 @@ export async function loadAgain(onClosed = tellClosed): Promise<UserSettings | u
 /** For a change that the server has made already. Call it within the request's `afterOtherSaves`. */
 export const applyServerChange = (change: Change) => show(changedBy(change, onServer))
 
+/** How many changes the server has answered with its record. One that was made before such an answer needs no other. */
+let answered = 0
+
 function save(change: Change, path: string, bodyOf: (record: UserSettings) => unknown): Promise<boolean> {
   const entry = { uuid: user.settings.uuid, change }
   Object.assign(user.settings, changedBy(change, toRaw(user.settings)))
   pending.push(entry)
+  const answeredBefore = answered
 
   return changeInTurn(async () => {
     // Other pages may have changed the record, and the server keeps all that it gets.
-    const before = await loadAgain()
-    const wanted = before && pending.includes(entry) && changedBy(change, before)
+    const present = answered > answeredBefore ? onServer : await loadAgain()
+    const wanted = present && pending.includes(entry) && changedBy(change, present)
     const answer = wanted
-      ? await postChange<UserSettings | null>(path, bodyOf(wanted), kept => hasChange(kept, before, wanted) && kept)
+      ? await postChange<UserSettings | null>(path, bodyOf(wanted), kept => hasChange(kept, present, wanted) && kept)
       : undefined
     pending = pending.filter(other => other !== entry)
     if (!wanted || answer === undefined) {
@@ -120,7 +124,9 @@ function save(change: Change, path: string, bodyOf: (record: UserSettings) => un
       return false
     }
     // The answer is the record as the server keeps it: with the sites in order, for example.
-    show(answer?.uuid === wanted.uuid ? { ...wanted, ...answer } : wanted)
+    const hasRecord = answer?.uuid === wanted.uuid
+    show(hasRecord ? { ...wanted, ...answer } : wanted)
+    if (hasRecord) answered++
     return true
   })
 }
