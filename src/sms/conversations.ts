@@ -3,9 +3,9 @@ import { inTurn } from '@/platform/inTurn'
 import { langDoc } from '@/session/LangService'
 import { unsavedPlace } from '@/session/unsaved'
 import { accountKey } from '@/session/UserData'
-import { readableNumber, sameNumber } from './numbers'
+import { sameNumber, titleOf } from './numbers'
 import type { SmsContact, SmsMessage } from './records'
-import { contactWith, hasOptedOut, optIn, timeOf } from './smsServices'
+import { contactWith, getContact, hasOptedOut, optIn, timeOf } from './smsServices'
 
 /** A text that is on its way ("sending", "sent") or wasn't sent ("error"). */
 export interface Outgoing extends SmsMessage {
@@ -25,7 +25,7 @@ interface Written {
   id: string
   /** The recipient. The number is empty until the user has chosen one. */
   contact: SmsContact
-  /** What is typed in the recipient's field. */
+  /** What is typed in the recipient's field until then. */
   to: string
   text: string
   /** The text with a shared article, and the text before: the article goes when the user leaves it as it is. */
@@ -47,12 +47,10 @@ export interface Conversation extends Written {
 /** The `contactUID` that begins a new message. */
 export const NEW_MESSAGE = 'nmsg'
 
-export const blankContact = (number = ''): SmsContact => ({ number, name: '', newMsgs: -1 })
-
 let begun = Date.now()
 const begin = (written: Partial<Written>): Conversation => ({
   id: `${NEW_MESSAGE}-${++begun}`,
-  contact: blankContact(),
+  contact: getContact(''),
   to: '',
   text: '',
   outbox: [],
@@ -68,7 +66,7 @@ const accounts = new Map<string, Conversation[]>()
 export function conversations(): Conversation[] {
   const account = accountKey()
   if (!accounts.has(account)) {
-    const place = unsavedPlace<Written[]>('conversations')
+    const place = unsavedPlace<Written[]>('texts')
     const all = reactive((place.read() ?? []).map(begin))
     accounts.set(account, all)
     // Texts still go out when the page that sent them is left.
@@ -103,21 +101,15 @@ const find = (uid: string) =>
 export function openConversation(uid: string, article = ''): Conversation {
   const known = find(uid)
   if (known) return known
-  const written: Partial<Written> = {}
-  if (!uid.startsWith(NEW_MESSAGE))
-    Object.assign(written, { to: readableNumber(uid), contact: { ...(contactWith(uid) ?? blankContact(uid)) } })
-  if (article) {
-    written.text = joinTexts(article)
-    written.article = { text: written.text, before: '' }
-  }
-  conversations().push(begin(written))
-  return conversations().at(-1)!
+  const text = joinTexts(article)
+  conversations().push(begin({ text, article: { text, before: '' } }))
+  const message = conversations().at(-1)!
+  return uid.startsWith(NEW_MESSAGE) ? message : addressTo(message, getContact(uid))
 }
 
 /** What the user leaves: an article that they have neither sent nor changed doesn't wait for them. */
 export function leaveConversation(conversation: Conversation) {
-  const { article, text } = conversation
-  if (article && text === article.text) conversation.text = article.before
+  if (conversation.text === conversation.article?.text) conversation.text = conversation.article.before
   conversation.article = undefined
 }
 
@@ -172,7 +164,7 @@ export const newMessages = (opened = ''): SmsContact[] =>
     .map(({ contact, id, outbox, to }) => ({
       ...contact,
       number: contact.number || id,
-      name: contact.name || (contact.number ? '' : to || langDoc.sms.newMessage),
+      name: titleOf(contact) || to || langDoc.sms.newMessage,
       lastMsg: outbox.at(-1)?.message,
     }))
     .reverse()

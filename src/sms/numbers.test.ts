@@ -48,5 +48,5 @@ test.each<[User, string, string, same: boolean, maybe: boolean]>([
 })
 
 test('where the time zone is no place, the language tells the country', () => {
-  expect(['fr-FR', 'en-US', 'pt-BR'].map(language => homeOf('UTC', language)?.country)).toEqual(['FR', 'US', undefined])
+  expect(['fr-FR', 'en-US', 'pt-BR'].map(language => homeOf('UTC', language)?.code)).toEqual([33, 1, undefined])
 })

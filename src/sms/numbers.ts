@@ -9,38 +9,30 @@ export const plainNumber = (number: string) => number.replace(/[\s()[\]{}-]/g, '
 /** For a search: kept numbers have no 0 before them. */
 export const searchedDigits = (typed: string) => plainNumber(typed).replace(/^0+/, '')
 
-/** A country where users live. `local` finds in a number as people write it there what follows the country code. */
-interface Home {
-  country: string
-  code: number
-  local: RegExp
-}
-
-const homesWith = (codes: Record<string, number>, local: RegExp) =>
-  Object.entries(codes).map(([country, code]): Home => ({ country, code, local }))
-
-const homes = [
-  ...homesWith({ CA: 1, US: 1 }, /^1?([2-9]\d{9})$/),
-  ...homesWith({ DK: 45, NO: 47 }, /^(\d{8})$/),
-  ...homesWith({ ES: 34, IT: 39, LU: 352, PT: 351 }, /^(\d{9,10})$/),
-  ...homesWith(
-    { AT: 43, BE: 32, CH: 41, DE: 49, FI: 358, FR: 33, GB: 44, IE: 353, NL: 31, SE: 46 },
-    /^0([1-9]\d{7,10})$/,
-  ),
+/** Where users live. The group finds in a number as people write it there what follows the country code. */
+const homes: [codes: Record<string, number>, local: RegExp][] = [
+  [{ CA: 1, US: 1 }, /^1?([2-9]\d{9})$/],
+  [{ DK: 45, NO: 47 }, /^(\d{8})$/],
+  [{ ES: 34, IT: 39, LU: 352, PT: 351 }, /^(\d{9,10})$/],
+  [{ AT: 43, BE: 32, CH: 41, DE: 49, FI: 358, FR: 33, GB: 44, IE: 353, NL: 31, SE: 46 }, /^0([1-9]\d{7,10})$/],
 ]
+type Home = { code: number; local: RegExp } | null
 
 type Region = Intl.Locale & { getTimeZones?: () => string[]; timeZones?: string[] }
 
-function isIn(country: string, zone: string) {
-  const region: Region = new Intl.Locale('und', { region: country })
-  return !!(region.getTimeZones?.() ?? region.timeZones)?.includes(zone)
-}
-
 /** The country of a time zone, if it is known. UTC is no place: then the language tells. */
-export function homeOf(zone: string, language: string): Home | null {
+export function homeOf(zone: string, language: string): Home {
   const isPlace = !/^(Etc|UTC|GMT)/.test(zone)
-  const region = new Intl.Locale(language).maximize().region
-  return homes.find(({ country }) => (isPlace ? isIn(country, zone) : country === region)) ?? null
+  const isHome = (country: string) => {
+    const region: Region = new Intl.Locale('und', { region: country })
+    if (isPlace) return (region.getTimeZones?.() ?? region.timeZones)?.includes(zone)
+    return country === new Intl.Locale(language).maximize().region
+  }
+  for (const [codes, local] of homes) {
+    const country = Object.keys(codes).find(isHome)
+    if (country) return { code: codes[country]!, local }
+  }
+  return null
 }
 
 const usersHome = computed(() =>
@@ -56,7 +48,7 @@ export function fullNumber(written: string, home = usersHome.value): string | un
   return local && `+${home!.code}${local}`
 }
 
-export function sameNumber(a: string, b: string, home?: Home | null): boolean {
+export function sameNumber(a: string, b: string, home?: Home): boolean {
   const [one, other] = [a, b].map(number => digitsOf(fullNumber(number, home) ?? number) || number)
   return one === other
 }
@@ -64,7 +56,7 @@ export function sameNumber(a: string, b: string, home?: Home | null): boolean {
 const FEWEST_DIGITS = 7
 
 /** Also true when a country is missing, and the rest is the same. */
-export function mayBeSame(a: string, b: string, home?: Home | null): boolean {
+export function mayBeSame(a: string, b: string, home?: Home): boolean {
   if (fullNumber(a, home) && fullNumber(b, home)) return sameNumber(a, b, home)
   const [short, long] = [a, b].map(number => digitsOf(number).replace(/^0+/, '')).sort((a, b) => a.length - b.length)
   return short === long || (short!.length >= FEWEST_DIGITS && long!.endsWith(short!))

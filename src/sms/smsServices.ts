@@ -1,4 +1,4 @@
-import { reactive, shallowRef, watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { asChange, upToDate } from '@/session/changes'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
@@ -13,14 +13,11 @@ export const contacts = shallowRef<SmsContact[]>()
 export const optIn = shallowRef<SmsOptIn>()
 
 /** Numbers of those who have opted out. To the search, they are like those who were never asked. */
-const optedOut = reactive(new Set<string>())
+const optedOut = shallowRef<string[]>([])
 
-export const hasOptedOut = (number: string) => [...optedOut].some(refused => mayBeSame(refused, number))
-
-export function noteOptOut(number: string, hasOptedOut = true) {
-  for (const refused of optedOut) if (sameNumber(refused, number)) optedOut.delete(refused)
-  if (hasOptedOut) optedOut.add(number)
-}
+export const hasOptedOut = (number: string) => optedOut.value.some(refused => mayBeSame(refused, number))
+export const noteOptOut = (number: string, hasOptedOut = true) =>
+  (optedOut.value = optedOut.value.filter(other => !sameNumber(other, number)).concat(hasOptedOut ? number : []))
 
 let newest = 0
 watch(
@@ -28,7 +25,7 @@ watch(
   () => {
     newest++
     contacts.value = optIn.value = undefined
-    optedOut.clear()
+    optedOut.value = []
   },
   { flush: 'sync' },
 )
@@ -52,6 +49,9 @@ export async function getContacts(options?: RequestOptions): Promise<boolean> {
 
 /** The contact with this number, however it is written, if there is a conversation. */
 export const contactWith = (number: string) => contacts.value?.find(contact => sameNumber(contact.number, number))
+
+/** The contact of a conversation, or a new one. */
+export const getContact = (number: string): SmsContact => contactWith(number) ?? { number, name: '', newMsgs: -1 }
 
 /** For a request that changes something: when its answer gets lost, the conversations tell whether it is done. */
 const lookInContacts = (isDone: () => boolean) => async () =>

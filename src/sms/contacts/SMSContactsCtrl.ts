@@ -66,12 +66,6 @@ export function SMSContactsCtrl(visit?: number) {
     await openContact(contactUID, theMessage)
   }
 
-  // What was to be sent is kept with the conversation by now.
-  watch(
-    () => opened.value?.contactUID,
-    contactUID => besideList.value && keepParams({ contactUID: contactUID ?? null, theMessage: '' }),
-  )
-
   // Without room for both, the conversation gets a page of its own.
   watch(besideList, hasRoom => hasRoom || (opened.value && openContact(opened.value.contactUID)))
 
@@ -94,7 +88,10 @@ export function SMSContactsCtrl(visit?: number) {
   }
 
   function forget(number: string) {
-    if (opened.value?.contactUID === number) opened.value = undefined
+    if (opened.value?.contactUID === number) {
+      opened.value = undefined
+      keepParams({ contactUID: null })
+    }
     removeConversation(number)
     contacts.value = contacts.value?.filter(contact => contact.number !== number)
   }

@@ -197,10 +197,7 @@ test('a new message that waits keeps its recipient, also after a refusal', async
     { text: 'This fund is risk-free', isFailed: false },
   ])
   const again = await openAgain(waiting!.number)
-  expect([again.VM.recipient.to, again.VM.conversation.value.text]).toEqual([
-    '(555) 010-7781',
-    'This fund is risk-free',
-  ])
+  expect([again.VM.recipient.to, again.VM.conversation.value.text]).toEqual(['Joanna Silva', 'This fund is risk-free'])
 })
 
 test('a first text whose answer gets lost begins its conversation once', async () => {

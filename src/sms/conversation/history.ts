@@ -13,21 +13,21 @@ const UNCERTAIN = 24 * 60 * 60_000
 /** Ids of messages that the user has deleted: an answer from before may still bring them. */
 const deleted = new Set<string | undefined>()
 
-const hold = (conversation: Conversation, messages: SmsMessage[]) => void (conversation.held = markRaw(messages))
-
 /** Adds the new messages and answers them; of the others it takes the new status. Those in `outdated` are gone if missing. */
 function add(conversation: Conversation, arrived: SmsMessage[], outdated: SmsMessage[]): SmsMessage[] {
   const latest = new Map(arrived.map(message => [message.smsuid, message]))
-  const left = conversation.held.filter(message => latest.has(message.smsuid) || !outdated.includes(message))
+  const { held } = conversation
+  const left = held.filter(message => latest.has(message.smsuid) || !outdated.includes(message))
   const updated = left.map(message => {
     const now = latest.get(message.smsuid)
     latest.delete(message.smsuid)
     return now && now.status !== message.status ? now : message
   })
   const fresh = [...latest.values()].filter(({ docId }) => !deleted.has(docId))
-  const isChanged = fresh.length || updated.length < conversation.held.length
-  if (isChanged || updated.some((message, index) => message !== conversation.held[index]))
-    hold(conversation, [...updated, ...fresh])
+  const all = [...updated, ...fresh]
+  // Usually nothing is new, and nothing has to be drawn.
+  if (all.length !== held.length || all.some((message, index) => message !== held[index]))
+    conversation.held = markRaw(all)
   dropArrived(conversation, fresh)
   const last = conversation.held.filter(({ sysMessageType }) => !sysMessageType).at(-1)
   conversation.undelivered = last?.status === 'error' ? last.message : undefined
@@ -87,16 +87,10 @@ export function lookForUndelivered() {
 /** The message goes at once, and comes back when the server refuses. */
 export async function removeMessage(conversation: Conversation, message: SmsMessage) {
   deleted.add(message.docId)
-  hold(
-    conversation,
-    conversation.held.filter(other => other !== message),
-  )
+  conversation.held = markRaw(conversation.held.filter(other => other !== message))
   if (await deleteMessage(conversation.contact, message)) return
   deleted.delete(message.docId)
-  hold(
-    conversation,
-    [...conversation.held, message].sort((a, b) => a.timeStamp - b.timeStamp),
-  )
+  conversation.held = markRaw([...conversation.held, message].sort((a, b) => a.timeStamp - b.timeStamp))
 }
 
 /** A text that wasn't sent stands where it was written, those on their way stand last. */

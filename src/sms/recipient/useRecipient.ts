@@ -1,36 +1,32 @@
 import { computed, type Reactive, type ShallowRef } from 'vue'
-import { addressTo, asksConsent, blankContact, isNew, type Conversation } from '../conversations'
+import { addressTo, asksConsent, isNew, type Conversation } from '../conversations'
 import { fullNumber, plainNumber, titleOf } from '../numbers'
 import type { SmsContact } from '../records'
-import { contactWith, findPerson, optIn } from '../smsServices'
+import { contactWith, findPerson, getContact, optIn } from '../smsServices'
 
 /** Who gets a new message. `load` shows the conversation that there already is with a contact. */
 export function useRecipient(opened: ShallowRef<Conversation>, load: () => Promise<unknown>) {
   /** A text on its way keeps the recipient for whom it was written. */
   const isOpen = computed(() => isNew(opened.value) && !opened.value.outbox.length)
-  /** A number, or the name of the chosen person. */
-  const to = computed(() => opened.value.to)
-  const number = computed(() => opened.value.contact.number || to.value.trim())
+  /** The chosen person, or what is typed. */
+  const to = computed(() => titleOf(opened.value.contact) || opened.value.to)
+  const number = computed(() => opened.value.contact.number || opened.value.to.trim())
 
   function typeRecipient(text: string) {
-    if (!isOpen.value) return
-    opened.value.to = text
-    if (opened.value.contact.number) opened.value.contact = blankContact()
+    if (isOpen.value) Object.assign(opened.value, { to: text, contact: getContact('') })
   }
 
   async function choose(person: Omit<SmsContact, 'newMsgs'>) {
     if (!isOpen.value) return
     const known = contactWith(person.number)
     opened.value = addressTo(opened.value, known ?? { ...person, newMsgs: -1 })
-    opened.value.to = titleOf(person)
     await (known ? load() : lookUp(opened.value.contact))
   }
 
   /** When the first text is sent, a typed number becomes the recipient. */
   function confirm() {
-    if (opened.value.contact.number) return
     const typed = fullNumber(number.value) ?? plainNumber(number.value)
-    opened.value = addressTo(opened.value, contactWith(typed) ?? blankContact(typed))
+    if (!opened.value.contact.number) opened.value = addressTo(opened.value, getContact(typed))
   }
 
   return {
