@@ -1,14 +1,11 @@
-import { computed, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { notTwice } from '@/platform/notTwice'
-import { onReturn } from '@/platform/onReturn'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
-import { isFuture, toDate } from '@/ui/format/dates'
-import { changeMoment, type MomentChange } from '@/ui/format/schedule'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { ownWords, type CustomEmail } from '../customizing/CustomEmail'
 import { toWords } from '../customizing/slots'
@@ -27,7 +24,7 @@ import { useRecipients } from '../recipients/useRecipients'
 import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 import { confirmSending, findProblem, needsReview } from './checks'
-import { defaultDelivery } from './defaultDelivery'
+import { useDelivery } from './delivery'
 import { readPlan, usePlan, type Plan } from './plan'
 import { changeSchedule, useNewSchedule } from './scheduleOnce'
 
@@ -55,10 +52,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
 
   const email = ref<CustomEmail>()
   const mayCustomize = ref(false)
-  /** The planned time, or the one that the user has chosen. Without one, or once it has passed, the page proposes another. */
-  const chosenTime = ref<Date>()
-  const proposal = ref(defaultDelivery())
-  const deliverOn = computed(() => chosenTime.value ?? proposal.value)
+  const { deliverOn, ...delivery } = useDelivery()
   const form = `to send ${ecommid} ${scheduleid ?? ''}`
   const recipients = reactive(useRecipients(form))
   /** The schedule as the server has it; none for a new e-mail, or for one that is sent again. */
@@ -69,7 +63,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const { left, isUnsaved, unsavedEntries, noteSaved, settle, finish, handOver, leaveBecause, isLeft } = useForm(
     form,
     () => ({
-      deliverOn: chosenTime.value?.toISOString(),
+      deliverOn: delivery.chosen.value?.toISOString(),
       recipients: recipients.unsavedIds(),
       words: email.value && ownWords(email.value),
     }),
@@ -163,7 +157,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (schedule && isPlanned) {
       planned.value = schedule
       noteContent({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
-      chooseTime(schedule.deliverOn)
+      delivery.choose(schedule.deliverOn)
     }
     const { enableAdvisorEditing } = emailSettings()
     const isOpen = message.editableTemplateType === 'customizable' && ['', 'revisionPending'].includes(reviewStatus)
@@ -171,7 +165,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     noteSaved()
 
     Object.assign(email.value, left?.words)
-    chooseTime(left?.deliverOn)
+    delivery.choose(left?.deliverOn)
     const { contacts = [], segments = [] } = schedule ?? {}
     void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, left?.recipients)
     if (left ? left.words?.written : isDuplicateHistory || toSend.editCustomizable) void preview(true)
@@ -183,26 +177,13 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** Shows the e-mail as its recipients will see it. `atOnce` opens the word editor over it. */
   const preview = (atOnce = false) => openPreview(email.value!, mayCustomize.value ? { edit, atOnce } : undefined)
 
-  const changeDelivery = (change: MomentChange) => (chosenTime.value = changeMoment(deliverOn.value, change))
-
-  function chooseTime(moment?: string) {
-    if (isFuture(moment)) chosenTime.value = toDate(moment)
-  }
-
-  function renewTime() {
-    if (isFuture(deliverOn.value)) return
-    chosenTime.value = undefined
-    proposal.value = defaultDelivery()
-  }
-  onReturn(renewTime)
-
   const schedule = notTwice(async (soon?: boolean) => {
     const sendNow = !!soon
     const now = new Date()
     const problem = findProblem(email.value!, recipients.chosen, sendNow ? now : deliverOn.value, now)
     if (problem) {
       await refuse(problem)
-      return renewTime()
+      return delivery.renew()
     }
     const ownAddress = user.settings.profile?.email
     recipients.remove(entry => isContact(entry) && entry.email === ownAddress)
@@ -268,7 +249,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     mayCustomize,
     preview,
     deliverOn,
-    changeDelivery,
+    changeDelivery: delivery.change,
     recipients,
     isNew: !scheduleid,
     planned,

@@ -22,7 +22,7 @@ import {
 } from '../ECommunicationData'
 import type { EmailContact, QueuedMessage } from '../records'
 import { DASHBOARD } from '../referrer'
-import { defaultDelivery } from './defaultDelivery'
+import { defaultDelivery } from './delivery'
 import { ECommunicationScheduleCtrl, type ToSend } from './ECommunicationScheduleCtrl'
 import { ECommunicationSubscribeCtrl } from './ECommunicationSubscribeCtrl'
 
