@@ -1,5 +1,17 @@
 import { expect, test, type Page } from '@playwright/test'
-import { alertDialog, button, expectAccessible, main, menu, modal, phone, signIn } from './helpers'
+import {
+  alertDialog,
+  button,
+  cards,
+  commentField,
+  expectAccessible,
+  main,
+  menu,
+  modal,
+  phone,
+  signIn,
+  slowDown,
+} from './helpers'
 
 const delegationPage = (page: Page) => page.getByRole('main', { name: 'Delegation', exact: true })
 const entry = (page: Page, name: string) => delegationPage(page).getByRole('listitem').filter({ hasText: name })
@@ -104,4 +116,61 @@ test('an administrator can leave an owner’s account from the header and from t
   await page.getByRole('banner').getByRole('button', { name: 'C. Tremblay' }).click()
   await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
   await expect(page.getByRole('banner').getByRole('link').first()).toHaveAccessibleName('Tolvaro')
+})
+
+/** What the back end holds for an account. */
+async function contentOf(page: Page, oid = '') {
+  const read = async (path: string) => (await page.request.get(path, { params: { oid } })).json()
+  const { artStreams } = await read('/getSettings')
+  return {
+    subscriptions: Object.values<{ enrollAP?: boolean }>(artStreams).filter(({ enrollAP }) => enrollAP).length,
+    likes: (await (await page.request.post('/getThumbsUpData', { params: { oid } })).json()).length,
+    shares: (await read('/getShares')).shares.map(({ comment }: { comment: string }) => comment),
+  }
+}
+
+test('what a delegate has begun for an owner is done in the owner’s account, whatever they do next', async ({
+  page,
+}) => {
+  test.slow()
+  await signIn(page, 'delegate')
+  const [owner, own] = [await contentOf(page, 'u-listview'), await contentOf(page)]
+  const begin: Record<string, () => Promise<unknown>> = {
+    async 'shares an article, and likes it'() {
+      const card = cards(page).filter({ hasText: 'Share this week' }).first()
+      await card.getByRole('button', { name: 'Share this week' }).click()
+      await card.getByRole('button', { name: 'Like this article' }).click()
+    },
+    async 'posts something'() {
+      await page.getByRole('link', { name: 'Compose' }).first().click()
+      await commentField(page).fill('For Tom.')
+      await button(page, 'Submit').click()
+    },
+    async 'ends a subscription'() {
+      await page.goto('/#!/main/loadStreamSub/Weekly%20planner')
+      await button(page, 'Unsubscribe').click()
+      await alertDialog(page).getByRole('button', { name: 'Unsubscribe' }).click()
+      await expect(page.locator('.loader')).toBeVisible()
+      await expect(page.locator('.loader')).toBeHidden()
+      await page.keyboard.press('Escape')
+    },
+  }
+  for (const [name, act] of Object.entries(begin))
+    await test.step(name, async () => {
+      await button(page, 'Go').click()
+      await entry(page, 'Tom Okafor').getByRole('button', { name: 'View content' }).click()
+      await expect(cards(page).first()).toBeVisible()
+      await slowDown(page, 1)
+      await act()
+      await page.getByRole('banner').getByRole('button', { name: 'T. Okafor' }).click()
+      await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
+      await expect(alertDialog(page)).toContainText('Camille Tremblay')
+      await slowDown(page, 0)
+    })
+
+  const { likes, shares, subscriptions } = await contentOf(page, 'u-listview')
+  expect([likes, subscriptions]).toEqual([owner.likes + 1, owner.subscriptions - 1])
+  expect(shares).toContain('For Tom.')
+  expect(shares).toHaveLength(owner.shares.length + 2)
+  expect(await contentOf(page)).toEqual(own)
 })

@@ -3,6 +3,7 @@ import { signInAs } from '@server/testing'
 import { asAct } from './acts'
 import { get, post } from './http'
 import { langDoc, setInitLang } from './LangService'
+import { routeParams } from './navigation'
 import { popups } from './popups'
 import { routerWith } from './testing'
 import { loadSettings } from './user/record'
@@ -22,6 +23,9 @@ beforeEach(async () => {
 })
 afterEach(() => void vi.useRealTimers())
 
+/** The account that the sign-in route opens. */
+const accountToOpen = () => (routeParams().account as { oid: string } | undefined)?.oid
+
 test('the account changes when all that was begun in it is done', async () => {
   const done: string[] = []
   const note = (name: string) => () => void done.push(`${name} for ${user.oid}`)
@@ -33,15 +37,15 @@ test('the account changes when all that was begun in it is done', async () => {
   }
   void asAct(search()).then(note('act'))
   loadOwnersAccount('u-owner')
-  await vi.waitFor(() => expect(user.oid).toBe('u-owner'))
+  await vi.waitFor(() => expect(accountToOpen()).toBe('u-owner'))
   expect(done.sort()).toEqual(['act for null', 'setting for null', 'zone for null'])
 })
 
 const { EN } = (await import('@/texts')).langLib
 test.each([
   ['ends after all', 'u-owner', 0],
-  [EN.controller.btnCancel, null, 0],
-  [EN.stillSending.dontWait, null, 1],
+  [EN.controller.btnCancel, undefined, 0],
+  [EN.stillSending.dontWait, undefined, 1],
 ])('the user hears what still runs, and chooses: %s', async (choice, account, reloads) => {
   vi.useFakeTimers()
   reloadTheApp.mockClear()
@@ -56,8 +60,8 @@ test.each([
   if (button) popup!.tap(button)
   else end()
   await vi.advanceTimersByTimeAsync(100)
-  expect([popups.length, user.oid, reloadTheApp.mock.calls.length]).toEqual([0, account, reloads])
+  expect([popups.length, accountToOpen(), reloadTheApp.mock.calls.length]).toEqual([0, account, reloads])
   end()
   await vi.advanceTimersByTimeAsync(100)
-  expect(user.oid).toBe(account)
+  expect(accountToOpen()).toBe(account)
 })

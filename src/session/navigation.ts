@@ -167,13 +167,6 @@ export const go = (route: string, params: RouteParams = {}, reload = false) => o
 /** Like `go`, but the new screen replaces the present one in the browser's history. */
 export const goInstead = (route: string, params: RouteParams = {}, reload = false) => open(route, params, reload, true)
 
-/** Starts the client again at the sign-in route. `change` runs once the user has agreed to leave the present page. */
-export async function startAfresh(change: () => void) {
-  const stop = router.beforeResolve(change)
-  await goInstead('signin', {}, true)
-  stop()
-}
-
 export const goBack = () => router.back()
 
 /** Names the page in the header. For a full-page view, `section` names its way back and `returnTo` is the route there. */

@@ -4,8 +4,7 @@ import { langDoc, setInitLang } from '@/session/LangService'
 import * as navigation from '@/session/navigation'
 import { popups, showPopup } from '@/session/popups'
 import { root } from '@/session/root'
-import { loadOwnersAccount } from '@/session/user/ownersAccount'
-import { loadSettings, user } from '@/session/UserData'
+import { loadAccountOwnersSettings, loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, signInAs } from '@server/testing'
 import { destinations, panelEntries, type Destination } from './menu/MenuService'
@@ -65,8 +64,8 @@ test.each([
   await navigation.go('main.delegation')
   await navigation.go('main.settings')
   if (oid === 'u-owner') disconnect(path => path === '/getSettings')
-  loadOwnersAccount(oid)
-  await vi.waitFor(() => expect([router.currentRoute.value.name, user.oid]).toEqual(['signin', oid]))
+  await navigation.goInstead('signin', {}, true)
+  loadAccountOwnersSettings(oid)
   await loadSettings()
 
   router.back()

@@ -27,6 +27,8 @@ import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddres
 import { ownerBefore } from './ownerBefore'
 
 export interface SignInOptions extends LoginsInAddress {
+  /** The account to switch to. */
+  account?: { oid: string | null; admin: boolean }
   /** The user has just finished the first steps. */
   onBoardingComplete?: boolean | null
 }
@@ -48,6 +50,7 @@ export function SignInCtrl(options: SignInOptions) {
   let loginOutcome = Promise.resolve()
 
   async function enter() {
+    if (options.account) loadAccountOwnersSettings(options.account.oid, options.account.admin)
     showLoader('', LOADER_DELAY)
     if (deployment.app) {
       const { checkVersion } = await import('./phoneVersion')

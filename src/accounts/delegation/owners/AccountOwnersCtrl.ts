@@ -60,7 +60,7 @@ export function AccountOwnersCtrl(admin: boolean) {
   }
 
   async function endDelegation({ oid }: AccountOwner, request: () => Promise<unknown>) {
-    if ((await whileLoading(request)) !== undefined && oid === getOID()) await loadOwnersAccount(null)
+    if ((await whileLoading(request)) !== undefined && oid === getOID()) loadOwnersAccount(null)
   }
 
   const mayReview = ({ permissions }: AccountOwner) =>
