@@ -38,7 +38,7 @@ test('the share tools have the accounts that a member has connected and changed'
   await expect(account(page, '@northlight_help').getByRole('checkbox')).toHaveCount(2)
   await button(page, 'Add a X (Twitter) account').click()
   await answer(page, 'Connect X')
-  await expect(account(page, '@maya_lindgren_3')).toBeVisible()
+  await expect(account(page, '@maya_lindgren_2')).toBeVisible()
 
   await network(page, 'LinkedIn').getByRole('button', { name: 'Refresh', exact: true }).click()
   await answer(page, 'Renew LinkedIn')
@@ -68,7 +68,7 @@ test('the share tools have the accounts that a member has connected and changed'
     'Maya Lindgren',
     '@maya_lindgren',
     '@northlight_help',
-    '@maya_lindgren_3',
+    '@maya_lindgren_2',
     'Northlight Advisory',
     'Northlight Foundation',
     'Northlight Advisory',

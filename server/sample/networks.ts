@@ -74,15 +74,18 @@ export const noNetwork = (): SocialNetworks => ({
   Facebook: { valid: null, login: true, companyShare: true },
 })
 
-/** Connects a network or renews its connection. A second X account is added to the first. */
+/** Connects a network or renews its connection. Another X account is added to the first. */
 export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: NetworkKey, renews = false) {
   const networks = (settings.socialNetworks ??= {})
   const known = networks[key]
   const holder = settings.profile!
   if (key === 'Twitter' && known?.valid && !renews) {
-    const index = Object.keys((known.accounts ??= {})).length + 2
-    const id = `${known.id}-${index}`
-    known.accounts[id] = { id, handle: `${known.handle}_${index}`, pic: holder.pic, valid: true }
+    const accounts = (known.accounts ??= {})
+    const { handle = '', id = '' } = everyNetwork(holder).Twitter!
+    let next = { id, handle }
+    for (let number = 2; next.id === known.id || accounts[next.id]; number++)
+      next = { id: `${id}-${number}`, handle: `${handle}_${number}` }
+    accounts[next.id] = { ...next, pic: holder.pic, valid: true }
     return
   }
   const entry = { ...(everyNetwork(holder)[key] ?? connected(holder)), ...known, valid: true }

@@ -193,16 +193,16 @@ test('several X accounts are removed, the first one last, and the next takes its
   await fetch('/auth/done?t=tw', { method: 'POST', body: new URLSearchParams({ connect: 't' }) })
   await loadSettings()
   const accounts = () => rowsOf(VM).flatMap(({ network, name }) => (network === 'Twitter' ? [name] : []))
-  expect(accounts()).toEqual(['@maya_lindgren', '@northlight_help', '@maya_lindgren_3'])
+  expect(accounts()).toEqual(['@maya_lindgren', '@northlight_help', '@maya_lindgren_2'])
 
   const removing = openRemoveProfileModal('Twitter')
   await choose(['', '50226'])
   await removing
-  expect(accounts()).toEqual(['@maya_lindgren_3'])
+  expect(accounts()).toEqual(['@maya_lindgren_2'])
   const [row] = rowsOf(VM).filter(({ network }) => network === 'Twitter')
   await row!.defaults[1]!.change(true)
   await loadSettings()
-  expect(user.settings.socialNetworks!.Twitter).toMatchObject({ handle: '@maya_lindgren_3', persDefault: true })
+  expect(user.settings.socialNetworks!.Twitter).toMatchObject({ handle: '@maya_lindgren_2', persDefault: true })
 })
 
 test('once another page has removed the first X account, nothing here changes or removes the next one', async () => {
