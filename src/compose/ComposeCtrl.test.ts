@@ -8,11 +8,14 @@ import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
 import { keepShare } from '@/shares/lists'
 import { startEditing } from '@/sharetools/onPage'
+import { useLink } from '@/sharetools/media/link/useLink'
 import { saveShare } from '@/sharetools/saving/saveShare'
+import { ShareToolsCtrl } from '@/sharetools/tools/ShareToolsCtrl'
 import { signInAs } from '@server/testing'
 import { ComposeCtrl } from './ComposeCtrl'
 
 beforeEach(async () => {
+  root.urlIntent = null
   routerWith('main.compose')
   await signInAs('member')
   await setInitLang()
@@ -66,15 +69,17 @@ test('a post that is still being saved when the user comes back isn’t offered 
   const first = effectScope()
   const { editing } = first.run(ComposeCtrl)!
   await vi.waitFor(() => expect(editing.value).toBeDefined())
-  Object.assign(editing.value!.share, { comment: 'Only once', postTime: '2031-03-05T09:30:00.000Z' })
-  const saving = saveShare(editing.value!, 'date')
+  const { actions } = first.run(() => ShareToolsCtrl(editing.value!, () => {}))!
+  Object.assign(editing.value!, { typedLink: 'news.example/x' }).share.comment = 'Only once'
+  first.run(() => useLink(editing.value!))
+  const saving = actions.value.find(({ isMain }) => isMain)!.act()
   first.stop()
   // Meanwhile the user shares something else.
   void saveShare(startEditing({ auid: '2' }, { list: 'feed' }), 'date')
   const scope = effectScope()
   const VM = scope.run(ComposeCtrl)!
   await saving
-  await vi.waitFor(() => expect(VM.post.value?.comment).toBe('Only once'))
+  await vi.waitFor(() => expect(VM.post.value).toMatchObject({ comment: 'Only once', Title: 'X' }))
   scope.stop()
 })
 

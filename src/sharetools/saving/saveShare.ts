@@ -69,22 +69,34 @@ let newPost: { editing: Editing; account: string } | undefined
 /** The new post that is being saved: the user may leave the compose page meanwhile, and come back. */
 export const postBeingSaved = () => (newPost?.account === accountKey() ? newPost.editing : undefined)
 
+/** Shows that a share is being saved. Answers nothing if it is being saved already. */
+export async function whileSaving<T>(editing: Editing, work: () => Promise<T>): Promise<T | undefined> {
+  const { keptAs } = editing
+  if (beingSaved.has(keptAs)) return undefined
+  beingSaved.add(keptAs)
+  if (isNewPost(editing)) newPost = { editing, account: accountKey() }
+  try {
+    return await work()
+  } finally {
+    beingSaved.delete(keptAs)
+    editing.upload = undefined
+    if (newPost?.editing === editing) newPost = undefined
+  }
+}
+
 /**
  * Puts the edited share on the schedule, publishes it, or keeps it as a draft. Returns nothing when it wasn't sent: the
  * user has been told why, and finds everything as they wrote it. `arrived` runs when the answer got lost, and the share
  * turns out to be saved.
  */
-export async function saveShare(
+export const saveShare = (
   editing: Editing,
   type: ShareType,
   asDraft = false,
   arrived?: (share: Share) => void,
-): Promise<SaveOutcome | undefined> {
-  const { card, host, keptAs, position } = editing
-  if (beingSaved.has(keptAs)) return undefined
-  beingSaved.add(keptAs)
-  if (isNewPost(editing)) newPost = { editing, account: accountKey() }
-  try {
+): Promise<SaveOutcome | undefined> =>
+  whileSaving(editing, async () => {
+    const { card, host, position } = editing
     const wasSaved = !!savedId(card)
     const state = wasSaved ? await findOut(editing) : 'open'
     if (state !== 'open') return state
@@ -111,9 +123,4 @@ export async function saveShare(
       host.saved?.(outcome.share)
     }
     return outcome
-  } finally {
-    beingSaved.delete(keptAs)
-    editing.upload = undefined
-    if (newPost?.editing === editing) newPost = undefined
-  }
-}
+  })

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
 import { asSeen, beingSaved } from '@/articles/card/shown'
 import { channelsOf } from '@/articles/content/permissions'
@@ -19,7 +19,7 @@ import { dropVerdictWithChange } from '../compliance/preCheck'
 import { isNewPost, type Editing } from '../editing'
 import { shareForSeveral } from '../owners/shareForSeveral'
 import { isEmptyPost } from '../saving/readyToSave'
-import { saveShare } from '../saving/saveShare'
+import { saveShare, whileSaving } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
 import { deleteShare, goOnAsNew, tellOver } from '../shareActions'
 import { hasArrived } from '../unsaved/unfinishedShare'
@@ -33,8 +33,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const isNew = isNewPost(editing)
   const isDraft = stage === 'draft' || !!card.draft
   const isSaved = !!savedId(card)
-  const isPreparing = ref(false)
-  const isSaving = computed(() => beingSaved.has(editing.keptAs) || isPreparing.value)
+  const isSaving = computed(() => beingSaved.has(editing.keptAs))
 
   // Opening.
 
@@ -58,14 +57,11 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
    * Adds the link that is still in its field, and waits for the proposed moment if that is needed. Returns false when
    * the user has to look at something first.
    */
-  async function prepare(needsMoment = false): Promise<boolean> {
-    if (isPreparing.value) return false
-    isPreparing.value = true
-    if (needsMoment) await proposal
-    const isTaken = (await editing.takeLink?.()) ?? true
-    isPreparing.value = false
-    return isTaken
-  }
+  const prepare = (needsMoment = false) =>
+    whileSaving(editing, async () => {
+      if (needsMoment) await proposal
+      return (await editing.takeLink?.()) ?? true
+    })
 
   async function save(type: ShareType, asDraft = false) {
     if (!(await prepare(type !== 'now' && !asDraft))) return

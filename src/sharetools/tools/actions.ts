@@ -1,5 +1,4 @@
 import { computed, type Ref } from 'vue'
-import { beingSaved } from '@/articles/card/shown'
 import { savedId } from '@/articles/content/shares'
 import { openers, type Openers } from '@/articles/openers'
 import { rulesOf } from '@/articles/types/cardRules'
@@ -37,7 +36,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   const { aiGeneratedUserCommentsWithChatGPT: writesComments, useOldShareModal } = user.settings.entTools ?? {}
   const isClassic = !!useOldShareModal && !(isNew && writesComments)
 
-  const isBusy = () => editing.preCheck.running || beingSaved.has(editing.keptAs) || editing.adding > 0
+  const isBusy = () => editing.preCheck.running || isSaving.value || editing.adding > 0
   const mayNotGoOut = () => isBusy() || editing.preCheck.disposition === 'rejected'
 
   function cancel(): Action {

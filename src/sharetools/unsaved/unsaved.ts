@@ -1,5 +1,5 @@
 import { nextTick, watch } from 'vue'
-import { pageFields } from '@/articles/card/shown'
+import { beingSaved, pageFields } from '@/articles/card/shown'
 import { savedId } from '@/articles/content/shares'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
@@ -120,8 +120,10 @@ export function isWritten(keptAs: string): boolean {
 /** Brings back what the user left unsaved, and keeps what they enter from now on. */
 export function keepUnsaved(editing: Editing) {
   hideBarWhileOpen()
+  // The user may come back while a new post is being saved.
+  const isComplete = beingSaved.has(editing.keptAs)
   const entries = () => entriesOf(editing)
-  const atFirst = entries()
+  const atFirst = entriesOf(isComplete ? startEditing(editing.card, editing.host) : editing)
   const isChanged = () => entries() !== atFirst
   const isToKeep = () => !editing.isFinished && isChanged()
 
@@ -130,11 +132,9 @@ export function keepUnsaved(editing: Editing) {
     const { tab, typedLink, when } = editing
     return isToKeep() ? { share: shareToKeep(editing), rows: rowsOf(editing), tab, typedLink, when, files } : undefined
   })
-  if (left) {
-    files = left.files
-    bringBack(editing, left)
-  }
-  keepMedia(editing, files, !!left)
+  if (left) files = left.files
+  if (left && !isComplete) bringBack(editing, left)
+  keepMedia(editing, files, !!left && !isComplete)
   keepUnfinishedShare(editing, isToKeep)
   return { entries, isChanged }
 }
