@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Stream } from '@/session/types/Stream'
-import { loadAccountOwnersSettings, loadSettings, user } from '@/session/UserData'
-import { signInAs, disconnect, reconnect } from '@server/testing'
+import { loadAccountOwnersSettings, loadSettings, updateSettings, user } from '@/session/UserData'
+import { signInAs, disconnect, reconnect, requests } from '@server/testing'
 import type { Article } from '../types/Article'
 import {
   bookmarkArticle,
@@ -12,6 +12,7 @@ import {
   getHiddenArticles,
   getMoreArticles,
   initLocalData,
+  isOutdated,
   removeArticles,
   removeBookmarkedArticleFromStreams,
   markOutdated,
@@ -116,6 +117,23 @@ test('of two loads at the same time, both callers get the answer of the later on
   release()
   expect(await first).toEqual(second)
   expect([content.daysAgo, getArticleArr('All')]).toEqual([14, second!.articles])
+})
+
+test('new articles follow all choices, also those that are still being saved or made meanwhile', async () => {
+  await getArticles('All')
+  await fetch('/sample/line?seconds=0.03')
+  const unfollow = (sid: string) => {
+    void updateSettings('articleStream toggle', ({ artStreams }) => (artStreams![sid]!.checked = false))
+    markOutdated()
+  }
+  const asked = () => requests.filter(request => request === 'GET /getArticles').length
+  unfollow('s-news')
+  const loading = getArticles('All')
+  await vi.waitFor(() => expect(asked()).toBe(2), { interval: 1 })
+  unfollow('s-prof')
+  await loading
+  const followed = content.order!.filter(({ checked }) => checked).map(({ sid }) => sid)
+  expect([followed.includes('s-news'), followed.includes('s-prof'), isOutdated()]).toEqual([false, false, false])
 })
 
 test('a page that was asked for before the lists were loaded again is not added to them', async () => {

@@ -113,17 +113,22 @@ async function loadStreams(key: string, options: LoadOptions): Promise<Loaded | 
     : undefined
 }
 
-async function replaceStreams({ getNew, daysAgo }: LoadOptions): Promise<boolean> {
+async function replaceStreams(options: LoadOptions): Promise<boolean> {
+  const { getNew, daysAgo } = options
   const days = daysAgo ?? content.daysAgo
   const load = ++latest.load
   latest.isLoading = true
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
   // The server searches with what it has by then.
   if (params.n) await allSaved()
+  if (load !== latest.load) return false
+  const { lists } = latest
   const ask = () => get<Answer>('/getArticles', params)
   // Before there are articles, the user can't have bookmarked or hidden any.
   const answer = await (content.articles ? upToDate(ask) : ask())
   if (load !== latest.load) return false
+  // The user has changed interests, streams or sources once more.
+  if (params.n && lists !== latest.lists) return replaceStreams(options)
   latest.isLoading = false
   if (answer?.refresh) reloadTheApp(true)
   if (!isRecord(answer) || answer.refresh) return false
