@@ -1,4 +1,3 @@
-import { upToDate } from '@/session/changes'
 import { get, post, type RequestOptions } from '@/session/http'
 import { getUUID } from '@/session/UserData'
 import type { Article, ThumbsUpRecord } from '../types/Article'
@@ -8,7 +7,7 @@ import type { Lists } from './lists/state'
 export async function getThumbsUpData(
   options: RequestOptions = { quiet: true },
 ): Promise<ThumbsUpRecord[] | undefined> {
-  const likes = await upToDate(() => post<ThumbsUpRecord[] | null>('/getThumbsUpData', { uuid: getUUID() }, options))
+  const likes = await post<ThumbsUpRecord[] | null>('/getThumbsUpData', { uuid: getUUID() }, options)
   return likes === undefined || Array.isArray(likes) ? likes : []
 }
 

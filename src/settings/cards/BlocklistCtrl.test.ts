@@ -31,6 +31,13 @@ test.each([
   expect(await stored()).toEqual([`first.example ${limit}`, 'Second.example 0'])
 })
 
+test('of two limits that follow each other at once, the user is told the last one', async () => {
+  const VM = BlocklistCtrl()
+  const [site] = VM.filteredBlocklist.value
+  await Promise.all(['4', '2'].map(typed => VM.updateBlockListItem(site!, typed)))
+  expect(toasts.map(({ message }) => message)).toEqual([expect.stringContaining('limit of 2')])
+})
+
 test('a site is found by its name, and stays until its removal is saved', async () => {
   const VM = BlocklistCtrl()
   VM.searchQuery.value = 'second'

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { blocklist, removeLimit, limitSite, MAX_BLOCKLIST_ITEMS } from '@/articles/actions/blocklist'
+import { blocklist, limitOf, limitSite, MAX_BLOCKLIST_ITEMS, removeLimit } from '@/articles/actions/blocklist'
 import { markOutdated } from '@/articles/content/Articles'
 import { getArticlesWithLimits } from '@/articles/content/feedback'
 import { langDoc } from '@/session/LangService'
@@ -33,6 +33,8 @@ export function BlocklistCtrl() {
     if (!(await limitSite(domain, limit))) return
     markOutdated()
     if (limit && !(await getArticlesWithLimits(true, domain, { [domain]: limit }))) return
+    // The user may have chosen another one.
+    if (limitOf(domain) !== limit) return
     const message = limit ? langDoc.card.limited : langDoc.card.blocked
     showToast(fillText(message, { '[limit]': limit, '[Domain]': domain }), { title: langDoc.card.success })
   }

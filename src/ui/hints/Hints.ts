@@ -12,6 +12,6 @@ export interface Hints {
 /** Switches the application's own hints off for good. */
 export async function hideAllHints() {
   root.hotspotsShow = false
-  const kept = await updateSettings('onBoardingTooltips', record => (record.allowOnBoardingTooltips = false))
-  root.hotspotsShow = !kept
+  if (!(await updateSettings('onBoardingTooltips', record => (record.allowOnBoardingTooltips = false))))
+    root.hotspotsShow = true
 }
