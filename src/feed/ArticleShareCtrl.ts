@@ -23,7 +23,7 @@ import { useFeedFilters } from './filters/filters'
 import type { ArticleLink } from './links/articleLink'
 import { useFeedCards } from './list/cards'
 import { CORPORATE_WINDOW, useFeedLoading } from './list/loading'
-import type { Place } from './list/keptPlace'
+import type { FeedPlace } from './list/keptPlace'
 import { useFeedNotices } from './notices/notices'
 import { TERM_CARD_POSITION, useTermImprovement } from './notices/termCard'
 import { loadOnBoarding, setArticleTooltips, useFirstScrolling } from './notices/walkthrough'
@@ -73,7 +73,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   const cardCode = Promise.allSettled(forms.map(fetchAhead))
 
   /** Shows the view from the top, or as the user left it. Resolves when the articles are there. */
-  async function init(place?: Place) {
+  async function init(place?: FeedPlace) {
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
     const daysAgo = inSections ? USUAL_DAYS : usual
     if (isAll) noteStart({ daysAgo })

@@ -3,6 +3,7 @@ import { nextTick, reactive } from 'vue'
 import { clicksOf } from '@/articles/card/share/shareHistory'
 import type { Share } from '@/articles/types/Share'
 import { allTexts, setInitLang } from '@/session/LangService'
+import { routerWith } from '@/session/testing'
 import { loadSettings, reportRange } from '@/session/UserData'
 import { getHistory, history } from '@/shares/ShareArticleService'
 import type { MenuItem } from '@/ui/menus/MenuItem'
@@ -18,6 +19,7 @@ import { buildQueryParams } from './Stats'
 const day = (daysAgo: number) => new Date(Date.now() - daysAgo * 86_400_000).toISOString().slice(0, 10)
 
 async function open<T extends object>(name: Parameters<typeof signInAs>[0], create: () => T) {
+  routerWith()
   await signInAs(name)
   await setInitLang()
   await allTexts()

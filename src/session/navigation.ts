@@ -1,4 +1,4 @@
-import { nextTick, shallowReactive } from 'vue'
+import { nextTick, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { loadRouteLocation, type HistoryState, type RouteLocation, type Router } from 'vue-router'
 import { session } from '@/platform/storage'
 import { currentLang } from './LangService'
@@ -49,13 +49,14 @@ let router: Router
 export function setRouter(shell: Router) {
   router = shell
   router.beforeEach((to, from) => {
-    to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath, from)
+    to.meta.visit = openings.get(to.fullPath) ?? visitOf(to.fullPath, from) ?? newVisit()
     to.meta.lang = currentLang()
   })
   router.afterEach((to, from, failure) => {
     if (failure) return
-    // When the user enters the same address again, the browser forgets the visit.
-    if (to.fullPath === from.fullPath) router.options.history.replace(to.fullPath, historyState(to.meta.visit))
+    // When the user enters an address, the browser doesn't know the visit.
+    const isKnown = window.history.state?.visit?.id === to.meta.visit?.id
+    if (!isKnown) router.options.history.replace(to.fullPath, historyState(to.meta.visit))
     if (to.name === from.name) return
     root.nav = to.name === 'signin' ? '' : String(to.name)
     if (frameOf(to) && frameOf(to) === frameOf(from)) return
@@ -77,6 +78,12 @@ const openings = shallowReactive(new Map<string, Visit>())
 export const isOpening = () => openings.size > 0
 
 let lastVisit = Date.now()
+const newVisit = (params: RouteParams = {}): Visit => ({
+  id: ++lastVisit,
+  account: user.settings.uuid,
+  user: getMainUserSettings().uuid,
+  params,
+})
 
 /** The visit that the browser's history remembers for an address, or the present one if its address is entered again. */
 function visitOf(address: string, from: RouteLocation): Visit | undefined {
@@ -132,6 +139,16 @@ export function keepParams(params: RouteParams) {
   window.history.replaceState({ ...window.history.state, ...historyState(visit) }, '')
 }
 
+/** What the user chooses on the open screen: "back" and a reload show it as it was left. */
+export function keptParam<T>(name: string, initial: T): Ref<T> {
+  const { visit } = router.currentRoute.value.meta
+  const param = shallowRef((routeParams()[name] ?? initial) as T)
+  // A late answer may change it when the user is on another screen.
+  const isOpen = () => router.currentRoute.value.meta.visit?.id === visit?.id
+  watch(param, value => isOpen() && keepParams({ [name]: value }), { flush: 'sync' })
+  return param
+}
+
 export const endVisit = () => void (router.currentRoute.value.meta.isDone = true)
 
 async function open(route: string, wanted: RouteParams, reload: boolean, replace: boolean) {
@@ -145,8 +162,7 @@ async function open(route: string, wanted: RouteParams, reload: boolean, replace
   const isNew = reload || meta.isDone || beside.length > 0
   if (here && !isNew) return window.scrollTo({ top: 0 })
 
-  const params = { ...takeInterrupted(target.fullPath), ...Object.fromEntries(beside) }
-  const visit = { id: ++lastVisit, account: user.settings.uuid, user: getMainUserSettings().uuid, params }
+  const visit = newVisit({ ...takeInterrupted(target.fullPath), ...Object.fromEntries(beside) })
   openings.set(target.fullPath, visit)
   try {
     await router.push({ path: target.fullPath, force: true, replace: replace || here, state: historyState(visit) })

@@ -2,10 +2,11 @@ import { watch } from 'vue'
 import { createRouter, createWebHistory, type RouteLocation, type RouterScrollBehavior } from 'vue-router'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { setRouter } from '@/session/navigation'
+import { paramsOf, setRouter } from '@/session/navigation'
 import { closeAllErrorModals } from '@/session/popups'
 import { root } from '@/session/root'
 import { giveUpSwitch, user } from '@/session/UserData'
+import { presentPlace, returnTo, stopReturning, type Place } from '@/ui/place'
 import { initApplication, rememberAddress } from './initApplication'
 import { followPage } from './pageChange'
 import { routes } from './routes'
@@ -13,10 +14,17 @@ import { routes } from './routes'
 /** The bar at the foot of a phone may lie over the page, in pixels. */
 const HIDDEN_BELOW = 80
 
-const scrollBehavior: RouterScrollBehavior = (_to, from, saved) => {
+/** How the user left each visit. */
+const places = new Map<number, Place>()
+
+const scrollBehavior: RouterScrollBehavior = (to, from) => {
   // The first page is at its top already, and scrolling would make a slow phone lay it out twice.
   if (!from.name || from.name === 'signin') return false
-  if (saved) return saved
+  const place = places.get(to.meta.visit!.id) ?? { top: Number(paramsOf(to).scrollTop ?? 0), articles: [] }
+  if (place.top) {
+    returnTo(place)
+    return false
+  }
   window.scrollTo({ top: 0, behavior: 'instant' })
   // A page may set the focus further down.
   const focused = document.activeElement?.closest('main > *') && document.activeElement
@@ -33,6 +41,12 @@ export function startRouter() {
   const router = createRouter({ history, routes, scrollBehavior })
   setRouter(router)
   followPage(router)
+  // The page that the user leaves is still there.
+  router.afterEach((_to, { meta: { visit } }, failure) => {
+    if (failure || !visit) return
+    stopReturning()
+    places.set(visit.id, presentPlace())
+  })
   router.beforeEach(to => {
     const inside = to.path.startsWith('/main/')
     // The new account's record didn't load, so the user is back in the former account.

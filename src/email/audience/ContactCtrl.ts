@@ -40,7 +40,7 @@ export function ContactCtrl(
   known?: KnownContact | null,
   referrer?: Referrers | null,
   leaveWith = (added?: string): unknown =>
-    popReferrerStack(referrer, 'main.eCommunication.collections.contacts', { added }),
+    popReferrerStack(referrer, 'main.eCommunication.collections.contacts', added ? { added, scrollTop: 0 } : {}),
 ) {
   /** The list shows the contact that was saved last. */
   let savedAddress: string | undefined

@@ -4,7 +4,6 @@ import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
 import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
-import { restoreScroll } from '@/ui/lists/restoreScroll'
 import { contains } from '../comparing'
 import { detailsOf } from '../contactFields'
 import { archiveMultipleContacts, getContactsByIds } from '../ECommunicationData'
@@ -16,14 +15,10 @@ import { pushReferrerStack } from '../referrer'
 /** How long a new contact stays marked, in ms. */
 const MARKED = 4000
 
-/**
- * The user's contacts. On the way back from a contact, `sought` and `scrollTop` restore the list; a contact that was
- * `added` comes into view.
- */
-export function ContactListCtrl(sought?: string, scrollTop = 0, added?: string) {
+/** The user's contacts. On the way back from a contact, `sought` restores the list; one that was `added` comes into view. */
+export function ContactListCtrl(sought?: string, added?: string) {
   const contacts = useContacts(sought)
-  const loaded = contacts.load()
-  void (added ? loaded.then(() => mark(added)) : restoreScroll(scrollTop, contacts, loaded))
+  void contacts.load().then(() => (added ? mark(added) : undefined))
 
   const markedId = ref<number>()
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -336,7 +336,7 @@ test('ticked contacts that the search hides aren’t deleted', async () => {
 
 test('a new contact is drawn and marked, even if it is on the last page and the search hides it', async () => {
   const last = (await getContacts({ page: 1, sort: 'firstname', dir: 'desc' }))!.result![0]!
-  const { contacts, markedId } = ContactListCtrl('anouk', 0, last.email)
+  const { contacts, markedId } = ContactListCtrl('anouk', last.email)
   await vi.waitFor(() => expect(markedId.value).toBe(last.id))
   expect([contacts.term.value, contacts.shown.value.at(-1)?.id]).toEqual(['', last.id])
 })

@@ -6,7 +6,6 @@ import { go, goInstead, notePage } from '@/session/navigation'
 import { updateSettings, user } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
-import { restoreScroll } from '@/ui/lists/restoreScroll'
 import {
   getCategories,
   getOneTimeCommunications,
@@ -28,12 +27,11 @@ const deliveryOf = ({ scheduledDelivery }: EmailMessage) => toDate(scheduledDeli
 export interface Entry {
   /** The tab to open; on the way back from an e-mail, the one that held it. */
   list: string
-  scrollTop: number
   fromOnboarding: boolean
 }
 
 /** The organisation's library: series with subscribers, and single e-mails that the user schedules. */
-export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }: Entry) {
+export function ECommunicationDashboardCtrl({ list, fromOnboarding }: Entry) {
   const { lang } = user.settings.disObj ?? {}
   const tiles = useTiles(fromOnboarding)
 
@@ -94,7 +92,7 @@ export function ECommunicationDashboardCtrl({ list, scrollTop, fromOnboarding }:
     await Promise.all([loadCategories, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
   }
 
-  const init = () => restoreScroll(scrollTop, tabs[tab.value], Promise.all([openOnboardingIfNew(), load()]))
+  const init = () => Promise.all([openOnboardingIfNew(), load()])
 
   /** A paused subscription, or one without recipients, doesn't count. */
   const isSubscribed = ({ subscriptionid, subscribableid }: EmailMessage) => {

@@ -10,7 +10,7 @@ import { disconnect, reconnect, signInAs } from '@server/testing'
 import { DASHBOARD } from '../referrer'
 import { ECommunicationDashboardCtrl, type Entry } from './ECommunicationDashboardCtrl'
 
-const fromMenu: Entry = { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false }
+const fromMenu: Entry = { list: 'main.eCommunication.subscribe', fromOnboarding: false }
 const ONBOARDING = 'main.eCommunication.onboarding'
 const router = routerWith(DASHBOARD, 'elsewhere', 'main.eCommunication.schedule', ONBOARDING)
 const settings = () => user.settings.entTools!.eCommunicationSettings!

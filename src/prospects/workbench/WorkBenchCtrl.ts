@@ -1,8 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { langDoc } from '@/session/LangService'
-import { go, keepParams } from '@/session/navigation'
+import { go, keptParam } from '@/session/navigation'
 import { showProspects, showSocialLeads, user } from '@/session/UserData'
-import { chooseRange, useLastMonth, type Days } from '@/ui/dates/chooseDays'
+import { chooseRange, useLastMonth } from '@/ui/dates/chooseDays'
 import { choicesOf } from '@/ui/menus/MenuItem'
 
 /** Kept leads, completed leads, people who took up an offer, and people who reacted to posts (SI). */
@@ -33,25 +33,17 @@ function filterNames(): Record<FilterCode, string> {
   }
 }
 
-export interface Shown {
-  /** The list to start with. */
-  filter?: FilterCode
-  range?: Days
-  /** The place of the lead from which the user comes back. */
-  opened?: number
-}
-
 /** One list at a time. Offers and reactions are listed for a range of days. */
-export function WorkBenchCtrl({ filter, opened, range }: Shown = {}) {
+export function WorkBenchCtrl() {
   const filters = offeredFilters()
-  const filterCode = ref(filter ?? firstFilter(filters))
-  const days = useLastMonth(range)
-  const leadOpened = ref(opened)
+  const filterCode = keptParam('filter', firstFilter(filters))
+  const days = useLastMonth()
+  /** The place of the lead from which the user comes back. */
+  const leadOpened = keptParam<number | undefined>('opened', undefined)
 
   function setCurrentFilter(code: FilterCode) {
     filterCode.value = code
     leadOpened.value = undefined
-    keepParams({ filter: code, opened: undefined })
   }
 
   const choices = () =>
@@ -62,14 +54,11 @@ export function WorkBenchCtrl({ filter, opened, range }: Shown = {}) {
     )
 
   async function openDatePicker(which: 'start' | 'end') {
-    const range = await chooseRange(days.value, which)
-    if (!range) return
-    days.value = range
-    keepParams({ range })
+    days.value = (await chooseRange(days.value, which)) ?? days.value
   }
 
   function loadLead(leadPos: number, lid: string) {
-    keepParams({ opened: leadPos })
+    leadOpened.value = leadPos
     return go('main.detail', { lid })
   }
 

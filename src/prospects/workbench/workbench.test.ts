@@ -18,6 +18,7 @@ import { WorkBenchCtrl } from './WorkBenchCtrl'
 
 beforeAll(() => import('@/ui/dates/DayModal.vue'), 60_000)
 beforeEach(async () => {
+  routerWith()
   await signInAs('member')
   await setInitLang()
   await allTexts()
@@ -133,7 +134,8 @@ test('“back” from a lead restores the list', async () => {
   await VM.loadLead(3, 'lead-7')
   expect(router.currentRoute.value.params.lid).toBe('lead-7')
   const today = monthUntilToday()[1]
-  expect(state(WorkBenchCtrl(visit!.params))).toEqual(['Completed', [today, today], 3])
+  await go('main.prospects.leads', visit!.params)
+  expect(state(WorkBenchCtrl())).toEqual(['Completed', [today, today], 3])
 })
 
 test.each<[Partial<Lead>, string, string]>([

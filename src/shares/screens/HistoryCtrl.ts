@@ -1,9 +1,9 @@
-import { computed, ref } from 'vue'
-import { cardsInView, scrollBackTo, type CardInView } from '@/articles/grid/scrollPosition'
+import { computed } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
+import { keptParam } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
-import { chooseDays, useLastMonth, type Days } from '@/ui/dates/chooseDays'
+import { chooseDays, useLastMonth } from '@/ui/dates/chooseDays'
 import { scheduledDayText } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getHistory, history } from '../ShareArticleService'
@@ -12,17 +12,12 @@ import { useStreamFilter, type StreamChoice } from './streamFilter'
 
 const PAGE = 30
 
-/** How the user left the history: the browser's "back" shows it like that again. */
-let left: { visit?: number; days: Days; streams: StreamChoice; showFromCount: number; cards: CardInView[] } | undefined
-
-/** `visit` is the same number when the user comes back by the browser's "back". */
-export function HistoryCtrl(given: StreamChoice, visit?: number) {
-  const place = visit && left?.visit === visit ? left : undefined
-  const days = useLastMonth(place?.days, scheduledDayText)
-  const showFromCount = ref(place?.showFromCount ?? 0)
+export function HistoryCtrl(given: StreamChoice) {
+  const days = useLastMonth(scheduledDayText)
+  const showFromCount = keptParam('showFromCount', 0)
   const streams = useStreamFilter(
     () => history.value,
-    place?.streams ?? given,
+    given,
     () => (showFromCount.value = 0),
   )
   const all = streams.shares
@@ -63,18 +58,7 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
   async function init() {
     logUser('historyPosts')
     await list.load()
-    if (place) await scrollBackTo(place.cards)
     await showLinkedShare()
-  }
-
-  function keepPlace() {
-    left = {
-      visit,
-      days: days.value,
-      streams: streams.chosen(),
-      showFromCount: showFromCount.value,
-      cards: cardsInView(),
-    }
   }
 
   return {
@@ -87,7 +71,6 @@ export function HistoryCtrl(given: StreamChoice, visit?: number) {
     isFirst: computed(() => showFromCount.value === 0),
     isLast: computed(() => showFromCount.value >= all.value.length - PAGE),
     turn,
-    keepPlace,
     init,
   }
 }

@@ -3,6 +3,7 @@ import { reactive } from 'vue'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
+import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
 import { disconnect, signInAs } from '@server/testing'
@@ -14,6 +15,7 @@ import { reviewStateOf, ScheduledCtrl } from './ScheduledCtrl'
 beforeAll(() => import('@/ui/dates/DayModal.vue'), 60_000)
 
 beforeEach(async () => {
+  routerWith()
   await signInAs('member')
   await setInitLang()
   await allTexts()

@@ -1,6 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import type { MenuItem } from '@/ui/menus/MenuItem'
@@ -41,7 +42,7 @@ const EVERYTHING = 'AllStreams'
 
 /** Filters a list of shares by stream. `changed` is called when the user chooses another filter. */
 export function useStreamFilter<T extends Share>(all: () => T[], given: StreamChoice, changed: () => void = () => {}) {
-  const key = ref(given.streamTypes || EVERYTHING)
+  const key = keptParam('streamTypes', given.streamTypes || EVERYTHING)
 
   /** The streams that have shares, by title. */
   const streams = computed(() => {
@@ -93,8 +94,5 @@ export function useStreamFilter<T extends Share>(all: () => T[], given: StreamCh
 
   const reset = () => (key.value = EVERYTHING)
 
-  /** To be given when the list is opened again. */
-  const chosen = (): StreamChoice => ({ streamTypes: key.value, streamName: name.value })
-
-  return { shares, filteredBy, choices, chosen, reset }
+  return { shares, filteredBy, choices, reset }
 }

@@ -1,7 +1,8 @@
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { onReturn } from '@/platform/onReturn'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { openModal } from '../dialogs/modals'
 import { dayText } from '../format/dates'
 import { stringToDate, type DayOptions } from './mondrelUtils'
@@ -19,16 +20,15 @@ export function monthUntilToday(today = deviceDay()): Days {
 }
 
 /** The days of a list: the last month, until the user chooses others. */
-export function useLastMonth(kept?: Days, today = deviceDay) {
-  let lastMonth = monthUntilToday(today())
-  const days = shallowRef<Days>(kept ?? lastMonth)
+export function useLastMonth(today = deviceDay) {
+  const chosen = keptParam<Days | undefined>('days', undefined)
+  const lastMonth = shallowRef(monthUntilToday(today()))
   // The page may have been open since yesterday.
-  onReturn(() => {
-    const isChosen = String(days.value) !== String(lastMonth)
-    lastMonth = monthUntilToday(today())
-    if (!isChosen) days.value = lastMonth
+  onReturn(() => (lastMonth.value = monthUntilToday(today())))
+  return computed({
+    get: () => chosen.value ?? lastMonth.value,
+    set: days => (chosen.value = days === lastMonth.value ? undefined : days),
   })
-  return days
 }
 
 /** Older shares are in an archive, which can't be searched together with newer ones. */

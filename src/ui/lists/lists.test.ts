@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope, nextTick, reactive, ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { user } from '@/session/UserData'
-import { restoreScroll } from './restoreScroll'
 import { useLoadedList } from './useLoadedList'
-import { useLongArray, useLongList } from './useLongList'
+import { useLongList } from './useLongList'
 
 /** A list whose questions the test answers. */
 function open() {
@@ -101,26 +100,4 @@ test('a long list is drawn step by step, and fetches its next page before it end
   pages[2]!('end')
   await late
   expect(state()).toEqual([20, 3, true, false])
-})
-
-test('scrolling back in a list that has become shorter ends at its last entry', async () => {
-  const list = reactive(useLongArray(() => Array.from({ length: 25 }, (_, n) => n)))
-  await nextTick()
-  vi.spyOn(window, 'scrollTo').mockReturnValue()
-  await restoreScroll(100_000, list, Promise.resolve())
-  expect(list.shown).toHaveLength(25)
-})
-
-test('a list that is left before it has loaded does not scroll the next page', async () => {
-  const scrollTo = vi.spyOn(window, 'scrollTo').mockReturnValue()
-  const list = reactive(useLongArray(() => [1]))
-  const returns = async (isLeft: boolean) => {
-    scrollTo.mockClear()
-    const scope = effectScope()
-    const returned = scope.run(() => restoreScroll(200, list, Promise.resolve()))
-    if (isLeft) scope.stop()
-    await returned
-    return scrollTo.mock.calls.length
-  }
-  expect([await returns(true), await returns(false)]).toEqual([0, 1])
 })
