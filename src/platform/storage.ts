@@ -8,8 +8,11 @@ export interface SafeStorage {
   keys(): string[]
   /** Reads the value and removes it. */
   take(key: string): string | null
-  /** The stored JSON, or nothing when there is none or it doesn't parse. */
-  read<T>(key: string): T | undefined
+  /**
+   * The stored JSON, or nothing when there is none or it doesn't parse. It may come from any earlier version: what is
+   * missing there, or was of another kind, is as in `usual`.
+   */
+  read<T>(key: string, usual?: NoInfer<T>): T | undefined
   write(key: string, value: unknown): void
 }
 
@@ -19,6 +22,17 @@ function attempt<T>(action: () => T, otherwise: T): T {
   } catch {
     return otherwise
   }
+}
+
+const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
+
+function complete(stored: unknown, usual: unknown): unknown {
+  if (usual == null) return stored
+  if (kindOf(stored) !== kindOf(usual)) return usual
+  if (kindOf(usual) !== 'object') return stored
+  const [known, other] = [usual, stored] as Record<string, unknown>[]
+  const completed = Object.entries(known!).map(([name, value]) => [name, complete(other![name], value)])
+  return { ...other, ...Object.fromEntries(completed) }
 }
 
 function safe(open: () => Storage): SafeStorage {
@@ -32,7 +46,10 @@ function safe(open: () => Storage): SafeStorage {
       storage.remove(key)
       return value
     },
-    read: key => attempt(() => JSON.parse(storage.get(key) ?? 'null') ?? undefined, undefined),
+    read<T>(key: string, usual?: T) {
+      const stored = attempt((): unknown => JSON.parse(storage.get(key) ?? 'null'), null)
+      return stored === null ? undefined : (complete(stored, usual) as T)
+    },
     write: (key, value) => storage.set(key, JSON.stringify(value)),
   }
   return storage

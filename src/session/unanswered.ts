@@ -17,7 +17,7 @@ import { everyTab, unsavedPlace } from './unsaved'
  */
 export function useUnanswered<Sent, Found>(name: string, find: (sent: Sent) => Promise<Found | null | undefined>) {
   /** All tries since the last answer: each of them may have reached the server. */
-  const place = unsavedPlace<Sent[]>(`without an answer ${name}`, everyTab)
+  const place = unsavedPlace<Sent[]>(`without an answer ${name}`, [], everyTab)
   const tries = () => place.read() ?? []
   const forget = () => place.write(undefined)
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import { useUnsaved } from './unsaved'
-import { user } from './UserData'
+import { accountKey, user } from './UserData'
 
 /** Opens a form, fills it in and leaves it. */
 function visit(typed?: string, ending?: 'saved') {
@@ -63,4 +63,17 @@ test('what is saved while the page is hidden doesn’t come back', async () => {
   place.write(undefined)
   window.dispatchEvent(new Event('pageshow'))
   expect([place.read(), (await load('new')).read()]).toEqual([undefined, undefined])
+})
+
+test('what an earlier version has kept is found, and completed', async () => {
+  const entries = { name: 'Ada', rights: { post: true }, list: 'Clients', former: 1 }
+  const key = `unsaved ${accountKey()} form`
+  sessionStorage.setItem(key, JSON.stringify(entries))
+  localStorage.setItem(`left ${key}`, '{}')
+  await load('same')
+  const usual = { name: '', rights: { post: false, read: false }, list: ['All'], note: '' }
+  const expected = { name: 'Ada', rights: { post: true, read: false }, list: ['All'], note: '', former: 1 }
+  const { unsavedPlace } = await import('./unsaved')
+  expect(unsavedPlace('form', usual).read()).toEqual(expected)
+  expect(unsavedPlace('other form', usual).read()).toBeUndefined()
 })

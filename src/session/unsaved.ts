@@ -1,7 +1,7 @@
 import { useEventListener, watchDebounced } from '@vueuse/core'
 import { onScopeDispose, ref } from 'vue'
 import { newKey } from '@/platform/keptFiles'
-import { local, ofTab } from '@/platform/storage'
+import { local, ofTab, session } from '@/platform/storage'
 import { accountKey } from './UserData'
 
 // The device holds each entry once, under the name of its tab.
@@ -30,15 +30,26 @@ function takeEntries() {
   }
 }
 
+// Earlier versions had them in the tab's own storage, and those of closed tabs on the device.
+for (const [storage, start] of [
+  [local, `left ${PREFIX}`],
+  [session, PREFIX],
+] as const)
+  for (const key of storage.keys().filter(key => key.startsWith(start)))
+    local.set(`${PREFIX}${ownTab} ${key.slice(start.length)}`, storage.take(key)!)
+
 takeEntries()
 window.addEventListener('pageshow', takeEntries)
 window.addEventListener('pagehide', () => local.set(CLOSED + ownTab, ''))
 
-/** Storage for unsaved entries of this user and account. It outlives a reload, a new sign-in, and the tab. */
-export function unsavedPlace<T>(name: string, tab = ownTab) {
+/**
+ * Storage for unsaved entries of this user and account. It outlives a reload, a new sign-in, and the tab. What is missing
+ * in an entry of an earlier version is as in `usual`.
+ */
+export function unsavedPlace<T>(name: string, usual?: NoInfer<T>, tab = ownTab) {
   const key = `${PREFIX}${tab} ${accountKey()} ${name}`
   return {
-    read: () => local.read<T>(key),
+    read: () => local.read<T>(key, usual),
     write: (value: T | undefined) => (value === undefined ? local.remove(key) : local.write(key, value)),
   }
 }
@@ -59,10 +70,11 @@ export function unsavedIn(account: string): { name: string; value: string }[] {
  *     …
  *     unsaved.settle()
  *
- * `entered` answers nothing while the form holds only what the server has.
+ * `entered` answers nothing while the form holds only what the server has. `usual` is what
+ * the form holds at first: entries of an earlier version may have less.
  */
-export function useUnsaved<T>(name: string, entered: () => T | undefined) {
-  const place = unsavedPlace<T>(name)
+export function useUnsaved<T>(name: string, entered: () => T | undefined, usual?: NoInfer<T>) {
+  const place = unsavedPlace<T>(name, usual)
   /** Entries from an earlier page. They stay until this form holds something else, as its record may still be loading. */
   const left = place.read()
   let hasChanged = false
@@ -95,7 +107,7 @@ export function useUnsaved<T>(name: string, entered: () => T | undefined) {
 /** The text of a field, which also outlives a reload until it is `before` again, or settled. */
 export function useUnsavedText(name: string, before = '') {
   const text = ref(before)
-  const { left, settle } = useUnsaved(name, () => (text.value === before ? undefined : text.value))
+  const { left, settle } = useUnsaved(name, () => (text.value === before ? undefined : text.value), before)
   text.value = left ?? before
   return { text, settle }
 }

@@ -18,7 +18,7 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
   const noteSaved = () => void (saved = asText())
   const unsavedEntries = () => (isUnsaved() ? entries() : undefined)
   const keptAs = `e-mail ${name}`
-  const { left, settle } = useUnsaved(keptAs, unsavedEntries)
+  const { left, settle } = useUnsaved(keptAs, unsavedEntries, entries())
 
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import { setInitLang } from '@/session/LangService'
+import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
 import { shownBar } from '@/ui/messages/snackBar'
 import { signInAs } from '@server/testing'
@@ -103,6 +104,13 @@ test('the comments and networks for each account and the mentions outlive a relo
       share: { comment: 'For you', socialNetworks: { LinkedIn: false, Twitter: true } },
     },
   ])
+})
+
+test('entries of an earlier version open with a tab, and without a moment that has passed', () => {
+  const card = { auid: 'e', postTime: '2031-03-05T15:30:00Z' }
+  const share = { comment: 'Mine', postTime: '2020-03-05T15:30:00Z', slot: false }
+  unsavedPlace(startEditing(card, { list: 'feed' }).keptAs).write({ share })
+  expect(openAgain(card)).toMatchObject({ tab: 'social', changedMoment: false, share: { ...card, comment: 'Mine' } })
 })
 
 test('after a new start, a bar leads back to the unfinished share, until that is given up', async () => {

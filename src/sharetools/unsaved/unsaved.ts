@@ -1,5 +1,6 @@
 import { nextTick, watch } from 'vue'
 import { beingSaved, pageFields } from '@/articles/card/shown'
+import { channelsOf } from '@/articles/content/permissions'
 import { savedId } from '@/articles/content/shares'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
@@ -7,7 +8,7 @@ import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
 import { without } from '@/shares/sending/request'
-import { toDate } from '@/ui/format/dates'
+import { isFuture, toDate } from '@/ui/format/dates'
 import { startEditing, type Editing } from '../editing'
 import { removeLink } from '../media/attach'
 import { takesEdits, takesMedia, type Medium } from '../media/Medium'
@@ -33,7 +34,7 @@ const wordsOf = ({ comment = '', linkedinMentions = [], networkSuggestedComments
 const rowsOf = ({ rows = [] }: Editing) =>
   rows.map(({ hasOwnComment, oid, selected, share }) => ({
     ...{ oid, selected, hasOwnComment },
-    entered: { ...wordsOf(share), socialNetworks: share.socialNetworks },
+    words: { ...wordsOf(share), socialNetworks: share.socialNetworks },
   }))
 
 /** The moment that the user has chosen in place of the share's own or the proposed one. */
@@ -84,24 +85,30 @@ function shareToKeep(editing: Editing): Partial<CardItem> {
 
 function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when }: Unsaved) {
   const { rows = [], share } = editing
-  const { networkSuggestedComments, ...others } = kept
-  editing.changedMoment = others.slot === false
-  Object.assign(editing, { tab, typedLink, when })
+  const { networkSuggestedComments, postTime, slot, ...others } = kept
+  // In place of a moment that has passed, the next one is proposed.
+  if (isFuture(postTime)) {
+    editing.changedMoment = slot === false
+    Object.assign(share, { postTime, slot })
+  }
+  Object.assign(editing, { typedLink, when })
+  if (channelsOf(share).includes(tab)) editing.tab = tab
   // A link that the user has removed stays away.
   if (others.composed && !others.Link) removeLink(editing)
   Object.assign(share, others)
   if (share.networkSuggestedComments && networkSuggestedComments) Object.assign(share, { networkSuggestedComments })
-  for (const { entered, ...choice } of keptRows) {
+  for (const { words, ...choice } of keptRows) {
     const row = rows.find(({ oid }) => oid === choice.oid)
     if (!row) continue
     Object.assign(row, choice)
-    Object.assign(row.share, entered)
+    Object.assign(row.share, words)
   }
 }
 
 // From the opening of the share tools until the share is saved or given up.
 
-const placeOf = (keptAs: string) => unsavedPlace<Unsaved>(keptAs)
+const usual: Unsaved = { share: {}, rows: [], tab: 'social', typedLink: '', when: 'date', files: 0 }
+const placeOf = (keptAs: string) => unsavedPlace<Unsaved>(keptAs, usual)
 
 export const isUnsaved = (keptAs: string) => !!placeOf(keptAs).read()
 export const unsavedShare = (keptAs: string) => placeOf(keptAs).read()?.share
@@ -128,10 +135,11 @@ export function keepUnsaved(editing: Editing) {
   const isToKeep = () => !editing.isFinished && isChanged()
 
   let files = newKey()
-  const { left } = useUnsaved<Unsaved>(editing.keptAs, () => {
+  const entered = () => {
     const { tab, typedLink, when } = editing
     return isToKeep() ? { share: shareToKeep(editing), rows: rowsOf(editing), tab, typedLink, when, files } : undefined
-  })
+  }
+  const { left } = useUnsaved<Unsaved>(editing.keptAs, entered, { ...usual, files })
   if (left) files = left.files
   if (left && !isComplete) bringBack(editing, left)
   keepMedia(editing, files, !!left && !isComplete)
