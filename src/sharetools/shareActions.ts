@@ -1,7 +1,7 @@
 import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
 import { hasGoneOut } from '@/articles/card/share/shareState'
-import { asSeen, nameOf } from '@/articles/card/shown'
+import { asSeen, nameOf, readGivenComment } from '@/articles/card/shown'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import { savedId, shareWith } from '@/articles/content/shares'
 import type { CardHost } from '@/articles/types/CardHost'
@@ -63,6 +63,7 @@ export async function deleteShare(card: CardItem) {
   if (!seen.draft && isOwnWork(seen)) return moveToDrafts(seen)
   if (!(await delShare(seen))) return
   forgetUnsaved(nameOf(seen))
+  void readGivenComment(seen)
 
   const { draftDeleted, recommendationRemoved, unscheduled } = langDoc.sharesScreen
   const done = seen.draft ? draftDeleted : seen.delegateRec ? recommendationRemoved : unscheduled

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { isCommentOnly } from '@/ui/format/comment'
+import { getClientArticleForATSLink } from '../content/lookups'
 import { drawnFrom } from '../content/lists/identity'
 import { held, savedId, shareOfArticle, shareWith } from '../content/shares'
 import type { CardHost } from '../types/CardHost'
@@ -56,15 +57,21 @@ function shareOf(article: CardItem, before?: CardItem): Share | undefined {
   return named && (!other || other.draft) ? named : other
 }
 
-/** The comment that came with an article. If its share came as well, that had its own in this place. */
+/** By `artid`: the own comments of articles that the server had sent with the comment of a share. */
+const given = reactive(new Map<string, string>())
+
+/** To be called when the share of an article was deleted: only the server knows what the article itself says. */
+export async function readGivenComment({ artid, Link }: CardItem) {
+  const article = artid && (await getClientArticleForATSLink(Link, artid, { quiet: true }))
+  if (article) given.set(artid, article.comment ?? '')
+}
+
 function givenComment(card: CardItem): string {
-  const { comment = '', commentURL = '', edited, hasAdminComment, quotes, sURL, suggestedComments } = card
-  // Without it, the card would be empty.
-  if (isCommentOnly(card)) return suggestedComments?.[0] ?? comment
-  if (edited && !hasAdminComment) return ''
+  const { artid = '', comment = '', commentURL = '', edited, sURL } = card
+  // Without any words, the card of a comment would be empty.
+  const known = edited && !isCommentOnly(card) ? '' : comment
   // The share had its own short link in place of the article's.
-  const text = comment.replaceAll(`${user.settings.sURLDomain}${sURL}`, commentURL)
-  return text || (hasAdminComment && quotes?.[0]?.quote) || ''
+  return given.get(artid) ?? known.replaceAll(`${user.settings.sURLDomain}${sURL}`, commentURL)
 }
 
 function withShare(article: CardItem, share: Share | undefined): CardItem {

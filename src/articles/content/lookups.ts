@@ -6,8 +6,12 @@ import { getArticlePermissions } from './permissions'
 
 // The article behind a link.
 
-async function findArticle(path: string, by: Record<string, string | undefined>): Promise<Article | undefined> {
-  const article = await post<Article | null>(path, by)
+async function findArticle(
+  path: string,
+  by: Record<string, string | undefined>,
+  options?: RequestOptions,
+): Promise<Article | undefined> {
+  const article = await post<Article | null>(path, by, options)
   return isRecord(article) && Object.keys(article).length ? getArticlePermissions(article, true) : undefined
 }
 
@@ -16,8 +20,8 @@ export const getShareBySURLForTopArticles = async (sURL?: string, artid?: string
   sURL ? findArticle('/getShareBySURLForTopArticles', { sURL, artid }) : undefined
 
 /** Finds an article of the organisation by its address or id. */
-export const getClientArticleForATSLink = async (link?: string, artid?: string) =>
-  link || artid ? findArticle('/getClientArticleForATSLink', { link, artid }) : undefined
+export const getClientArticleForATSLink = async (link?: string, artid?: string, options?: RequestOptions) =>
+  link || artid ? findArticle('/getClientArticleForATSLink', { link, artid }, options) : undefined
 
 // A link that the user wants to post.
 
