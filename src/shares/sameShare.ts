@@ -26,21 +26,17 @@ const isSameMoment = (one: DateValue, other: DateValue) =>
 
 const isSamePost = (one: Share, other: Share) => one.auid === other.auid || (!!one.Link && one.Link === other.Link)
 
-/** The link, the video and the pictures of a post that the user wrote; an article brings its own. */
-export const mediaOf = ({ composed, Images = [], Link, videoUrl }: Share) =>
-  composed ? [Link, videoUrl, ...Images].filter(address => !!address) : []
+/** What the user wrote and attached. An article brings its own link and pictures. */
+const contentOf = (share: Share) => {
+  const { composed, draft, Images, Link, notes, videoUrl } = share
+  return JSON.stringify([wordsOf(share), !!draft, notes || '', composed && [Link || '', videoUrl || '', Images ?? []]])
+}
 
-const hasSameMedia = (one: Share, other: Share) => String(mediaOf(one)) === String(mediaOf(other))
-const hasSameNotes = (one: Share, other: Share) => (one.notes ?? '') === (other.notes ?? '')
-
-/** Whether a share still has the words, media, targets, time and state with which the page knows it. */
+/** Whether a share still has the content, targets, time and state with which the page knows it. */
 export const isUnchanged = (known: Share) => (now: Share) =>
-  wordsOf(now) === wordsOf(known) &&
+  contentOf(now) === contentOf(known) &&
   String(chosenTargets(now).sort()) === String(chosenTargets(known).sort()) &&
-  isSameMoment(now.postTime, known.postTime) &&
-  hasSameMedia(now, known) &&
-  hasSameNotes(now, known) &&
-  !!now.draft === !!known.draft &&
+  ((now.postNow && known.postNow) || isSameMoment(now.postTime, known.postTime)) &&
   !!now.delegateRec === !!known.delegateRec
 
 /** A share on its way to the server. */
@@ -52,37 +48,21 @@ export interface Sent {
   owner?: string
   /** The names and sizes of the files that are sent with it. */
   files?: string[]
-  /** The media that the share had on the server before. */
-  before?: ReturnType<typeof mediaOf>
-}
-
-/** Whether two tries were to save the same media and notes, which can't be recognised for sure in what the server has. */
-export const isRepeated = (one: Sent, other: Sent) =>
-  hasSameMedia(one.share, other.share) &&
-  hasSameNotes(one.share, other.share) &&
-  String(one.files ?? []) === String(other.files ?? [])
-
-/** Whether a changed share has its new notes and media. The server gives each new file an address of its own. */
-function hasChanged({ before = [], files = [], share }: Sent, kept: Share): boolean {
-  const [wanted, all] = [mediaOf(share), mediaOf(kept)]
-  const added = all.filter(address => !wanted.includes(address))
-  const isComplete = wanted.every(address => all.includes(address)) && added.length === files.length
-  return hasSameNotes(kept, share) && isComplete && !added.some(address => before.includes(address))
 }
 
 /**
- * Whether the server has made or changed its share `kept` as it was asked to. A new share must not be made twice, so this
- * doesn't ask for more than the user would recognise; a change may well be sent again.
+ * Whether the server has made or changed its share `kept` as it was asked to. A new one must not be made twice, so words,
+ * targets and time are enough. A change may well be sent again, as new files can't be recognised.
  */
 export const isMadeFrom =
-  (sent: Sent) =>
+  ({ at, files, share }: Sent) =>
   (kept: Share): boolean => {
-    const { share, at } = sent
     const wanted = chosenTargets(share)
     const refusedByAll = !!kept.errorArr?.length && !!share.postNow && !kept.posted
     const isSame =
-      (share.sURL ? kept.sURL === share.sURL && hasChanged(sent, kept) : isSamePost(kept, share)) &&
-      wordsOf(kept) === wordsOf(share) &&
+      (share.sURL
+        ? kept.sURL === share.sURL && contentOf(kept) === contentOf(share) && !files?.length
+        : isSamePost(kept, share) && wordsOf(kept) === wordsOf(share)) &&
       chosenTargets(kept).every(target => wanted.includes(target)) &&
       !!kept.draft === !!share.draft &&
       !refusedByAll

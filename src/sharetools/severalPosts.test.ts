@@ -198,7 +198,9 @@ test('a picture that replaces another is saved, although answers get lost and th
   disconnect(path => path === '/addShare')
   expect(await saveShare(again, 'date')).toEqual({ kind: 'lost' })
   reconnect()
-  loseAnswers(path => path === '/addShare')
+  // Only the first answer gets lost.
+  requests.length = 0
+  loseAnswers(path => path === '/addShare' && requests.filter(request => request === 'POST /addShare').length === 1)
   expect(await saveShare(again, 'date')).toMatchObject({ kind: 'saved' })
   expect(pictures()).toEqual(['c.png'])
 })

@@ -12,9 +12,9 @@ import { reloadSettings } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
 import { followReview } from '../ComplianceService'
 import { getShares, keepShare } from '../lists'
-import { mediaOf, type Sent } from '../sameShare'
+import type { Sent } from '../sameShare'
 import { fromServer } from '../fromServer'
-import { findSent, hasMade, tellOnceKnown, unansweredShare } from './lostShares'
+import { findSent, isRepeated, tellOnceKnown, unansweredShare } from './lostShares'
 import { isProfilePending, tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
 import { filesToSend, prepare, signsOf, toForm, without, type Place } from './request'
 
@@ -81,7 +81,6 @@ async function save(key: string, share: CardItem, sending: Sending, former?: Sav
     at: Date.now(),
     owner,
     files: signsOf(sending.files),
-    before: mediaOf(shareWith(savedId(share)) ?? share),
   }
   if (sent.share.sURL) return dispatch(key, sent, sending)
 
@@ -91,14 +90,13 @@ async function save(key: string, share: CardItem, sending: Sending, former?: Sav
   if (earlier === undefined) return tellLoss()
   if (!earlier) return dispatch(key, sent, sending)
   const { found } = earlier
-  const isDone = 'sent' in earlier && hasMade(earlier, sent)
+  const isDone = 'sent' in earlier && isRepeated(earlier.sent, sent)
   if (isDone || found.posted) forget()
   if (isDone) return { kind: 'saved', share: found, errors: found.errorArr ?? [] }
   if (found.posted) return { kind: 'over', share: found }
   // What an owner has accepted meanwhile stays as it is.
   if (sent.share.delegateRec && !found.delegateRec) return dispatch(key, sent, sending)
-  const changed = { ...sent.share, sURL: found.sURL, fts: false }
-  return dispatch(key, { ...sent, share: changed, before: mediaOf(found) }, sending)
+  return dispatch(key, { ...sent, share: { ...sent.share, sURL: found.sURL, fts: false } }, sending)
 }
 
 function tellLoss(): SaveOutcome {

@@ -7,7 +7,7 @@ import { useUnanswered } from '@/session/unanswered'
 import { user } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
 import { held, loadAfterLoss, type ShareLists } from '../lists'
-import { isMadeFrom, isRepeated, type Sent } from '../sameShare'
+import { isMadeFrom, isUnchanged, type Sent } from '../sameShare'
 
 /** The lists in which the share would be. Those of an owner can only be read while the user acts for themselves. */
 async function readLists(owner?: string): Promise<ShareLists | undefined> {
@@ -31,13 +31,14 @@ export async function findSent(sent: Sent): Promise<Share | null | undefined> {
 /** `key` stands for a share, or for what it is made from, and the account that it is for. */
 export const unansweredShare = (key: string) => useUnanswered<Sent, Share>(`share ${key}`, findSent)
 
-/** Whether an earlier try has made just what is to be saved now. */
-export const hasMade = ({ found, sent }: { found: Share; sent: Sent }, now: Sent) =>
-  isRepeated(sent, now) && isMadeFrom({ ...now, at: 0 })(found)
+/** Whether an earlier try was to save the same. */
+export const isRepeated = (earlier: Sent, { files = [], share }: Pick<Sent, 'files' | 'share'>) =>
+  isUnchanged(earlier.share)(share) && String(earlier.files) === String(files)
 
 /**
  * Once the lists can be read again, the user hears whether the share has arrived. `settle` gets it, or nothing, and answers
- * true when it tells the user itself. The try isn't forgotten: the next one must know that the share is there.
+ * true when it tells the user itself. The try isn't forgotten: the next one must know that the share is there. About a
+ * change that may not have arrived, there is nothing to say: the user has been asked to try again.
  */
 export function tellOnceKnown(key: string, sent: Sent, settle?: (share?: Share) => unknown) {
   const { findEarlier, tries } = unansweredShare(key)
@@ -49,6 +50,6 @@ export function tellOnceKnown(key: string, sent: Sent, settle?: (share?: Share) 
     if (earlier === undefined) throw new Error('The lists can’t be read yet.')
     if ((await settle?.(earlier?.found)) === true) return
     if (earlier) showToast(langDoc.shareTools.arrivedAfterAll, { title })
-    else void showAlert(langDoc.shareTools.neverArrived, undefined, title)
+    else if (!sent.share.sURL) void showAlert(langDoc.shareTools.neverArrived, undefined, title)
   }).catch(() => {}) // The next save finds out.
 }

@@ -7,7 +7,7 @@ import { go } from '@/session/navigation'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { keyOf } from '@/shares/sending/addShare'
-import { hasMade, unansweredShare } from '@/shares/sending/lostShares'
+import { isRepeated, unansweredShare } from '@/shares/sending/lostShares'
 import { signsOf } from '@/shares/sending/request'
 import { fillText } from '@/texts/fillText'
 import { truncateText } from '@/ui/format/texts'
@@ -58,12 +58,12 @@ export function hideBarWhileOpen() {
 export async function hasArrived(card: CardItem, keptAs: string): Promise<boolean> {
   const left = unsavedPlace<{ share: CardItem; files: number }>(keptAs).read()
   if (!left) return false
-  const share: CardItem = { ...card, ...left.share }
-  const { findEarlier, forget } = unansweredShare(keyOf(share))
+  const { findEarlier, forget } = unansweredShare(keyOf({ ...card, ...left.share }))
   const earlier = await findEarlier()
   if (!earlier) return false
   const media = (await keptFiles<Medium[]>(left.files)) ?? []
-  if (!hasMade(earlier, { ...earlier.sent, share, files: signsOf(media.map(({ file }) => file)) })) return false
+  const share = { ...earlier.sent.share, ...left.share }
+  if (!isRepeated(earlier.sent, { share, files: signsOf(media.map(({ file }) => file)) })) return false
   forget()
   unsavedPlace(keptAs).write(undefined)
   place().write(undefined)
