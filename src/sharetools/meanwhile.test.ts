@@ -17,7 +17,7 @@ import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from './editing'
 import { openShareTools } from './openShareTools'
-import { textsAbout } from './saving/becameOf'
+import { textsAbout } from './saving/elsewhere'
 import { saveShare } from './saving/saveShare'
 import { deleteShare, scheduleRecommended } from './shareActions'
 
@@ -92,6 +92,16 @@ test.each<[string, elsewhere: (share: Share) => unknown, shares: string[]]>([
   const all = [...scheduled.value, ...drafts.value, ...history.value]
   expect(all.filter(({ Link }) => Link === card().Link).map(({ comment }) => comment)).toEqual(expected)
   expect(!!card().shared).toBe(expected.length > 0)
+})
+
+test('a post whose time comes while it is edited is over, whatever its form says', async () => {
+  const card = await plan({ postTime: new Date(Date.now() + 16 * 60_000).toISOString() })
+  const editing = startEditing(card(), { list: 'feed' })
+  editing.share.comment = 'Mine'
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 17 * 60_000 })
+  expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'over', share: { comment: 'One', posted: true } })
+  vi.useRealTimers()
+  expect(told()).toEqual([])
 })
 
 test('a draft that was planned on another page isn’t deleted, and its card() shows when it goes out', async () => {

@@ -1,6 +1,5 @@
 import { goesSomewhere } from '@/articles/accounts'
 import { failures } from '@/articles/card/share/shareHistory'
-import { hasGoneOut } from '@/articles/card/share/shareState'
 import { asSeen, nameOf, readGivenComment } from '@/articles/card/shown'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import { savedId, shareWith } from '@/articles/content/shares'
@@ -11,10 +10,8 @@ import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { pendoTrackShareEvents } from '@/session/analytics'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
-import { mayGoOn } from '@/session/meanwhile'
 import { go } from '@/session/navigation'
 import { mainAcc, user } from '@/session/UserData'
-import { knownShare } from '@/shares/knownShare'
 import { LINK_TOKEN } from '@/shares/linkToken'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { isEdited } from '@/shares/sending/comment'
@@ -31,9 +28,9 @@ import { showToast } from '@/ui/messages/toasts'
 import { hasOwnWords } from './comment/ownWords'
 import { startEditing, toShareAgain, type Editing } from './editing'
 import { openTools, saveFromCard } from './openShareTools'
-import { textsAbout } from './saving/becameOf'
+import { isStillSo, tellOver } from './saving/elsewhere'
 import { delegationMarks } from './saving/saveShare'
-import { forgetUnsaved, moveUnsaved, unsavedShare } from './unsaved/unsaved'
+import { endEditing, forgetUnsaved, hasEntries, moveUnsaved, unsavedShare } from './unsaved/unsaved'
 
 /** Whether the user has written something for a planned share, even if it isn't saved yet. */
 function isOwnWork(card: CardItem): boolean {
@@ -41,15 +38,6 @@ function isOwnWork(card: CardItem): boolean {
   const latest = { ...card, ...unsaved }
   const edited = card.edited || (!!unsaved && isEdited(latest, card.comment))
   return !!card.composed || hasOwnWords(card) || hasOwnWords({ ...latest, edited })
-}
-
-/** Whether a share is still as the user saw it. If not, they hear what it has become. */
-const isStillSo = (seen: Share) => mayGoOn(knownShare(seen), { texts: textsAbout(seen) })
-
-/** Tells what has become of a share that isn't any more what the user saw. */
-export function tellOver({ card }: Editing, now: Share | null) {
-  const { changed, gone, out } = textsAbout(card)
-  return showAlert(!now ? gone : hasGoneOut(now) ? out : changed(now))
 }
 
 /**
@@ -154,17 +142,21 @@ export async function scheduleRecommended(card: CardItem, position: number, host
   if (card.compliant === 0 || card.running || shareIsExpired(card)) return
   const editing = startEditing(card, host, { position })
   const outcome = await saveFromCard(editing, 'accept')
-  if (outcome?.kind === 'over') void tellOver(editing, outcome.share)
+  if (outcome?.kind === 'over') void goOnAfter(editing, outcome.share)
 }
 
-/** What the user has written for a share that is over goes on as a new share. */
-export function goOnAsNew({ card, host, keptAs }: Editing) {
+/** The share isn't any more what the user saw. What they have written for it can be a new share. */
+export async function goOnAfter(editing: Editing, now: Share | null) {
+  const { card, host, keptAs } = editing
+  const isWritten = hasEntries(editing)
+  if (!isWritten) endEditing(editing)
+  await tellOver(card, now)
+  if (!isWritten) return
   // In a post of their own, the user can still change everything.
   const copy = card.composed ? cleanArticleObj(card) : toShareAgain(card)
-  const given = { isAnother: true, keptAs: `again ${card.sURL}` }
-  const editing = startEditing(copy, { ...host, allowDelete: false }, given)
-  moveUnsaved(keptAs, editing.keptAs)
-  return openTools(editing)
+  const next = startEditing(copy, { ...host, allowDelete: false }, { isAnother: true, keptAs: `again ${card.sURL}` })
+  moveUnsaved(keptAs, next.keptAs)
+  await openTools(next)
 }
 
 export async function removeWebShares(card: CardItem) {

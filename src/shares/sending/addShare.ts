@@ -27,8 +27,8 @@ export interface Sending extends Place {
   owner?: string
   /** Follows and stops the upload. */
   watched?: RequestOptions['watched']
-  /** Runs with the latest lists before a new share is made. What it returns takes the place of saving. */
-  check?: () => Promise<SaveOutcome | undefined>
+  /** Runs with the latest lists before the share is sent. What it returns takes the place of saving. */
+  check?: (sent: Share) => Promise<SaveOutcome | undefined>
   /** Runs when it turns out what became of a share whose answer got lost; see `tellOnceKnown`. */
   settle?: (share?: Share) => unknown
 }
@@ -121,15 +121,14 @@ async function dispatch(key: string, sent: Sent, { check, files, settle, watched
   const { owner, share } = sent
   // A draft goes nowhere yet, and an owner has other accounts.
   const open = share.draft || owner ? [] : openAccounts(share)
-  const asks = !!check && !share.sURL
   const [similar, areLatest] = await Promise.all([
     findSimilar(sent),
-    !asks || getShares(),
+    !check || getShares(),
     open.length && reloadSettings(),
   ])
   if ((similar === undefined && !owner) || !areLatest) return { kind: 'lost' }
-  const other = asks && (await check())
-  if (other) return other
+  const instead = await check?.(share)
+  if (instead) return instead
   if (hasLostSome(open, openAccounts(share))) return { kind: 'refused', answer: share }
   if (similar?.share) tellDuplicate(similar.share)
 

@@ -6,9 +6,10 @@ import { addShare } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { AccountRow, Editing } from '../editing'
 import { reportSave } from '../saving/analytics'
+import { findObstacle } from '../saving/elsewhere'
 import { failuresOf } from '../saving/failures'
 import { readyToSave } from '../saving/readyToSave'
-import { askAboutOther, delegationMarks } from '../saving/saveShare'
+import { delegationMarks } from '../saving/saveShare'
 import { endEditing } from '../unsaved/unsaved'
 
 /** The share for one account; nothing when the user has to look at something first. */
@@ -45,7 +46,7 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
           given: card.comment,
           owner: row.oid,
           position,
-          check: row.oid ? undefined : () => askAboutOther(editing, 'date'),
+          check: row.oid ? undefined : sent => findObstacle(editing, 'date', true, sent),
         }),
       })),
     ),

@@ -1,20 +1,17 @@
-import { beingSaved } from '@/articles/card/shown'
 import { hasGoneOut } from '@/articles/card/share/shareState'
-import { savedId, shareOfArticle } from '@/articles/content/shares'
+import { beingSaved } from '@/articles/card/shown'
+import { savedId } from '@/articles/content/shares'
 import type { Share } from '@/articles/types/Share'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { findNow } from '@/session/meanwhile'
 import { accountKey, currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
-import { knownShare } from '@/shares/knownShare'
-import { addShare, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
-import { fillText } from '@/texts/fillText'
+import { addShare, getShares, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
 import { proposeComment } from '../comment/suggested/offers'
 import { isNewPost, type Editing } from '../editing'
 import { endEditing, hasEntries } from '../unsaved/unsaved'
 import { reportSave } from './analytics'
-import { isAccepted, momentOf, whereNow } from './becameOf'
+import { findObstacle } from './elsewhere'
 import { readyToSave } from './readyToSave'
 import { sharePerNetwork } from './sharePerNetwork'
 import { watchUpload } from './watchUpload'
@@ -30,38 +27,6 @@ async function hasConsent({ media }: Editing): Promise<boolean> {
   if (!user.settings.entTools?.imageUploadConsent || !media.some(({ kind }) => kind !== 'document')) return true
   const { btnCancel, btnOk, consent, consentTitle } = langDoc.compose
   return !!(await confirmAlert(consentTitle, sanitise(consent), noOrYes(btnCancel, btnOk)))
-}
-
-/** Whether a saved share can still be changed. If it was changed meanwhile, the user decides which version stays. */
-async function findOut(editing: Editing): Promise<SaveOutcome | 'open'> {
-  const { card, share } = editing
-  const now = await findNow(knownShare(card))
-  if (!now) return { kind: 'lost' }
-  if (now.is === 'same') return 'open'
-  // The user agrees to what they have seen, not to another version. What an owner has accepted stays as it is.
-  if (now.is !== 'changed' || !hasEntries(editing) || isAccepted(card, now.record))
-    return { kind: 'over', share: now.record }
-  const { changedElsewhere, changedElsewhereTitle, replace } = langDoc.shareTools
-  const answers = noOrYes(langDoc.controller.btnCancel, replace)
-  const question = [whereNow(card, now.record), changedElsewhere].filter(Boolean).join('\n\n')
-  if (!(await confirmAlert(changedElsewhereTitle, question, answers))) return { kind: 'refused', answer: now.record }
-  share.sURL = now.record.sURL
-  return 'open'
-}
-
-/**
- * Another page or device may have shared the article since the user saw its card. They decide whether they want a second
- * post; a press on the card alone makes none.
- */
-export async function askAboutOther(editing: Editing, type: ShareType): Promise<SaveOutcome | undefined> {
-  const other = shareOfArticle(editing.card)
-  if (!other || editing.isAnother || (other.draft && type !== 'week')) return undefined
-  if (type === 'week') return { kind: 'over', share: other }
-  const { planned, published } = langDoc.shareTools.already
-  const { cancel, yes } = langDoc.controller
-  const question = fillText(hasGoneOut(other) ? published : planned, momentOf(other))
-  editing.isAnother = !!(await confirmAlert('', question, noOrYes(cancel, yes)))
-  return editing.isAnother ? undefined : { kind: 'refused', answer: other }
 }
 
 let newPost: { editing: Editing; account: string } | undefined
@@ -98,13 +63,17 @@ export const saveShare = (
   whileSaving(editing, async () => {
     const { card, host, position } = editing
     const wasSaved = !!savedId(card)
-    const state = wasSaved ? await findOut(editing) : 'open'
-    if (state !== 'open') return state
+    const isWritten = hasEntries(editing)
+    const findOut = (sent: Share) => findObstacle(editing, type, isWritten, sent)
+    // Another time would help no more.
+    if (hasGoneOut(card)) return (await getShares()) ? await findOut(editing.share) : { kind: 'lost' }
     const ready = readyToSave(editing, type, asDraft)
     if (!ready || !(await hasConsent(editing))) return undefined
 
     const share = { ...ready, ...delegationMarks() }
-    const check = asDraft || card.composed ? undefined : () => askAboutOther(editing, type)
+    // Nothing else can have become of a new post or a new draft.
+    const isAlone = !wasSaved && (asDraft || card.composed)
+    const check = isAlone ? undefined : findOut
     const outcome = share.networkSuggestedComments
       ? await sharePerNetwork(share, editing, check)
       : await addShare(share, {

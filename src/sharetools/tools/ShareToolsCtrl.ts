@@ -11,7 +11,6 @@ import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { root } from '@/session/root'
-import { mainAcc } from '@/session/UserData'
 import { tellSaved } from '@/shares/screens/tellSaved'
 import { getSchedule, type ShareType } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
@@ -21,7 +20,7 @@ import { shareForSeveral } from '../owners/shareForSeveral'
 import { isEmptyPost } from '../saving/readyToSave'
 import { saveShare, whileSaving } from '../saving/saveShare'
 import { watchUpload } from '../saving/watchUpload'
-import { deleteShare, goOnAsNew, tellOver } from '../shareActions'
+import { deleteShare, goOnAfter } from '../shareActions'
 import { hasArrived } from '../unsaved/unfinishedShare'
 import { endEditing, keepUnsaved } from '../unsaved/unsaved'
 import { useActions } from './actions'
@@ -69,9 +68,9 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     const outcome = await saveShare(editing, type, asDraft, found =>
       entries() === sent ? finish(found) : goOnWith(found),
     )
-    if (outcome?.kind === 'over') return goOnAfter(outcome.share)
-    if (outcome?.kind !== 'saved') return
+    if (outcome?.kind !== 'saved' && outcome?.kind !== 'over') return
     done()
+    if (outcome.kind === 'over') return goOnAfter(editing, outcome.share)
     const { share: saved } = outcome
     if (editing.isAnother && !isSaved && !saved.networkSuggested) await showNewShare(saved)
     else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
@@ -83,24 +82,16 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     Object.assign(share, { shared: true, sURL: found.sURL })
   }
 
-  /** The share isn't any more what the user saw. What they have written for it can be a new share. */
-  async function goOnAfter(now: Share | null) {
-    const hasWritten = isChanged()
-    if (!hasWritten) endEditing(editing)
-    done()
-    await tellOver(editing, now)
-    if (hasWritten) await goOnAsNew(editing)
-  }
-
   /** A share that was made beside another one has no card on this page: its list opens. */
   function showNewShare(share: Share) {
     const { delegateRec, draft, origTitle, postNow, sURL = '', Title } = share
     // Some lists have said so already.
-    if (delegateRec && !draft) return host.saved || tellSaved(share)
+    if (!host.saved) {
+      if (draft || delegateRec) tellSaved(share)
+      else if (!postNow) showToast(langDoc.shareTools.newPostScheduled, { title: origTitle || Title })
+    }
+    if (delegateRec && !draft) return undefined
     root.artReShareId = sURL
-    if (mainAcc(true) && !postNow && !draft)
-      showToast(langDoc.shareTools.newPostScheduled, { title: origTitle || Title })
-    if (draft) tellSaved(share)
     const stays = postNow && root.nav === 'main.shares.history'
     return go(draft ? 'main.shares.draft' : stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
   }
