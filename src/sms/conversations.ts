@@ -69,8 +69,12 @@ export function conversations(): Conversation[] {
     const place = unsavedPlace<Written[]>('texts')
     const all = reactive((place.read() ?? []).map(begin))
     accounts.set(account, all)
+    const keep = () => {
+      const unfinished = all.filter(isUnfinished).map(afterReload)
+      place.write(unfinished.length ? unfinished : undefined)
+    }
     // Texts still go out when the page that sent them is left.
-    effectScope(true).run(() => watch(all, () => place.write(all.filter(isUnfinished).map(afterReload))))
+    effectScope(true).run(() => watch(all, keep))
   }
   return accounts.get(account)!
 }
@@ -156,10 +160,10 @@ export function findWaiting(contact: SmsContact): { text: string; isFailed: bool
   return undelivered && undelivered === contact.lastMsg ? { text: undelivered, isFailed: true } : undefined
 }
 
-/** As the list of conversations shows them: the `opened` new message and those that wait, the latest first. */
+/** What stands above the server's conversations: the `opened` new message and those that wait, the latest first. */
 export const newMessages = (opened = ''): SmsContact[] =>
   conversations()
-    .filter(isNew)
+    .filter(({ contact }) => !contactWith(contact.number))
     .filter(({ contact, id, outbox, text }) => text.trim() || outbox.length || opened === (contact.number || id))
     .map(({ contact, id, outbox, to }) => ({
       ...contact,

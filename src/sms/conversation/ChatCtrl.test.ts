@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
-import { loadSettings } from '@/session/UserData'
-import type { SmsMessage } from '../records'
+import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
 import { conversations, findWaiting, NEW_MESSAGE, newMessages } from '../conversations'
+import type { SmsMessage } from '../records'
 import { contacts, contactWith, deleteConversation, getContacts, noteOptOut, sendMessage } from '../smsServices'
 import { ChatCtrl } from './ChatCtrl'
 import { lookForUndelivered } from './history'
@@ -357,6 +357,21 @@ test('“Try Again” sends what was refused, to whom it was written', async () 
   expect([await textsTo(joanna), await textsTo(peter)]).toEqual([[], []])
 })
 
+test.each(['Europe/Paris', 'America/Chicago'])(
+  'to a user in %s, a client who said STOP is the same however their number is written',
+  async timezone => {
+    await open(helen)
+    user.settings.profile!.timezone = timezone
+    await (await write('+33 6 12 34 56 78', 'test:stop')).press()
+    later(10_000)
+    const again = await write('06 12 34 56 78', 'One more thing')
+    const done = again.press()
+    await answer('OK')
+    await done
+    expect([sent(), again.VM.conversation.value.text]).toEqual([1, 'One more thing'])
+  },
+)
+
 test('a shared article goes when the user leaves it, unless they chose a contact for it', async () => {
   const { VM, leave } = await open(NEW_MESSAGE, 'member', 'Worth a read: s.example/1')
   expect(VM.conversation.value.text).toMatch(/1\s$/)
@@ -407,6 +422,18 @@ test('a new contact is asked first where the organisation wants that, and the te
   later(10_000)
   const agreed = await openAgain('+15551234567')
   expect([agreed.VM.isNew.value, agreed.VM.isBlocked.value]).toEqual([false, false])
+})
+
+test('on a slow line, a contact’s consent comes with the question', async () => {
+  const { VM } = await open(NEW_MESSAGE)
+  await VM.recipient.choose({ name: 'Amara Osei', number: '5550107719', optedOut: true })
+  disconnect(path => {
+    if (path === '/getSMSConversations') later(10_000)
+    return false
+  })
+  await VM.addMessage(VM.recipient.optIn!.message)
+  await vi.waitFor(() => expect(VM.messages.value).toHaveLength(2))
+  expect([VM.isNew.value, VM.isBlocked.value]).toEqual([false, false])
 })
 
 test('a found contact replaces the typed text; if there is a conversation with them, it opens', async () => {

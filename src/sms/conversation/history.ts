@@ -50,15 +50,15 @@ async function addSince(conversation: Conversation, since: number | undefined, o
   const answer = await getMessages(contact, since, options)
   if (!answer) return false
   conversation.readAt = Date.now()
-  // With the first messages, the server has already said whether the contact may be texted, or the messages tell it.
-  const isKnown = !held.length && contact.optedOut !== undefined
+  // Whether the contact may be texted, the list may have said already. Otherwise the messages tell it.
+  const listed = held.length ? undefined : contactWith(contact.number)?.optedOut
   const fresh = add(conversation, answer, since === undefined ? held : [])
   // The others are gone from the outbox: they have arrived.
   for (const outgoing of unsure) Object.assign(outgoing, { status: 'error', isUnsure: false })
   for (const { sysMessageType } of fresh) {
     if (!sysMessageType) continue
     noteOptOut(contact.number, sysMessageType === 'optout_cmd')
-    if (!isKnown) contact.optedOut = leavesOptedOut[sysMessageType]
+    contact.optedOut = listed ?? leavesOptedOut[sysMessageType]
   }
   return true
 }
