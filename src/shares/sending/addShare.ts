@@ -5,6 +5,7 @@ import { savedId, shareWith } from '@/articles/content/shares'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
+import { asAct } from '@/session/acts'
 import { send, upload, type RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
@@ -67,7 +68,7 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   running.set(key, latest)
   const settle = () => void (running.get(key) === latest && running.delete(key))
   outcome.then(settle, settle)
-  return outcome
+  return asAct(outcome, 'post')
 }
 
 /** What is made under this key is one share. */

@@ -48,7 +48,6 @@ export const hardToReadModal = {
 export const stillSending = {
   post: 'Your post is still being sent.',
   text: 'Your text message is still being sent.',
-  email: 'Your e-mail is still being saved.',
   change: 'Your last change is still being saved.',
   then: 'You leave this account as soon as that is done. If you don’t wait, it may get lost.',
   dontWait: 'Don’t wait',

@@ -50,7 +50,6 @@ export const hardToReadModal: typeof en.hardToReadModal = {
 export const stillSending = {
   post: 'Votre publication est encore en cours d’envoi.',
   text: 'Votre SMS est encore en cours d’envoi.',
-  email: 'Votre courriel est encore en cours d’enregistrement.',
   change: 'Votre dernière modification est encore en cours d’enregistrement.',
   then: 'Vous quitterez ce compte dès que ce sera terminé. Si vous n’attendez pas, cela risque d’être perdu.',
   dontWait: 'Ne pas attendre',
