@@ -12,6 +12,7 @@ import {
   phone,
   requestsUnderWay,
   signIn,
+  slowDown,
 } from './helpers'
 
 // Most of these tests start the app several times.
@@ -278,4 +279,20 @@ test.describe('after a lost answer', () => {
     await button(page, 'Save').click()
     await expect(page.getByRole('button', { name: /^Ada Aalto/ })).toHaveCount(1)
   })
+})
+
+test('nobody leaves a page while it is saving', async ({ page }) => {
+  await openFeed(page, 'member')
+  await menu(page).getByText('Email').click()
+  await page.getByText('Contacts & Lists').click()
+  await button(page, 'New Contact').click()
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Ada')
+  await page.getByRole('textbox', { name: 'Last Name' }).fill('Aalto')
+  await page.getByRole('textbox', { name: 'Email Address' }).fill('ada@clients.example')
+  await slowDown(page)
+  await button(page, 'Save').click()
+  await expect(page.locator('.loader')).toBeVisible()
+  await page.goBack()
+  // The page doesn't ask whether to discard what it is saving.
+  await expect(page.getByRole('button', { name: /Aalto/ })).toBeVisible()
 })
