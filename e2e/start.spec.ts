@@ -89,3 +89,20 @@ test('settings that the browser has kept don’t make the newest version old', a
   }).toPass()
   await expect(alertDialog(page)).toHaveCount(0)
 })
+
+test('a phone app reaches the server that its settings name, and no other', async ({ page }) => {
+  await page.route('**/deployment.js', async route => {
+    const response = await route.fetch()
+    const settings = 'Object.assign(deployment, { app: true, serverURL: "https://service.example/" })'
+    await route.fulfill({ response, body: `${await response.text()};${settings}` })
+  })
+  const asked = new Set<string>()
+  await page.route('https://*.example/**', route => {
+    asked.add(new URL(route.request().url()).host)
+    return route.abort()
+  })
+  await page.goto('/')
+  await expect.poll(() => [...asked]).toEqual(['service.example'])
+  await page.evaluate(() => fetch('https://other.example').catch(() => {}))
+  expect([...asked]).toEqual(['service.example'])
+})

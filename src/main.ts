@@ -1,6 +1,7 @@
 import { deployment, deploymentProblem } from '@/platform/deployment'
 import { sendEarlyRequests, expectsFeed } from '@/platform/launch/earlyRequests'
 import { startLanguage } from '@/platform/launch/lastStart'
+import { setPolicy } from '@/platform/policy'
 import { session } from '@/platform/storage'
 import { parts } from '@/texts/parts'
 
@@ -15,6 +16,7 @@ function explain(problem: string) {
 }
 
 function begin() {
+  setPolicy()
   sendEarlyRequests()
   // The lists of a new page begin at their top, so the router must not restore old scroll positions. An empty record is
   // faster than none: without one, the router throws and catches an error, for which browsers read all of the code again.

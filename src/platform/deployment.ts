@@ -63,6 +63,8 @@ export interface DeploymentSettings {
   documentStorageHost: string
   /** The script of an outside document viewer, which replaces the built-in one; https only. */
   documentViewerURL: string
+  /** Other servers from which the viewer loads its parts. */
+  documentViewerHosts: string[]
   /** Only the product's developers see it in the menu. */
   styleGuideURL: string
   /** Base address of the service that scales pictures. */
@@ -110,6 +112,7 @@ const defaults: Partial<DeploymentSettings> = {
   },
   documentStorageHost: '',
   documentViewerURL: '',
+  documentViewerHosts: [],
   styleGuideURL: '',
   imageServiceURL: '',
   updateKey: '',
