@@ -1,4 +1,5 @@
 import type { Share } from '@/articles/types/Share'
+import { whileLoading } from '@/session/loader'
 import { haveShares, scheduled } from '@/shares/ShareArticleService'
 import { toDate } from '@/ui/format/dates'
 import { changeMoment, scheduledDayText, type MomentChange } from '@/ui/format/schedule'
@@ -12,7 +13,7 @@ export const chosenDay = (share: Share) => scheduledDayText(momentOfShare(share)
 
 /** The days on which other shares go out. */
 export async function takenDays({ Link }: Share): Promise<string[]> {
-  await haveShares()
+  await whileLoading(haveShares)
   const others = scheduled.value.filter(share => !Link || share.Link !== Link)
   return others.flatMap(({ postTime }) => {
     const moment = toDate(postTime)

@@ -47,7 +47,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   async function proposeMoment() {
     if (isSaved && isPlanned(share.postTime) && (!isDraft || share.slot === false)) return
     const slot = await getSchedule(share)
-    if (!editing.changedMoment) Object.assign(share, slot)
+    if (!editing.changedMoment || !share.postTime) Object.assign(share, slot)
   }
 
   // Saving.

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef, toRef } from 'vue'
+import { computed, onScopeDispose, reactive, shallowRef, toRef } from 'vue'
 import { checkIfLinkIsBlocklisted, getArticleMeta, type ArticleMeta } from '@/articles/content/lookups'
 import type { CardItem } from '@/articles/types/CardItem'
 import { readAddress } from '@/platform/address'
@@ -8,6 +8,7 @@ import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { getDomain, validateURL } from '@/ui/format/links'
+import { postBeingSaved } from '../../saving/saveShare'
 import { kindsOf, type Post } from '../Medium'
 
 const pictureAddress = /^(https?|ftp):\/\/[^\s/$.?#].\S*$/
@@ -62,6 +63,11 @@ export function useLink(post: Post) {
   /** Not beside a video or a document. */
   const takesLink = () => !kindsOf(post).some(kind => kind === 'video' || kind === 'document')
 
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true), true)
+  /** Not if the user has typed another link, attached a file in its place, or left the post unsent. */
+  const isWanted = (address: string) => typed.value === address && takesLink() && (!isLeft || postBeingSaved() === post)
+
   /** The running check of the latest address. */
   const checking = shallowRef<{ address: string; isAdded: Promise<boolean> }>()
   const isChecking = computed(() => checking.value?.address === typed.value)
@@ -92,8 +98,7 @@ export function useLink(post: Post) {
     const isBlocked = await checkIfLinkIsBlocklisted(link)
     const page = isBlocked === false ? await getArticleMeta(link) : undefined
     await noButtonIsPressed()
-    // The user has typed another link meanwhile, or attached a file in its place.
-    if (typed.value !== address || !takesLink()) return true
+    if (!isWanted(address)) return true
     if (isBlocked) return refuse(langDoc.controller.linkBlocked)
     // After a lost connection, the address stays in its field.
     return page !== undefined && take(link, page ?? {}, stream)
