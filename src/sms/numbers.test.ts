@@ -25,6 +25,7 @@ test.each<[User, string, string | undefined]>([
   ['French', '06 12 34 56 78', '+33612345678'],
   ['French', '0033 6 12 34 56 78', '+33612345678'],
   ['French', '+33 (0)6 12 34 56 78', '+33612345678'],
+  ['French', '(0)6 12 34 56 78', '+33612345678'],
   ['French', '+31 6 12345678', '+31612345678'],
   ['French', '555 123 4567', undefined],
   ['Norwegian', '912 34 567', '+4791234567'],
@@ -37,11 +38,13 @@ test.each<[User, string, string, same: boolean, maybe: boolean]>([
   ['French', '+31 6 12 34 56 78', '06 12 34 56 78', false, false],
   ['American', '+1 (555) 123-4567', '5551234567', true, true],
   ['American', '15551234567', '+15551234567', true, true],
+  ['French', '33612345678', '06 12 34 56 78', true, true],
   ['American', '+44 555 123 4567', '5551234567', false, false],
   // Without a country, nobody knows who that is.
   ['American', '+33612345678', '06 12 34 56 78', false, true],
   ['Indian', '+919876543210', '98765 43210', false, true],
   ['Indian', '+919876543210', '98765 43211', false, false],
+  ['Indian', '+47 912 34 567', '4791234567', false, true],
   ['American', '+15550172345', '72345', false, false],
 ])('to an %s user, %s and %s are the same: %s, may be: %s', (user, a, b, same, maybe) => {
   expect([sameNumber(a, b, home(user)), mayBeSame(b, a, home(user))]).toEqual([same, maybe])

@@ -3,19 +3,21 @@ import { user } from '@/session/user/state'
 
 const digitsOf = (number: string) => number.replace(/\D/g, '')
 
-/** The form that the server takes: without blanks, brackets and hyphens. */
-export const plainNumber = (number: string) => number.replace(/[\s()[\]{}-]/g, '')
+/** The form that the server takes: without blanks, brackets and hyphens. In "+33 (0)6", the 0 is only for use at home. */
+export const plainNumber = (number: string) =>
+  number.replace(/^(\s*(?:\+|00).*?)\(0\)/, '$1').replace(/[\s()[\]{}-]/g, '')
 
 /** For a search: kept numbers have no 0 before them. */
 export const searchedDigits = (typed: string) => plainNumber(typed).replace(/^0+/, '')
 
-/** Where users live. The group finds in a number as people write it there what follows the country code. */
-const homes: [codes: Record<string, number>, local: RegExp][] = [
-  [{ CA: 1, US: 1 }, /^1?([2-9]\d{9})$/],
-  [{ DK: 45, NO: 47 }, /^(\d{8})$/],
-  [{ ES: 34, IT: 39, LU: 352, PT: 351 }, /^(\d{9,10})$/],
-  [{ AT: 43, BE: 32, CH: 41, DE: 49, FI: 358, FR: 33, GB: 44, IE: 353, NL: 31, SE: 46 }, /^0([1-9]\d{7,10})$/],
+/** Where users live: the country codes, what a number has in place of them at home, and the rest of it. */
+const homes: [codes: Record<string, number>, atHome: string, rest: string][] = [
+  [{ CA: 1, US: 1 }, '', '[2-9]\\d{9}'],
+  [{ DK: 45, NO: 47 }, '', '\\d{8}'],
+  [{ ES: 34, IT: 39, LU: 352, PT: 351 }, '', '\\d{9,10}'],
+  [{ AT: 43, BE: 32, CH: 41, DE: 49, FI: 358, FR: 33, GB: 44, IE: 353, NL: 31, SE: 46 }, '0', '[1-9]\\d{7,10}'],
 ]
+/** The group finds what follows the country code. */
 type Home = { code: number; local: RegExp } | null
 
 type Region = Intl.Locale & { getTimeZones?: () => string[]; timeZones?: string[] }
@@ -28,9 +30,9 @@ export function homeOf(zone: string, language: string): Home {
     if (isPlace) return (region.getTimeZones?.() ?? region.timeZones)?.includes(zone)
     return country === new Intl.Locale(language).maximize().region
   }
-  for (const [codes, local] of homes) {
-    const country = Object.keys(codes).find(isHome)
-    if (country) return { code: codes[country]!, local }
+  for (const [codes, atHome, rest] of homes) {
+    const code = codes[Object.keys(codes).find(isHome) ?? '']
+    if (code) return { code, local: RegExp(`^(?:${code}|${atHome})(${rest})$`) }
   }
   return null
 }
@@ -41,7 +43,7 @@ const usersHome = computed(() =>
 
 /** "+33612345678", however it was written. Nothing if its country isn't known. */
 export function fullNumber(written: string, home = usersHome.value): string | undefined {
-  const plain = plainNumber(written.replace('(0)', ''))
+  const plain = plainNumber(written)
   const abroad = /^(?:\+|00)([1-9]\d*)$/.exec(plain)?.[1]
   if (abroad) return `+${abroad}`
   const local = home?.local.exec(plain)?.[1]
@@ -49,7 +51,7 @@ export function fullNumber(written: string, home = usersHome.value): string | un
 }
 
 export function sameNumber(a: string, b: string, home?: Home): boolean {
-  const [one, other] = [a, b].map(number => digitsOf(fullNumber(number, home) ?? number) || number)
+  const [one, other] = [a, b].map(number => fullNumber(number, home) ?? (digitsOf(number) || number))
   return one === other
 }
 

@@ -372,6 +372,14 @@ test.each(['Europe/Paris', 'America/Chicago'])(
   },
 )
 
+test('the server knows the country of a chosen contact’s number', async () => {
+  const { VM } = await open(NEW_MESSAGE)
+  user.settings.profile!.timezone = 'Europe/Paris'
+  await VM.recipient.choose({ name: 'Joanna Silva', number: '5550107781' })
+  await VM.addMessage('Hello Joanna')
+  expect([VM.contact.value.number, newMessages()]).toEqual([joanna, []])
+})
+
 test('a shared article goes when the user leaves it, unless they chose a contact for it', async () => {
   const { VM, leave } = await open(NEW_MESSAGE, 'member', 'Worth a read: s.example/1')
   expect(VM.conversation.value.text).toMatch(/1\s$/)

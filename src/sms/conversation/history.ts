@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import type { RequestOptions } from '@/session/http'
 import { conversations, type Conversation, type Outgoing } from '../conversations'
+import { mayBeSame } from '../numbers'
 import { leavesOptedOut, type SmsMessage } from '../records'
 import { contactWith, deleteMessage, getMessages, noteOptOut } from '../smsServices'
 
@@ -50,6 +51,9 @@ async function addSince(conversation: Conversation, since: number | undefined, o
   const answer = await getMessages(contact, since, options)
   if (!answer) return false
   conversation.readAt = Date.now()
+  // The server knows the country of a number that was written without it.
+  const kept = answer.at(-1)?.number
+  if (kept && mayBeSame(kept, contact.number)) contact.number = kept
   // Whether the contact may be texted, the list may have said already. Otherwise the messages tell it.
   const listed = held.length ? undefined : contactWith(contact.number)?.optedOut
   const fresh = add(conversation, answer, since === undefined ? held : [])

@@ -135,8 +135,8 @@ async function attempt(conversation: Conversation, outgoing: Outgoing): Promise<
 
 /** Reads the messages only if no answer is unread: the user may be looking at another conversation. */
 async function lookAtResult(conversation: Conversation) {
-  await getContacts({ quiet: true })
-  if (contactWith(conversation.contact.number)?.newMsgs === 0) await fetchMessages(conversation)
+  const isListed = await getContacts({ quiet: true })
+  if (isListed && !contactWith(conversation.contact.number)?.newMsgs) await fetchMessages(conversation)
 }
 
 async function offerRetry(conversation: Conversation, outgoing: Outgoing) {
