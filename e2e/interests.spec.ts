@@ -1,5 +1,16 @@
 import { expect, test, type Page } from '@playwright/test'
-import { alertDialog, button, cards, choose, expectAccessible, modal, openFeed, phone } from './helpers'
+import {
+  alertDialog,
+  button,
+  cards,
+  choose,
+  expectAccessible,
+  modal,
+  openFeed,
+  phone,
+  slowDown,
+  titleOf,
+} from './helpers'
 
 const section = (page: Page, name: string) =>
   page.locator('section', { has: page.getByRole('heading', { name, exact: true }) })
@@ -73,6 +84,34 @@ test('a search is filtered, saved and run again', async ({ page }) => {
   await page.reload()
   await saved.click()
   await expect(cards(page).first()).toContainText(/retire/i)
+})
+
+test('on a slow line, each page shows what the user has done last', async ({ page }) => {
+  await openFeed(page, 'member')
+  await slowDown(page, 0.5)
+  const title = await titleOf(cards(page).first())
+  await cards(page).first().getByRole('button', { name: 'article options' }).click()
+  await page.getByRole('menuitem', { name: 'Add bookmark' }).click()
+  await page.goto('/#!/main/articles/Bookmarks')
+  await button(page, 'OK').click()
+  await expect(cards(page)).toContainText([title])
+
+  await page.goto('/#!/main/search')
+  for (const term of ['markets', 'retirement']) {
+    await page.getByRole('combobox').fill(term)
+    await page.getByRole('search').getByRole('button', { name: 'Search' }).click()
+  }
+  await expect(page.getByRole('combobox')).toHaveValue('retirement,')
+  await expect(cards(page).first()).toContainText(/retire/i)
+
+  await page.goto('/#!/main/settings')
+  await button(page, 'Configure content view').click()
+  await page.getByRole('switch', { name: 'Company news' }).uncheck()
+  await button(page, 'Done').click()
+  await page.goto('/#!/main/articles')
+  await expect(cards(page).first()).toBeVisible()
+  await expect(section(page, 'Professional')).toBeVisible()
+  await expect(section(page, 'Company news')).toBeHidden()
 })
 
 test.describe('on a phone, in French', () => {
