@@ -69,11 +69,11 @@ export function SearchCtrl(terms = '') {
     if (!(await list.load(query, chosen.lang)) || !hasSearched.value) return
     list.artDis.totalToShow = FIRST_CARDS
     window.scrollTo({ top: 0 })
-    const { articles, isBlocked } = found.answer.value!
+    const answer = found.answer.value!
     const { domainBlockedMsg, domainBlockedTitle } = langDoc.customSearch
-    if (isBlocked) void showAlert(domainBlockedMsg, 'OK', domainBlockedTitle)
+    if (answer.isBlocked) void showAlert(domainBlockedMsg, 'OK', domainBlockedTitle)
     // The user can type the next term, unless that has happened already.
-    if (articles.length && text && newTerm.value === text && !text.endsWith(',')) newTerm.value += ','
+    if (answer.articles.length && text && newTerm.value === text && !text.endsWith(',')) newTerm.value += ','
   }
 
   async function loadMoreData() {

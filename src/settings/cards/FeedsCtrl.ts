@@ -20,16 +20,15 @@ export function FeedsCtrl() {
   /** The feeds to choose from when a site has several. */
   const suggestedRSS = ref<RSSFeed[]>([])
 
-  /** The feeds of a site or at a feed's address. If there are none, the user is told why. */
+  /** The feeds of a site, or the one at this address. If there are none, the user is told why. */
   async function findFeeds(typed: string): Promise<RSSFeed[] | undefined> {
     const { cannotFindRSS, invalidURL } = langDoc.controller
+    const tell = (text: string) => void showAlert(text)
     const site = /^https?:/i.test(typed) ? typed : `http://${typed}`
-    const found = validateURL(site) ? await whileLoading(() => checkRSS(site)) : 'invalid'
-    if (found === 'invalid') void showAlert(invalidURL)
-    else if (found === 'domainBlocked') void showAlert(langDoc.customSearch.domainBlockedMsg)
-    else if (found?.length) return found
-    else if (found) void showAlert(cannotFindRSS)
-    return undefined
+    if (!validateURL(site)) return tell(invalidURL)
+    const found = await whileLoading(() => checkRSS(site))
+    if (found === 'domainBlocked') return tell(langDoc.customSearch.domainBlockedMsg)
+    return found?.length === 0 ? tell(cannotFindRSS) : found
   }
 
   function addRSS() {
