@@ -1,3 +1,5 @@
+import { promiseTimeout } from '@vueuse/core'
+import { watch } from 'vue'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
 import { markup } from '@/platform/markup'
 import { showAlert } from '@/session/alerts'
@@ -7,10 +9,10 @@ import { closeAllErrorModals } from '@/session/popups'
 import { user } from '@/session/UserData'
 import { getViolations, getViolationsDisplay, type Violation } from '@/ui/errors/violations'
 import { markObjected } from '@/ui/format/comment'
-import { changeShare } from './lists'
+import { changeShare, held } from './lists'
 
 /** Reads the state of a share's review, and shows it on every screen. Returns nothing when it couldn't be read. */
-export async function checkCompliance(share: Share): Promise<Share | undefined> {
+async function checkCompliance(share: Share): Promise<Share | undefined> {
   const answer = await get<ShareAnswer>('/getShare', { sURL: share.sURL }, { quiet: true })
   if (!answer || answer.error) return undefined
   const { checkCompliance, compliance, complianceEntId, compliant, errorArr } = answer
@@ -23,7 +25,7 @@ export async function checkCompliance(share: Share): Promise<Share | undefined> 
 const notFromComment = ['Unavailable', 'Compliance Admin']
 
 /** An alert with the violations of a share; their words are marked in its comment. */
-export function tellNotCompliant(share: Share) {
+function tellNotCompliant(share: Share) {
   const { notCompliantPopup, notCompliantPopup2, yourComment } = langDoc.controller
   const { policyViolation } = langDoc.shareTools
   const violations = getViolations(share)
@@ -56,4 +58,36 @@ export async function getCompliancePreCheck(comment: string): Promise<PreCheck |
     timeout: PRE_CHECK_TIMEOUT,
   })
   return verdict && !verdict.serverErr ? verdict : undefined
+}
+
+// Reviews that aren't decided yet.
+
+const POLLING_TIME = 60_000
+
+const isUndecided = ({ checkCompliance, compliant }: Share) => !!checkCompliance || compliant === 0
+const undecided = () => [...held.shares, ...held.recommended].filter(isUndecided)
+
+let polling: ReturnType<typeof setTimeout> | undefined
+
+/** While there are such shares, their state is read once a minute. */
+function pollSoon() {
+  if (undecided().length) polling ??= setTimeout(poll, POLLING_TIME)
+}
+
+async function poll() {
+  polling = undefined
+  await Promise.all(undecided().map(checkCompliance))
+  pollSoon()
+}
+
+watch(() => undecided().length, pollSoon, { immediate: true })
+
+/** Clear violations are found within this time, in ms. */
+const FIRST_LOOK = 5000
+
+/** Follows the review of a share that was just saved. When it is refused at once, an alert says why. */
+export async function followReview(share: Share) {
+  await promiseTimeout(FIRST_LOOK)
+  const answer = await checkCompliance(share)
+  if (answer?.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
 }

@@ -89,25 +89,20 @@ function listFor({ draft, delegateRec, posted, postNow }: Share): (typeof lists)
   return posted || postNow ? 'history' : 'shares'
 }
 
-const replace = (list: Share[], id: string | undefined, next?: Share) =>
-  list.flatMap(share => (share.sURL === id ? (next ?? []) : share))
-
 export function removeShare(id: string | undefined) {
   noteChange()
-  for (const list of lists) held[list] = replace(held[list], id)
+  for (const list of lists) held[list] = held[list].filter(({ sURL }) => sURL !== id)
 }
 
 /** Every screen shows a saved share, in the list where it belongs now. */
 export function keepShare(saved: Share) {
   const list = listFor(saved)
-  const isThere = held[list].some(({ sURL }) => sURL === saved.sURL)
-  const next = isThere ? replace(held[list], saved.sURL, saved) : [...held[list], saved]
+  const at = held[list].findIndex(({ sURL }) => sURL === saved.sURL)
   removeShare(saved.sURL)
-  held[list] = next
+  held[list].splice(at < 0 ? held[list].length : at, 0, saved)
 }
 
 export function changeShare(id: string | undefined, change: Partial<Share>) {
-  const changed = (shares: Share[]) => shares.map(share => (share.sURL === id ? { ...share, ...change } : share))
-  for (const list of lists) held[list] = changed(held[list])
-  if (held.chosenDays) held.chosenDays = changed(held.chosenDays)
+  for (const list of [...lists, 'chosenDays'] as const)
+    held[list] = held[list]?.map(share => (share.sURL === id ? { ...share, ...change } : share)) as Share[]
 }

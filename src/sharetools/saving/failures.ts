@@ -1,3 +1,4 @@
+import { savedId } from '@/articles/content/shares'
 import type { SendError } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { isProfilePending } from '@/shares/sending/notices'
@@ -12,7 +13,8 @@ const networksOf = (errors: SendError[] = []) =>
 function failuresOfOne(outcome: SaveOutcome): string[] {
   if (outcome.kind === 'saved') return networksOf(outcome.errors)
   if (outcome.kind === 'lost') return [langDoc.errorShareToAll.noAnswer]
-  if (outcome.kind === 'over') return [langDoc.errorShareToAll.alreadyShared]
+  // The user wants no other post beside the one that there is.
+  if (outcome.kind === 'over' || savedId(outcome.answer)) return [langDoc.errorShareToAll.alreadyShared]
   const { error, errorArr, message } = outcome.answer
   const networks = networksOf(errorArr)
   return !error && networks.length ? networks : [error || message || langDoc.errorModal.msg1]
