@@ -1,4 +1,5 @@
 import { canShare } from '@/articles/card/facts'
+import { shownCard } from '@/articles/card/shown'
 import * as Articles from '@/articles/content/Articles'
 import { getClientArticleForATSLink, getShareBySURLForTopArticles } from '@/articles/content/lookups'
 import { channelsOf } from '@/articles/content/permissions'
@@ -88,9 +89,7 @@ export async function followArticleLink(given: ArticleLink, host: CardHost): Pro
   function open(article: CardItem, toOwners: boolean) {
     Articles.bringToFront(article)
     if (!mayShare(article)) return tellNoAccess(langDoc.errorModal.msg7)
-    // A published article can only be shared again.
-    if (article.posted && !toOwners) return openers.duplicateShare(article, 0, host)
-    return openers.openShareTools(article, { type: '', position: 0 }, host, toOwners)
+    return openers.openShareTools(shownCard(article, host), { type: '', position: 0 }, host, toOwners)
   }
 
   async function askForOwners(article: Article) {
