@@ -144,7 +144,8 @@ export function SignInCtrl(options: SignInOptions) {
     logUser('autoLogin')
     whenIdle(async () => {
       const { afterSignIn } = await fetchPatiently(() => import('./afterSignIn/afterSignIn'))
-      await afterSignIn(record, !screen?.isDefault)
+      // The user may have switched accounts meanwhile.
+      if (record.uuid === user.settings.uuid) await afterSignIn(record, !screen?.isDefault)
     })
   }
 
