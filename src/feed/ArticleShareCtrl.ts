@@ -74,6 +74,7 @@ export function ArticleShareCtrl(given: FeedParams) {
 
   /** Shows the view from the top, or as the user left it. Resolves when the articles are there. */
   async function init(place?: FeedPlace) {
+    const isHere = notePage()
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
     const daysAgo = inSections ? USUAL_DAYS : usual
     if (isAll) noteStart({ daysAgo })
@@ -97,10 +98,12 @@ export function ArticleShareCtrl(given: FeedParams) {
       sections.sectionsToShow.value = place.sectionsToShow
     }
     void terms.loadTermCard(place?.terms)
-    if (view.feed && !list.articles.value.length) void showAlert(explainFeed(view.feed.title))
+    if (view.feed && !list.articles.value.length && isHere()) void showAlert(explainFeed(view.feed.title))
     setArticleTooltips(canShare)
     await nextTick()
     loadTheRest()
+    // What was asked for waits for the next visit.
+    if (isHere()) void followIntents(isHere)
   }
 
   function loadTheRest() {
@@ -108,17 +111,14 @@ export function ArticleShareCtrl(given: FeedParams) {
     if (given.onBoardingComplete && entTools) void post('/setOnboardingCompleted', undefined, { quiet: true })
     if (inSections) void sections.loadRSSArticles()
     void getIsNetworkRestricted()
-    if (given.streamModal) void openers.streamConfig({ title: given.streamModal })
-    else if (root.loadStreamCon) void openers.streamConfig()
-    root.loadStreamCon = false
-    void followIntents()
   }
 
   /** Opens what a link or a push message asked for. */
-  async function followIntents() {
-    const isHere = notePage()
+  async function followIntents(isHere: () => boolean) {
+    if (given.streamModal) void openers.streamConfig({ title: given.streamModal })
+    else if (root.loadStreamCon) void openers.streamConfig()
+    root.loadStreamCon = false
     const { followArticleLink, followComposeLink } = await fetchPatiently(() => import('./links/articleLink'))
-    // What was asked for waits for the next visit.
     if (!isHere()) return
     if ((await followArticleLink(given, host)) || (await followComposeLink())) return
     const { firstCardLink, streamIntent } = root
