@@ -84,6 +84,9 @@ test('a search is filtered, saved and run again', async ({ page }) => {
   await page.reload()
   await saved.click()
   await expect(cards(page).first()).toContainText(/retire/i)
+  await page.reload()
+  await expect(page.getByRole('button', { name: /^Filter: .*Include shared before/i })).toBeVisible()
+  await expect(cards(page).first()).toContainText(/retire/i)
 })
 
 test('on a slow line, each page shows what the user has done last', async ({ page }) => {

@@ -31,6 +31,7 @@ test('insights, leaders and history have the same totals for the same days', asy
   await openFeed(page, 'member')
   await openReport(page, 'Insights')
   await chooseLastMonth(page)
+  await page.reload()
   const figure = async (name: string) =>
     numberIn(
       await page

@@ -1,7 +1,8 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { root } from '@/session/root'
 import { user } from '@/session/UserData'
 import { getShares, scheduled } from '@/shares/lists'
@@ -50,7 +51,7 @@ function cardOf(notification: Notification): HistoryCard {
 
 export function NotificationHistoryCtrl() {
   root.sysGenNotification = false
-  const sinceDays = ref(30)
+  const sinceDays = keptParam('sinceDays', 30)
 
   const loaded = useLoadedList(async (days: number): Promise<HistoryCard[] | undefined> => {
     const since = daysBack(days)

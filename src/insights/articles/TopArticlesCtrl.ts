@@ -1,5 +1,6 @@
-import { computed, reactive, ref, watch, type Ref } from 'vue'
+import { computed, reactive, watch, type Ref } from 'vue'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { useStreamFilter } from '@/shares/screens/streamFilter'
 import { filterTopArticles } from '@/ui/format/articles'
@@ -38,9 +39,9 @@ type Interactions = 'All' | 'clicks' | 'likesAndComments'
 
 /** The posts with the most responses: the organisation's and the user's own. */
 export function TopArticlesCtrl() {
-  const owner = ref<Owner>('All')
-  const interactions = ref<Interactions>('All')
-  const firstShown = ref(0)
+  const owner = keptParam<Owner>('owner', 'All')
+  const interactions = keptParam<Interactions>('interactions', 'All')
+  const firstShown = keptParam('firstShown', 0)
   const report = useReport(async (...days) => {
     const posts = await getTopPosts(...days)
     return posts && reactive(withFigures(posts))

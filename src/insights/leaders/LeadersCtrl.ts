@@ -1,7 +1,7 @@
 import { useMediaQuery } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { langDoc } from '@/session/LangService'
-import { go } from '@/session/navigation'
+import { go, keptParam } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { choicesOf } from '@/ui/menus/MenuItem'
@@ -20,11 +20,11 @@ const tools = () => user.settings.entTools
 
 /** The colleagues whose shares earned the most points, in the organisation or in a group. */
 export function LeadersCtrl(leader?: string | null) {
-  const group = ref('')
+  const group = keptParam('group', '')
   const groups = ref<UserGroups>()
   const hasPosted = ref<boolean>()
-  const showsMore = ref(false)
-  const selected = ref(leader)
+  const showsMore = keptParam('showsMore', false)
+  const selected = keptParam('leader', leader)
 
   const report = useReport(
     async (sd, ed) => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
+import { routerWith } from '@/session/testing'
 import { loadSettings } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, reconnect, signInAs } from '@server/testing'
@@ -8,6 +9,7 @@ import { scopeChoices } from './scopes'
 import { SearchCtrl } from './SearchCtrl'
 
 beforeEach(async () => {
+  routerWith()
   await setInitLang()
   await allTexts()
   window.scrollTo = () => {}

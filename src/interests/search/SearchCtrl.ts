@@ -5,6 +5,7 @@ import type { CardHost } from '@/articles/types/CardHost'
 import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { allowSharing, user } from '@/session/UserData'
 import { takeText } from '@/ui/fields/takeText'
@@ -26,21 +27,26 @@ export const lastTerm = (text: string) => text.slice(text.lastIndexOf(',') + 1).
 
 /** Given `terms` are searched for at once. */
 export function SearchCtrl(terms = '') {
-  const newTerm = ref(terms)
+  const searchedFor = keptParam('terms', terms)
+  const newTerm = ref(searchedFor.value)
   const choices = useSearchChoices()
   const saved = useSavedSearches()
   const { chosen, scope } = choices
   /** Before the first search, the page shows the saved searches. */
-  const hasSearched = ref(false)
+  const hasSearched = keptParam('hasSearched', !!terms)
 
-  watch(newTerm, text => (hasSearched.value &&= !!text), { flush: 'sync' })
+  function forgetSearch() {
+    hasSearched.value = false
+    searchedFor.value = ''
+  }
+  watch(newTerm, text => text || forgetSearch(), { flush: 'sync' })
 
   const found = useLoaded(async (query: SearchQuery, lang: string) => {
     const answer = await search(query)
     const isBlocked = answer === 'blocked'
     return answer && { isBlocked, articles: isBlocked ? [] : answer.filter(article => article.lang === lang) }
   })
-  const sort = ref<SortKey>()
+  const sort = keptParam<SortKey | undefined>('sort', undefined)
   const articles = computed(() => {
     const filters = choices.filters()
     const wanted = found.answer.value?.articles.filter(article => filters.every(({ fits }) => fits(article)))
@@ -62,7 +68,7 @@ export function SearchCtrl(terms = '') {
   async function runSearch(filtersUsed = false) {
     if (lacksTerm()) return
     hasSearched.value = true
-    const text = newTerm.value
+    const text = (searchedFor.value = newTerm.value)
     const query = choices.searchObj(text)
     const kind = filtersUsed ? 'Filtered' : 'Default'
     pendoTrack(`${kind} Search Button -- AQ | Search`, choices.facts(query))
@@ -102,7 +108,7 @@ export function SearchCtrl(terms = '') {
     if (lacksTerm()) return
     const query = choices.searchObj(newTerm.value)
     pendoTrack('Save Filter Button -- AQ | Search', choices.facts(query))
-    hasSearched.value = false
+    forgetSearch()
     await takeText(newTerm, () => saved.saveSearch({ ...query, lang: chosen.lang }))
   }
 
@@ -113,7 +119,7 @@ export function SearchCtrl(terms = '') {
     return runSearch(true)
   }
 
-  if (terms) void runSearch()
+  if (hasSearched.value) void runSearch()
 
   return {
     newTerm,

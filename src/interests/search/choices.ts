@@ -1,7 +1,8 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import type { SavedSearch, SearchQuery } from '@/articles/content/search'
 import { local } from '@/platform/storage'
 import { getUserLang, langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { languageName, user } from '@/session/UserData'
 import { contentTypes, sharePermissions, type Filter } from './filters'
 import { periodInWords, sinceDate } from './periods'
@@ -21,9 +22,10 @@ function ownLanguage() {
 const nameOf = (name: Filter['name']) => langDoc.customSearch[name]
 
 export function useSearchChoices() {
-  const scope = ref(allStreams())
+  const scope = keptParam('scope', allStreams())
   /** A group has no search type of its own and keeps that of the stream chosen before. */
-  let searchType = scope.value.type
+  let searchType = (scope.value.code ? scope.value : allStreams()).type
+  const kept = keptParam('filters', {})
   const chosen = reactive({
     sinceDays: local.get(STORED_PERIOD) ?? USUAL_PERIOD,
     lang: ownLanguage(),
@@ -31,7 +33,9 @@ export function useSearchChoices() {
     sharePermission: 'all' as Filter['name'],
     includeSharedBefore: false,
     includeRelatedShares: false,
+    ...kept.value,
   })
+  watch(chosen, () => (kept.value = { ...chosen }))
 
   const usualLanguage = () => (scope.value.sid === 'ALL' ? ownLanguage() : scope.value.lang)
 

@@ -12,6 +12,9 @@ const chosen = reactive<{ start?: Day; end?: Day }>({})
 
 /** All report screens share these dates: the last month until today, until the user picks others as "yyyy-MM-dd". */
 export const reportRange = {
+  get chosen(): [start: Day, end: Day] | undefined {
+    return chosen.start && chosen.end ? [chosen.start, chosen.end] : undefined
+  },
   get chartStartDate(): Day {
     return chosen.start ?? monthAgo()
   },

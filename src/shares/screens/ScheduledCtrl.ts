@@ -3,6 +3,7 @@ import { openers } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import {
@@ -37,7 +38,7 @@ const MOST = 99
 const capped = (count: number) => (count > MOST ? `${MOST}+` : String(count))
 
 export function ScheduledCtrl(given: StreamChoice) {
-  const reviewState = ref<ReviewState>()
+  const reviewState = keptParam<ReviewState | undefined>('reviewState', undefined)
   const streams = useStreamFilter(
     () => scheduled.value,
     given,
