@@ -28,7 +28,7 @@ interface Written {
   /** What is typed in the recipient's field until then. */
   to: string
   text: string
-  /** The text with a shared article, and the text before: the article goes when the user leaves it as it is. */
+  /** The text with a shared article as it was put there, and the text before. */
   article?: { text: string; before: string }
   outbox: Outgoing[]
   /** The last text, if it couldn't be delivered. */
@@ -111,7 +111,7 @@ export function openConversation(uid: string, article = ''): Conversation {
   return uid.startsWith(NEW_MESSAGE) ? message : addressTo(message, getContact(uid))
 }
 
-/** What the user leaves: an article that they have neither sent nor changed doesn't wait for them. */
+/** When the user leaves it, a shared article goes that they have neither sent nor changed. */
 export function leaveConversation(conversation: Conversation) {
   if (conversation.text === conversation.article?.text) conversation.text = conversation.article.before
   conversation.article = undefined

@@ -3,7 +3,7 @@ import { asChange, upToDate } from '@/session/changes'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
-import { mayBeSame, sameNumber } from './numbers'
+import { fullNumber, mayBeSame, sameNumber } from './numbers'
 import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport, SmsReportContact } from './records'
 
 /** The conversations, the newest first; nothing before they are loaded. */
@@ -15,7 +15,8 @@ export const optIn = shallowRef<SmsOptIn>()
 /** Numbers of those who have opted out. To the search, they are like those who were never asked. */
 const optedOut = shallowRef<string[]>([])
 
-export const hasOptedOut = (number: string) => optedOut.value.some(refused => mayBeSame(refused, number))
+export const hasOptedOut = (number: string) =>
+  optedOut.value.some(refused => (fullNumber(refused) ? mayBeSame : sameNumber)(refused, number))
 export const noteOptOut = (number: string, hasOptedOut = true) =>
   (optedOut.value = optedOut.value.filter(other => !sameNumber(other, number)).concat(hasOptedOut ? number : []))
 
@@ -81,8 +82,10 @@ const LAST_DIGITS = 8
 /** What the service knows about a number: whose it is, and whether they may be texted. Nothing: it can't be asked. */
 export async function findPerson(number: string): Promise<Partial<SmsContactSuggestion> | undefined> {
   const found = await searchAmplistoContacts(number.replace(/\D/g, '').slice(-LAST_DIGITS), 'number')
-  const refused = found?.find(person => person.optedOut && mayBeSame(person.number, number))
-  return found && (found.find(person => sameNumber(person.number, number)) ?? { optedOut: refused?.optedOut })
+  const person = found?.find(person => sameNumber(person.number, number))
+  // Without its country, the number may be that of a contact who wants no texts.
+  if (!person && found?.some(other => other.optedOut && mayBeSame(other.number, number))) noteOptOut(number)
+  return found && (person ?? {})
 }
 
 /** The messages after `since`, or all of them, the oldest first. Then the conversation counts as read. */

@@ -72,7 +72,7 @@ async function send(conversation: Conversation, message: string, earlier?: strin
   await goOn?.()
 }
 
-/** Afterwards, the result has to be looked at, or the user hears what is wrong. */
+/** Answers what is left to do while the next text goes out: look at the result, or tell the user what is wrong. */
 async function deliver(conversation: Conversation, outgoing: Outgoing): Promise<(() => unknown) | undefined> {
   // Those before it may have taken it back.
   if (!conversation.outbox.includes(outgoing) || !isSending(outgoing)) return undefined
