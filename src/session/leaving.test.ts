@@ -3,6 +3,7 @@ import { signInAs } from '@server/testing'
 import { asAct } from './acts'
 import { get, post } from './http'
 import { langDoc, setInitLang } from './LangService'
+import { reloadOnceDone } from './leaving'
 import { routeParams } from './navigation'
 import { popups } from './popups'
 import { routerWith } from './testing'
@@ -39,6 +40,15 @@ test('the account changes when all that was begun in it is done', async () => {
   loadOwnersAccount('u-owner')
   await vi.waitFor(() => expect(accountToOpen()).toBe('u-owner'))
   expect(done.sort()).toEqual(['act for null', 'setting for null', 'zone for null'])
+})
+
+test('a reload that the server wants waits for the user’s act', async () => {
+  reloadTheApp.mockClear()
+  const sending = asAct(post('/sendFeedbackEmail', {}))
+  reloadOnceDone()
+  await sending
+  expect(reloadTheApp).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(reloadTheApp).toHaveBeenCalledOnce())
 })
 
 const { EN } = (await import('@/texts')).langLib

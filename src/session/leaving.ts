@@ -1,6 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
+import { reloadTheApp } from '@/platform/windows'
 import { allDone, stillRunning } from './acts'
 import { logoutUser } from './AppSettings'
 import { langDoc } from './LangService'
@@ -57,5 +58,8 @@ const leave = notTwice(async (go: () => unknown, goNow: () => unknown) => {
  * for it, `goNow` runs. Nothing awaits this: the press that leads here is an act itself.
  */
 export const leaveAccount = (go: () => unknown, goNow = go) => void leave(go, goNow)
+
+/** The server wants this page to start again. */
+export const reloadOnceDone = () => void allDone().then(() => reloadTheApp(true))
 
 export const signOut = () => leaveAccount(() => whileLoading(logoutUser))

@@ -1,7 +1,7 @@
 import { HOUR_IN_DAYS, sinceFromDays } from '@/platform/since'
-import { reloadTheApp } from '@/platform/windows'
 import { upToDate } from '@/session/changes'
 import { get, isRecord } from '@/session/http'
+import { reloadOnceDone } from '@/session/leaving'
 import type { Stream } from '@/session/types/Stream'
 import { allSaved, user } from '@/session/UserData'
 import { getStreamParams } from '@/ui/format/articles'
@@ -130,7 +130,7 @@ async function replaceStreams(options: LoadOptions): Promise<boolean> {
   // The user has changed interests, streams or sources once more.
   if (params.n && lists !== latest.lists) return replaceStreams(options)
   latest.isLoading = false
-  if (answer?.refresh) reloadTheApp(true)
+  if (answer?.refresh) reloadOnceDone()
   if (!isRecord(answer) || answer.refresh) return false
   if (params.n) content.outdated = false
   content.order = Array.isArray(answer.order) ? answer.order : []

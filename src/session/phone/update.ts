@@ -1,6 +1,7 @@
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
 import { local } from '@/platform/storage'
+import { willReturn } from '@/platform/windows'
 import { send } from '../http'
 import { langDoc } from '../LangService'
 
@@ -86,6 +87,7 @@ async function isGenuine(version: string, archive: Bytes, signature: Bytes): Pro
 
 /** The page ends here, so this never settles. */
 function startFrom(page: string): Promise<never> {
+  willReturn()
   device.codeFolder!.start(page)
   return new Promise(() => {})
 }

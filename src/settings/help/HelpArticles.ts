@@ -1,8 +1,8 @@
 import { reactive, watch } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Article } from '@/articles/types/Article'
-import { reloadTheApp } from '@/platform/windows'
 import { get } from '@/session/http'
+import { reloadOnceDone } from '@/session/leaving'
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
 import { getStreamTitle } from '@/ui/format/articles'
@@ -30,7 +30,7 @@ watch(
 export async function getHelpArticles(reload = false): Promise<HelpSection[] | undefined> {
   if (!reload && Date.now() - kept.since < FRESH) return kept.sections
   const answer = await get<Answer>('/getHelpArticles')
-  if (answer?.refresh) reloadTheApp(true)
+  if (answer?.refresh) reloadOnceDone()
   if (!answer || 'valid' in answer || answer.refresh) return undefined
 
   const sections = (answer.order ?? []).map(stream => {
