@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
-import { reloadTheApp } from '@/platform/windows'
+import { reloadTheApp, willReturn } from '@/platform/windows'
 import { allDone, stillRunning } from './acts'
 import { logoutUser } from './AppSettings'
 import { langDoc } from './LangService'
@@ -54,10 +54,23 @@ const leave = notTwice(async (go: () => unknown, goNow: () => unknown) => {
 })
 
 /**
- * Before the user switches accounts or signs out, all that they have started comes to its end. If they don't want to wait
- * for it, `goNow` runs. Nothing awaits this: the press that leads here is an act itself.
+ * Before the user switches accounts, signs out or leaves for a login page, all that they have started comes to its end.
+ * If they don't want to wait for it, `goNow` runs. Nothing awaits this: the press that leads here is an act itself.
  */
 export const leaveAccount = (go: () => unknown, goNow = go) => void leave(go, goNow)
+
+/** By then another page has replaced this one, or the user has stopped it. */
+const PAGE_LOADS_WITHIN = 15_000
+
+/** Replaces this page with a login page, which leads back here. */
+export const leaveFor = (address: string) =>
+  leaveAccount(() =>
+    coverPage(() => {
+      willReturn()
+      window.location.replace(address)
+      return promiseTimeout(PAGE_LOADS_WITHIN)
+    }),
+  )
 
 /** The server wants this page to start again. */
 export const reloadOnceDone = () => void allDone().then(() => reloadTheApp(true))

@@ -1,13 +1,11 @@
 import { outsideAddress } from '@/platform/address'
-import { willReturn } from '@/platform/windows'
 import { mayChangeNetworks } from '@/session/auth/window'
 import { post } from '@/session/http'
+import { leaveFor } from '@/session/leaving'
 
 /** Replaces this page with Brevano's sign-in page, which leads back here. */
 export async function authorizeBrevano() {
   if (!mayChangeNetworks()) return
   const address = outsideAddress((await post<string>('/brevano/code/request')) || undefined)
-  if (!address) return
-  willReturn()
-  window.location.assign(address)
+  if (address) leaveFor(address)
 }

@@ -3,17 +3,15 @@ import { device } from '@/platform/device'
 import { loadSecureBrowser, whenClosed, willReturn } from '@/platform/windows'
 import { showAlert } from '../alerts'
 import { langDoc } from '../LangService'
+import { leaveFor } from '../leaving'
 import { hideLoader, showSpinner } from '../loader'
 import { mayConnect } from '../user/acting'
 import { leaveIfUserChanged, pageUser } from '../user/signedIn'
 import { user } from '../user/state'
-import { authAddress, authWay, type AuthRequest, type AuthType } from './address'
+import { authAddress, authWay, type AuthType, type AuthWay } from './address'
 import { noteLoginStart } from './loginStarted'
 
 export type { AuthType }
-
-/** By then the login page has replaced this one, or the user has stopped it. */
-const PAGE_LOADS_WITHIN = 15_000
 
 /** After a failure, the authentication session isn't used again until the app restarts. */
 let allowSFCookies = true
@@ -29,19 +27,18 @@ export function mayChangeNetworks(): boolean {
 /** Opens the server's login page. The client starts again when the user is done there. */
 export async function loadAuthWin(type: AuthType, refresh = false, email?: string, allowLogin = true) {
   if (leaveIfUserChanged() || !mayChangeNetworks()) return
-  willReturn()
+  const request = { type, refresh, oid: user.oid, user: pageUser(), email, allowLogin }
+  const [address, way] = [authAddress(request), authWay(request)]
+  if (way === 'page') return leaveFor(address)
   showSpinner()
-  await open({ type, refresh, oid: user.oid, user: pageUser(), email, allowLogin })
+  await open(address, way)
   hideLoader()
 }
 
-async function open(request: AuthRequest): Promise<void> {
-  const address = authAddress(request)
+async function open(address: string, way: AuthWay): Promise<void> {
+  willReturn()
   if (deployment.app) noteLoginStart()
-  switch (authWay(request)) {
-    case 'page':
-      window.location.replace(address)
-      return new Promise(resolve => setTimeout(resolve, PAGE_LOADS_WITHIN))
+  switch (way) {
     case 'window': {
       // The server's page starts this one again through its opener.
       const opened = window.open(address, '_blank')

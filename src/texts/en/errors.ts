@@ -44,12 +44,12 @@ export const hardToReadModal = {
   msg: 'Please make sure you are on the correct page',
 }
 
-/** While the user waits to leave their account. */
+/** While the user waits to switch accounts, to sign out or to log in at a network. */
 export const stillSending = {
   post: 'Your post is still being sent.',
   text: 'Your text message is still being sent.',
   change: 'Your last change is still being saved.',
-  then: 'You leave this account as soon as that is done. If you don’t wait, it may get lost.',
+  then: 'You leave this page as soon as that is done. If you don’t wait, it may get lost.',
   dontWait: 'Don’t wait',
 }
 

@@ -46,12 +46,12 @@ export const hardToReadModal: typeof en.hardToReadModal = {
   msg: 'Vérifiez que vous êtes sur la bonne page',
 }
 
-/** While the user waits to leave their account. */
+/** While the user waits to switch accounts, to sign out or to log in at a network. */
 export const stillSending = {
   post: 'Votre publication est encore en cours d’envoi.',
   text: 'Votre SMS est encore en cours d’envoi.',
   change: 'Votre dernière modification est encore en cours d’enregistrement.',
-  then: 'Vous quitterez ce compte dès que ce sera terminé. Si vous n’attendez pas, cela risque d’être perdu.',
+  then: 'Vous quitterez cette page dès que ce sera terminé. Si vous n’attendez pas, cela risque d’être perdu.',
   dontWait: 'Ne pas attendre',
 }
 
