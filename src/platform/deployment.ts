@@ -67,7 +67,7 @@ export interface DeploymentSettings {
   documentViewerHosts: string[]
   /** Only the product's developers see it in the menu. */
   styleGuideURL: string
-  /** Base address of the service that scales pictures. */
+  /** Base address of the service that scales pictures, if that isn't the server itself. */
   imageServiceURL: string
   /**
    * The public key (ECDSA P-256, SPKI in base64) with which the phone app checks newer code. That is a zip archive, with
@@ -131,6 +131,7 @@ const supplied = (globalThis as { deployment?: Partial<DeploymentSettings> }).de
 
 export const deployment = { ...defaults, ...supplied } as DeploymentSettings
 deployment.appTitleFormatted ??= deployment.appTitle
+if (deployment.app) deployment.imageServiceURL ||= deployment.serverURL
 
 /** Says what is missing or wrong; nothing when the application can start. */
 export function deploymentProblem(settings: Partial<DeploymentSettings> | undefined = supplied): string | undefined {
