@@ -53,8 +53,9 @@ interface Save {
 const running = new Map<string, Save>()
 
 /**
- * Saves a share: a copy with the id of a saved one changes that, any other makes a new one. While it is being saved, a second call with the same content gets the same outcome; a
- * call with other content waits, and then changes the share that the first call has made.
+ * Saves a share: a copy of a saved one changes that, any other makes a new one. While it is being saved, a second call
+ * with the same content gets the same outcome; a call with other content waits, and then changes the share that the first
+ * call has made.
  */
 export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOutcome> {
   const key = keyOf(share, sending.owner)

@@ -1,5 +1,5 @@
 import type { CardItem } from '@/articles/types/CardItem'
-import type { CommentCounts, Share, ShareAnswer } from '@/articles/types/Share'
+import type { Share, ShareAnswer } from '@/articles/types/Share'
 import { fetchPatiently } from '@/platform/connection/connection'
 import { upload, type RequestOptions } from '@/session/http'
 import { whileLoading } from '@/session/loader'
@@ -22,17 +22,9 @@ export interface ContactSending extends Place {
   contactType?: string
 }
 
-// Fields of an earlier share of the article:
-const ofSchedule: (keyof Share)[] = ['sURL', 'fts', 'shared', 'posted', 'slot', 'date', 'time']
-const ofNetworks: (keyof Share)[] = ['socialNetworks', 'socialNetworksShared', 'mediaIds']
-const ofDevice: ContactShareKind[] = ['shareByEmail', 'generateDirectLink', 'shareByDeviceSMS', 'shareByInAppSMS']
-const ofComment: (keyof CommentCounts)[] = [
-  'LICommentLength',
-  'TWCommentLength',
-  'FBCommentLength',
-  'IGCommentLength',
-  'WebCommentLength',
-]
+const ofEarlierShare = `sURL fts shared posted slot date time socialNetworks socialNetworksShared mediaIds shareByEmail
+  generateDirectLink shareByDeviceSMS shareByInAppSMS LICommentLength TWCommentLength FBCommentLength IGCommentLength
+  WebCommentLength`.split(/\s+/) as (keyof Share)[]
 
 /** The ids of the links that were made on this page. */
 const received = new Set<string | undefined>()
@@ -60,12 +52,7 @@ export function addContactShare(
 ): Promise<Share | undefined> {
   const files = filesToSend(sending.files)
   const sent: Share = {
-    ...without(prepare(share, share.comment, files, sending), [
-      ...ofSchedule,
-      ...ofNetworks,
-      ...ofDevice,
-      ...ofComment,
-    ]),
+    ...without(prepare(share, share.comment, files, sending), ofEarlierShare),
     [kind]: true,
     deviceShare: kind !== 'contactShare' || undefined,
     contactguid,

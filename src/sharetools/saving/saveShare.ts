@@ -58,15 +58,17 @@ export const saveShare = (
   editing: Editing,
   type: ShareType,
   asDraft = false,
-  arrived?: (share: Share) => void,
+  arrived?: (share: Share) => unknown,
 ): Promise<SaveOutcome | undefined> =>
   whileSaving(editing, async () => {
     const { card, host, position } = editing
     const wasSaved = !!savedId(card)
     const isWritten = hasEntries(editing)
     const findOut = (sent: Share) => findObstacle(editing, type, isWritten, sent)
-    // Another time would help no more.
-    if (hasGoneOut(card)) return (await getShares()) ? await findOut(editing.share) : { kind: 'lost' }
+    // If its time has come, another one would help no more.
+    if (hasGoneOut(card) && !(await getShares())) return { kind: 'lost' }
+    const over = hasGoneOut(card) ? await findOut(editing.share) : undefined
+    if (over) return over
     const ready = readyToSave(editing, type, asDraft)
     if (!ready || !(await hasConsent(editing))) return undefined
 

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { isPlanned } from '@/articles/card/facts'
-import { asSeen, beingSaved } from '@/articles/card/shown'
+import { beingSaved } from '@/articles/card/shown'
 import { channelsOf } from '@/articles/content/permissions'
 import { savedId } from '@/articles/content/shares'
 import type { Openers } from '@/articles/openers'
@@ -65,21 +65,14 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   async function save(type: ShareType, asDraft = false) {
     if (!(await prepare(type !== 'now' && !asDraft))) return
     const sent = entries()
-    const outcome = await saveShare(editing, type, asDraft, found =>
-      entries() === sent ? finish(found) : goOnWith(found),
-    )
+    // If the user has gone on writing, the next save changes the share that has arrived.
+    const outcome = await saveShare(editing, type, asDraft, found => entries() === sent && finish(found))
     if (outcome?.kind !== 'saved' && outcome?.kind !== 'over') return
     done()
     if (outcome.kind === 'over') return goOnAfter(editing, outcome.share)
     const { share: saved } = outcome
     if (editing.isAnother && !isSaved && !saved.networkSuggested) await showNewShare(saved)
     else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
-  }
-
-  /** The share was saved although its answer got lost, but the user has gone on writing: the next save changes it. */
-  function goOnWith(found: Share) {
-    editing.card = asSeen(found)
-    Object.assign(share, { shared: true, sURL: found.sURL })
   }
 
   /** A share that was made beside another one has no card on this page: its list opens. */
