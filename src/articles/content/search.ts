@@ -35,8 +35,9 @@ export interface SavedSearch {
   date: string
 }
 
-/** The same before and after the server has saved a search: no two have begun at the same time. */
-export const searchId = ({ date, searchObj }: SavedSearch) => searchObj.sinceDate ?? date
+/** The same before and after the server has saved a search. */
+export const searchId = ({ date, searchObj: { interests, sinceDate = date } }: SavedSearch) =>
+  `${sinceDate} ${interests?.join()}`
 
 const groups = ['ALL', 'ALL CURATED', 'PROFESSIONAL', 'SUBSCRIBE', 'PERSONAL', 'All CORPORATE', 'Trending Streams']
 
@@ -73,18 +74,20 @@ export async function loadSavedSearches(quiet = false): Promise<SavedSearch[] | 
   return Array.isArray(searches) ? searches : undefined
 }
 
-const findSaved = async (id: string, quiet?: boolean) =>
-  (await loadSavedSearches(quiet))?.findIndex(saved => searchId(saved) === id)
+async function findPosition(search: SavedSearch, quiet?: boolean): Promise<number | undefined> {
+  const id = searchId(search)
+  return (await loadSavedSearches(quiet))?.findIndex(saved => searchId(saved) === id)
+}
 
-export const saveSearch = (query: SearchQuery) =>
-  post('/saveCustomSearchItem', query, {
-    findLost: async () => ((await findSaved(query.sinceDate!, true)) ?? -1) >= 0 || undefined,
-  })
+/** Answers whether it was saved. */
+export async function saveSearch(search: SavedSearch): Promise<boolean> {
+  const findLost = async () => ((await findPosition(search, true)) ?? -1) >= 0 || undefined
+  return (await post('/saveCustomSearchItem', search.searchObj, { findLost })) !== undefined
+}
 
 /** The server finds a search by its position, and another page may have saved or deleted some. */
 export async function deleteSearch(search: SavedSearch) {
-  const id = searchId(search)
-  const msg = (await findSaved(id)) ?? -1
-  const findLost = async () => (await findSaved(id, true)) === -1 || undefined
+  const msg = (await findPosition(search)) ?? -1
+  const findLost = async () => (await findPosition(search, true)) === -1 || undefined
   if (msg >= 0) await post('/deleteCustomSearchItem', { msg }, { findLost })
 }

@@ -29,11 +29,11 @@ export function useSavedSearches() {
   })
 
   async function saveSearch(searchObj: SearchQuery): Promise<boolean> {
-    const entry = { searchObj, date: new Date().toISOString() }
-    saving.add(entry)
-    const answer = await change(() => saveOnServer(searchObj))
-    saving.delete(entry)
-    return answer !== undefined
+    const search = { searchObj, date: new Date().toISOString() }
+    saving.add(search)
+    const isSaved = await change(() => saveOnServer(search))
+    saving.delete(search)
+    return isSaved
   }
 
   async function deleteSearch(search: SavedSearch) {
