@@ -5,6 +5,7 @@ import { runSearch } from '@/articles/content/search'
 import { splitTarget } from '@/articles/targets'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { mayGoOn } from '@/session/meanwhile'
 import type { Stream, SubscriptionPeriod } from '@/session/types/Stream'
 import { logUser } from '@/session/usageLog'
@@ -161,10 +162,12 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
   }
 
   async function save(reason: 'enrollAP' | 'unrollAP', change: (entry: Stream) => void) {
-    const kept = await updateSettings(reason, record => {
-      const entry = record.artStreams?.[stream.sid]
-      if (entry) change(entry)
-    })
+    const saving = () =>
+      updateSettings(reason, record => {
+        const entry = record.artStreams?.[stream.sid]
+        if (entry) change(entry)
+      })
+    const kept = await whileLoading(saving)
     if (kept) done()
     return kept
   }
@@ -197,7 +200,7 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
     const answers = noOrYes(langDoc.controller.btnNotNow, texts.streamUnsubscribeBtn)
     if (!(await confirmAlert(named(texts.unsubscribeTitle), texts.unsubscribeBody, answers))) return
     if (!(await isCurrent())) return
-    await getShares(true)
+    await whileLoading(() => getShares(true))
     const before = scheduled.value.length
     const kept = await save('unrollAP', entry => {
       delete entry.enrollAP

@@ -11,7 +11,7 @@ import { without } from '@/shares/sending/request'
 import { isFuture, toDate } from '@/ui/format/dates'
 import { startEditing, type Editing } from '../editing'
 import { removeLink } from '../media/attach'
-import { takesEdits, takesMedia, type Medium } from '../media/Medium'
+import { takesEdits, takesMedia, whileAdding, type Medium } from '../media/Medium'
 import { forgetUnfinishedShare, hideBarWhileOpen, keepUnfinishedShare } from './unfinishedShare'
 
 /** What the user has entered in the share tools: it outlives a reload and other pages. */
@@ -158,7 +158,8 @@ function keepMedia(editing: Editing, key: number, comesBack: boolean) {
     await nextTick()
     comesBack = false
   }
-  if (comesBack) void bringBackMedia()
+  // A large video takes a while.
+  if (comesBack) void whileAdding(editing, bringBackMedia)
 }
 
 /** For a share that has taken the place of another one. */
