@@ -117,7 +117,7 @@ test.each([
   await go('main.contact', { contact: 1 })
   Object.assign(root, { lastNav, pageModal: true })
   await navigation.backFromPageModal()
-  expect(router.currentRoute.value.path).toBe(path)
+  await vi.waitFor(() => expect(router.currentRoute.value.path).toBe(path))
   expect(root).toMatchObject({ lastNav: after, pageModal: false, currentPage: '' })
 })
 

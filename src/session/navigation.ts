@@ -211,9 +211,9 @@ export function backFromPageModal() {
   if (!target) return isFirstPage() ? goInstead(pageAbove()) : goBack()
   if (target === 'stream') return go('main.articles', {}, true)
   if (!target.startsWith('main.eCommunication.')) root.lastNav = null
-  // An e-mail screen also remembers the place on that page.
-  const { dest, ...place } = (routeParams().referrer as RouteParams[] | null)?.at(-1) ?? {}
-  return go(target, dest === target ? place : {})
+  // A page from which the user has come is shown as they left it.
+  const isBefore = window.history.state?.back === router.resolve({ name: target }).fullPath
+  return isBefore ? goBack() : go(target)
 }
 
 /** Loads the code of a screen. */
