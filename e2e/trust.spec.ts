@@ -209,6 +209,16 @@ async function loseAnswer(page: Page, path: string, act: () => Promise<void>) {
   await lost
 }
 
+async function fillInContact(page: Page) {
+  await openFeed(page, 'member')
+  await menu(page).getByText('Email').click()
+  await page.getByText('Contacts & Lists').click()
+  await button(page, 'New Contact').click()
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Ada')
+  await page.getByRole('textbox', { name: 'Last Name' }).fill('Aalto')
+  await page.getByRole('textbox', { name: 'Email Address' }).fill('ada@clients.example')
+}
+
 test.describe('after a lost answer', () => {
   /** The user has read that there is no connection, and it is back. */
   async function reconnect(page: Page) {
@@ -267,13 +277,7 @@ test.describe('after a lost answer', () => {
   })
 
   test('a new contact can still be saved', async ({ page }) => {
-    await openFeed(page, 'member')
-    await menu(page).getByText('Email').click()
-    await page.getByText('Contacts & Lists').click()
-    await button(page, 'New Contact').click()
-    await page.getByRole('textbox', { name: 'First Name' }).fill('Ada')
-    await page.getByRole('textbox', { name: 'Last Name' }).fill('Aalto')
-    await page.getByRole('textbox', { name: 'Email Address' }).fill('ada@clients.example')
+    await fillInContact(page)
     await loseAnswer(page, '/e-communication/contact/create', () => button(page, 'Save').click())
     await reconnect(page)
     await button(page, 'Save').click()
@@ -282,13 +286,7 @@ test.describe('after a lost answer', () => {
 })
 
 test('nobody leaves a page while it is saving', async ({ page }) => {
-  await openFeed(page, 'member')
-  await menu(page).getByText('Email').click()
-  await page.getByText('Contacts & Lists').click()
-  await button(page, 'New Contact').click()
-  await page.getByRole('textbox', { name: 'First Name' }).fill('Ada')
-  await page.getByRole('textbox', { name: 'Last Name' }).fill('Aalto')
-  await page.getByRole('textbox', { name: 'Email Address' }).fill('ada@clients.example')
+  await fillInContact(page)
   await slowDown(page)
   await button(page, 'Save').click()
   await expect(page.locator('.loader')).toBeVisible()

@@ -54,12 +54,10 @@ export function unsavedPlace<T>(name: string, usual?: NoInfer<T>, tab = ownTab) 
   }
 }
 
-/** All entries in this tab for an account, by its `accountKey`. */
-export function unsavedIn(account: string): { name: string; value: string }[] {
+/** The names of all entries in this tab for an account, given by its `accountKey`. */
+export function unsavedIn(account: string): string[] {
   const start = `${PREFIX}${ownTab} ${account} `
-  return local
-    .keys()
-    .flatMap(key => (key.startsWith(start) ? { name: key.slice(start.length), value: local.get(key)! } : []))
+  return local.keys().flatMap(key => (key.startsWith(start) ? key.slice(start.length) : []))
 }
 
 /**

@@ -16,11 +16,13 @@ import { fillText } from '@/texts/fillText'
 /** What the user has begun for an owner, in words; "" for nothing. */
 function unfinishedFor(oid: string): string {
   const { email, form, post, text } = langDoc.ownerBefore
-  const kinds = unsavedIn(accountKey(oid)).flatMap(({ name, value }) => {
-    if (name === 'texts') return /"text":"[^"]/.test(value) ? text : []
-    return /^(new post|unfinished share|share )/.test(name) ? post : name.startsWith('e-mail ') ? email : form
-  })
-  return new Intl.ListFormat(currentLang()).format(new Set(kinds))
+  const names = unsavedIn(accountKey(oid))
+  const kinds = [
+    { called: /^(new post|unfinished share)$/, is: post },
+    { called: /^e-mail /, is: email },
+    { called: /^texts$/, is: text },
+  ].flatMap(({ called, is }) => (names.some(name => called.test(name)) ? is : []))
+  return new Intl.ListFormat(currentLang()).format(kinds.length || !names.length ? kinds : [form])
 }
 
 /**
@@ -30,10 +32,11 @@ function unfinishedFor(oid: string): string {
 export async function ownerBefore() {
   const before = rememberedOwner()
   if (!before || currentlyDelegating()) return undefined
-  const owner = getOwnersToActFor().find(({ oid }) => oid === before.oid)
-  if (before.user === getUUID() && hasReturned) return before
+  const isSameUser = before.user === getUUID()
+  if (isSameUser && hasReturned) return before
   rememberOwner(null)
-  if (before.user !== getUUID() || !owner) return undefined
+  const owner = getOwnersToActFor().find(({ oid }) => oid === before.oid)
+  if (!isSameUser || !owner) return undefined
 
   const texts = langDoc.ownerBefore
   const name = { '[name]': fullName(owner) }

@@ -32,19 +32,19 @@ interface ActingFor {
   admin: boolean
   user?: string
 }
-const key = 'actingFor'
+const KEPT_AS = 'actingFor'
 
 /** The next start finds it: a reload ends acting for an owner. */
 export function rememberOwner(oid: string | null, admin = user.admin) {
-  if (oid) ofTab.write(key, { oid, admin, user: getMainUserSettings().uuid } satisfies ActingFor)
-  else ofTab.remove(key)
+  if (oid) ofTab.write(KEPT_AS, { oid, admin, user: getMainUserSettings().uuid } satisfies ActingFor)
+  else ofTab.remove(KEPT_AS)
 }
 watch(
   () => user.oid,
   oid => rememberOwner(oid),
   { flush: 'sync' },
 )
-export const rememberedOwner = () => ofTab.read<ActingFor>(key)
+export const rememberedOwner = () => ofTab.read<ActingFor>(KEPT_AS)
 
 /** Goes back to the account whose record is loaded, when the new account's record didn't load. */
 export const giveUpSwitch = () => void (user.oid = user.settingsOid)
