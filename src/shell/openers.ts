@@ -15,18 +15,20 @@ const later =
 
 const tools = () => import('@/sharetools/openShareTools')
 const shares = () => import('@/sharetools/shareActions')
+const device = () => import('@/sharetools/device/deviceShare')
+const texts = () => import('@/sharetools/device/SMSShare')
 
 /** What cards of articles open. */
 export const openers: Openers = {
-  fetchShareTools: () => Promise.all([tools(), import('@/sharetools/tools/ShareTools.vue')]),
+  fetchShareTools: () => Promise.all([tools(), import('@/sharetools/tools/ShareTools.vue'), device(), texts()]),
   openShareTools: later(tools, 'openShareTools'),
   networkSuggestedAlert: later(shares, 'networkSuggestedAlert'),
   scheduleRecommended: later(shares, 'scheduleRecommended'),
   deleteShare: later(shares, 'deleteShare'),
   duplicateShare: later(shares, 'duplicateShare'),
   removeWebShares: later(shares, 'removeWebShares'),
-  deviceShare: later(() => import('@/sharetools/device/deviceShare'), 'deviceShare'),
-  SMSShare: later(() => import('@/sharetools/device/SMSShare'), 'SMSShare'),
+  deviceShare: later(device, 'deviceShare'),
+  SMSShare: later(texts, 'SMSShare'),
   getMoreLikeThis: later(() => import('@/interests/related/getMoreLikeThis'), 'getMoreLikeThis'),
   nameOfContact: async id => (await import('@/prospects/contacts/EngageService')).nameOfContact(id),
   getPdfPerformance: later(() => import('@/shares/documents/pdfPerformance'), 'getPdfPerformance'),
