@@ -6,6 +6,7 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
+import { newKey } from '@/platform/keptFiles'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import type { Channel } from '@/session/UserData'
 import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
@@ -21,6 +22,8 @@ import type { Post } from './media/Medium'
  * 4. `endEditing` ends it: the share is saved or given up.
  */
 export interface Editing extends Post {
+  /** Its files are kept under this number, and the tries to save it that got no answer. */
+  id: number
   /** The copy that is edited. */
   share: CardItem
   /** The article or the share as the user saw it when they began. */
@@ -73,6 +76,7 @@ export function startEditing(shown: CardItem, host: CardHost, given: Partial<Edi
   const isNew = rulesOf(host).stage === 'written' && !isSaved && !card.shareAgain
   const { policyViolations: violations = [], preCheckDisposition: disposition = '', socialNetworks } = copy
   return reactive({
+    id: newKey(),
     share: {
       ...copy,
       // A saved share has its own comment.

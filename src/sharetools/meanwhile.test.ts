@@ -150,8 +150,7 @@ const press = (card: CardItem) => openShareTools(card, { type: 'week', position:
 const elsewhere = { socialNetworks: { LinkedIn: true }, postTime: '2031-03-05T14:30:00.000Z' }
 
 test('an article that was shared on another device isn’t planned a second time by a press', async () => {
-  // Not every card is in a list that follows the shares.
-  const card = workingCopy(await findUnshared())
+  const card = await findUnshared()
   await saveElsewhere({ ...card, ...elsewhere })
   await press(card)
   expect(scheduled.value.filter(({ Link }) => Link === card.Link)).toHaveLength(1)

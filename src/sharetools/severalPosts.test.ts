@@ -8,7 +8,7 @@ import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadAccountOwnersSettings, loadSettings, user } from '@/session/UserData'
 import { prepare, toForm } from '@/shares/sending/request'
-import { getShares, history, recommended, scheduled } from '@/shares/ShareArticleService'
+import { drafts, getShares, history, recommended, scheduled } from '@/shares/ShareArticleService'
 import { modals } from '@/ui/dialogs/modals'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
@@ -115,6 +115,22 @@ test('after a lost answer, the next try asks nothing, and changes the post that 
   editing.share.comment = 'Two'
   expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'saved' })
   expect([await words(), popups]).toEqual([['Two'], []])
+})
+
+test('a post that seemed lost becomes a draft like any other, and another page changes nothing in it', async () => {
+  const { card, editing, words } = await begin({ comment: 'Mine' })
+  const onOtherPage = startEditing(card(), feed)
+  breakOff()
+  await saveShare(editing, 'date')
+  await comeBack()
+  Object.assign(onOtherPage.share, { comment: 'Other', postTime, socialNetworks: { LinkedIn: true } })
+  const saving = saveShare(onOtherPage, 'date')
+  await answer('Cancel')
+  await saving
+  expect(await words()).toEqual(['Mine'])
+  await deleteShare(card())
+  await getShares()
+  expect([await words(), drafts.value.some(({ comment }) => comment === 'Mine')]).toEqual([[], true])
 })
 
 test('with a comment for each network, only what is missing goes out after a lost answer', async () => {

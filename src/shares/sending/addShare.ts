@@ -20,6 +20,8 @@ import { isProfilePending, tellChanges, tellDuplicate, tellErrors, tellRefusal }
 import { filesToSend, prepare, signsOf, toForm, without, type Place } from './request'
 
 export interface Sending extends Place {
+  /** What is made under this key is one share, also after a lost answer. Without it, the card's key counts until then. */
+  key?: string
   /** The comment before the user's changes. */
   given?: string
   /** One document, or pictures or a video in their order. */
@@ -58,7 +60,8 @@ const running = new Map<string, Save>()
  * call has made.
  */
 export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOutcome> {
-  const key = keyOf(share, sending.owner)
+  const { owner = '' } = sending
+  const key = sending.key ?? `${owner}/${(!owner && savedId(share)) || share.auid}`
   const content = JSON.stringify([share, signsOf(sending.files)])
   const before = running.get(key)
   if (before?.content === content) return before.outcome
@@ -71,9 +74,6 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   outcome.then(settle, settle)
   return asAct(outcome, 'post')
 }
-
-/** What is made under this key is one share. */
-export const keyOf = (share: Share, owner = '') => `${owner}/${(!owner && savedId(share)) || share.auid}`
 
 async function save(key: string, share: CardItem, sending: Sending, former?: SaveOutcome): Promise<SaveOutcome> {
   const { owner } = sending
@@ -119,7 +119,8 @@ function findSimilar({ owner, share }: Sent) {
   return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet: !!owner })
 }
 
-async function dispatch(key: string, sent: Sent, { check, files, settle, watched }: Sending): Promise<SaveOutcome> {
+async function dispatch(key: string, sent: Sent, sending: Sending): Promise<SaveOutcome> {
+  const { check, files, settle, watched } = sending
   const { owner, share } = sent
   // A draft goes nowhere yet, and an owner has other accounts.
   const open = share.draft || owner ? [] : openAccounts(share)
@@ -162,7 +163,7 @@ async function dispatch(key: string, sent: Sent, { check, files, settle, watched
     ({ kind }) => kind === 'saved',
   )
   if (outcome || isLeft) return outcome ?? { kind: 'lost' }
-  if (!canAsk) tellOnceKnown(key, sent, settle)
+  if (!canAsk) tellOnceKnown(key, sent, !!sending.key, settle)
   return tellLoss()
 }
 

@@ -28,7 +28,6 @@ export async function findSent(sent: Sent): Promise<Share | null | undefined> {
   return [...shares, ...history, ...recommended, ...draft].find(isMadeFrom(sent)) ?? null
 }
 
-/** `key` stands for a share, or for what it is made from, and the account that it is for. */
 export const unansweredShare = (key: string) => useUnanswered<Sent, Share>(`share ${key}`, findSent)
 
 /** Whether an earlier try was to save the same. */
@@ -37,17 +36,18 @@ export const isRepeated = (earlier: Sent, { files = [], share }: Pick<Sent, 'fil
 
 /**
  * Once the lists can be read again, the user hears whether the share has arrived. `settle` gets it, or nothing, and answers
- * true when it tells the user itself. The try isn't forgotten: the next one must know that the share is there. About a
+ * true when it tells the user itself. `stays`: the next try under this key must know that the share is there. About a
  * change that may not have arrived, there is nothing to say: the user has been asked to try again.
  */
-export function tellOnceKnown(key: string, sent: Sent, settle?: (share?: Share) => unknown) {
-  const { findEarlier, tries } = unansweredShare(key)
+export function tellOnceKnown(key: string, sent: Sent, stays: boolean, settle?: (share?: Share) => unknown) {
+  const { findEarlier, forget, tries } = unansweredShare(key)
   const title = sent.share.origTitle || sent.share.Title
   void fetchPatiently(async () => {
     // Another save has found out.
     if (!tries().some(({ at }) => at === sent.at)) return
     const earlier = await findEarlier()
     if (earlier === undefined) throw new Error('The lists can’t be read yet.')
+    if (!stays) forget()
     if ((await settle?.(earlier?.found)) === true) return
     if (earlier) showToast(langDoc.shareTools.arrivedAfterAll, { title })
     else if (!sent.share.sURL) void showAlert(langDoc.shareTools.neverArrived, undefined, title)

@@ -43,6 +43,7 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
       ready.map(async ({ row, share }) => ({
         name: row.name,
         outcome: await addShare(share, {
+          key: `${editing.id} ${row.oid ?? ''}`,
           given: card.comment,
           owner: row.oid,
           position,

@@ -79,6 +79,7 @@ export const saveShare = (
     const outcome = share.networkSuggestedComments
       ? await sharePerNetwork(share, editing, check)
       : await addShare(share, {
+          key: `${editing.id}`,
           given: card.comment,
           files: editing.media.map(({ file }) => file),
           position,

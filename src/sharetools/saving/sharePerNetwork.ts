@@ -11,7 +11,7 @@ const belongsTo = (network: string, target: string) =>
   network === 'WebShare' ? !!user.settings.socialNetworks?.extraNetworks?.[target] : target.startsWith(network)
 
 /** A copy of the share for each of its networks, with that network's comment, and the comment that the network had at first. */
-function copiesOf(share: CardItem, { card }: Editing) {
+function copiesOf(share: CardItem, { card, id }: Editing) {
   const given = networkComments(card)
   const { networkSuggestedComments = {}, socialNetworks = {} } = share
   const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
@@ -23,12 +23,10 @@ function copiesOf(share: CardItem, { card }: Editing) {
       const copy: CardItem = {
         ...cleanArticleObj(share),
         ...{ draft, postNow, postTime, slot: false, networkSuggested: true },
-        // `addShare` knows by this key what it has saved already.
-        auid: `${share.auid}-${network}`,
         comment,
         socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
       }
-      return { copy, given: given?.[network as CommentNetwork] }
+      return { copy, given: given?.[network as CommentNetwork], key: `${id} ${network}` }
     })
 }
 
@@ -45,8 +43,8 @@ export async function sharePerNetwork(
   const left: Targets = {}
   /** The service has refused none so far. Its reason mostly holds for all, and the user hears it once. */
   let goesOn = true
-  for (const { copy, given } of copiesOf(share, editing)) {
-    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy, { given, check }) : undefined
+  for (const { copy, given, key } of copiesOf(share, editing)) {
+    const outcome: SaveOutcome | undefined = goesOn ? await addShare(copy, { key, given, check }) : undefined
     if (outcome?.kind === 'saved') {
       saved.push(outcome.share)
       editing.isAnother = true

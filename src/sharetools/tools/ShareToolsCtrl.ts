@@ -38,7 +38,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
 
   dropVerdictWithChange(editing)
   const { entries, isChanged } = keepUnsaved(editing)
-  void hasArrived(card, editing.keptAs).then(isSaved => isSaved && finish())
+  void hasArrived(editing.keptAs).then(isSaved => isSaved && finish())
   let proposal = proposeMoment()
   // After a night, it may have passed, or another post may have taken it.
   onReturn(() => (proposal = proposeMoment()))

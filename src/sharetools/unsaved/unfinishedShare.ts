@@ -6,7 +6,6 @@ import { allTexts, langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { tellSaved } from '@/shares/screens/tellSaved'
-import { keyOf } from '@/shares/sending/addShare'
 import { isRepeated, unansweredShare } from '@/shares/sending/lostShares'
 import { signsOf } from '@/shares/sending/request'
 import { fillText } from '@/texts/fillText'
@@ -55,10 +54,10 @@ export function hideBarWhileOpen() {
 }
 
 /** Whether a share was saved just as the user has left it, although the answer got lost. The user hears it then. */
-export async function hasArrived(card: CardItem, keptAs: string): Promise<boolean> {
+export async function hasArrived(keptAs: string): Promise<boolean> {
   const left = unsavedPlace<{ share: CardItem; files: number }>(keptAs).read()
   if (!left) return false
-  const { findEarlier, forget } = unansweredShare(keyOf({ ...card, ...left.share }))
+  const { findEarlier, forget } = unansweredShare(`${left.files}`)
   const earlier = await findEarlier()
   if (!earlier) return false
   const media = (await keptFiles<Medium[]>(left.files)) ?? []
@@ -77,7 +76,7 @@ export async function offerUnfinishedShare() {
   const unfinished = place().read()
   if (!unfinished || openTools) return
   const { card, host, keptAs, position = 0, toSeveralOwners } = unfinished
-  if (await hasArrived(card, keptAs)) return
+  if (await hasArrived(keptAs)) return
   // The page may have no card that would show what is saved.
   const open = () =>
     isNewPost({ keptAs })

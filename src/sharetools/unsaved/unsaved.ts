@@ -4,7 +4,7 @@ import { channelsOf } from '@/articles/content/permissions'
 import { savedId } from '@/articles/content/shares'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
-import { forgetFiles, keepFiles, keptFiles, newKey } from '@/platform/keptFiles'
+import { forgetFiles, keepFiles, keptFiles } from '@/platform/keptFiles'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
 import { workingCopy } from '@/session/workingCopy'
 import { without } from '@/shares/sending/request'
@@ -69,10 +69,9 @@ function shareToKeep(editing: Editing): Partial<CardItem> {
   // Entries for a saved share may go on as a new one.
   const share = savedId(card) ? without(editing.share, ['auid', 'sURL', 'shared', 'draft']) : editing.share
   if (takesMedia(card)) return share
-  const { auid, Image, Images, notes, socialNetworks } = share
+  const { Image, Images, notes, socialNetworks } = share
   const link = takesEdits(card) ? linkOf(share) : {}
   return {
-    ...(auid && { auid }),
     ...wordsOf(share),
     ...link,
     notes,
@@ -134,26 +133,25 @@ export function keepUnsaved(editing: Editing) {
   const isChanged = () => entries() !== atFirst
   const isToKeep = () => !editing.isFinished && isChanged()
 
-  let files = newKey()
   const entered = () => {
-    const { tab, typedLink, when } = editing
+    const { id: files, tab, typedLink, when } = editing
     return isToKeep() ? { share: shareToKeep(editing), rows: rowsOf(editing), tab, typedLink, when, files } : undefined
   }
-  const { left } = useUnsaved<Unsaved>(editing.keptAs, entered, { ...usual, files })
-  if (left) files = left.files
+  const { left } = useUnsaved<Unsaved>(editing.keptAs, entered, { ...usual, files: editing.id })
+  if (left) editing.id = left.files
   if (left && !isComplete) bringBack(editing, left)
-  keepMedia(editing, files, !!left && !isComplete)
+  keepMedia(editing, !!left && !isComplete)
   keepUnfinishedShare(editing, isToKeep)
   return { entries, isChanged }
 }
 
-function keepMedia(editing: Editing, key: number, comesBack: boolean) {
+function keepMedia(editing: Editing, comesBack: boolean) {
   watch(
     () => editing.media.map(({ file }) => file),
-    () => comesBack || void keepFiles(key, workingCopy(editing.media)),
+    () => comesBack || void keepFiles(editing.id, workingCopy(editing.media)),
   )
   async function bringBackMedia() {
-    const media = await keptFiles<Medium[]>(key)
+    const media = await keptFiles<Medium[]>(editing.id)
     if (media?.length) editing.media = media
     await nextTick()
     comesBack = false
