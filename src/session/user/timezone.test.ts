@@ -43,13 +43,21 @@ test('the time zone is set up once, and not again after the user has switched it
   expect(await updateTimezone(null, 240, 300)).toBe(true)
   expect(user.settings.profile).toMatchObject({ timezoneOffset: -300, timezoneDSTOffset: -240 })
   forget()
-  expect(await ensureTimezoneInitialized()).toBe(first)
+  // The server has found a zone with these offsets.
+  expect(await ensureTimezoneInitialized()).toBe('America/Detroit')
 })
 
 test('a start that was interrupted after allowing the time zone is made up for', async () => {
   await signInWithoutZone(true)
   expect(await ensureTimezoneInitialized()).toBe(zoneHere)
   expect(requests).toEqual(['POST /updateTimezone'])
+})
+
+test('a zone that the user chooses during the set-up stays', async () => {
+  await signInWithoutZone()
+  const settingUp = ensureTimezoneInitialized()
+  await updateTimezone('Europe/Zurich')
+  expect([await settingUp, (await loadSettings())?.profile?.timezone]).toEqual(['Europe/Zurich', 'Europe/Zurich'])
 })
 
 test.each(['/updateSettings', '/updateTimezone'])('a lost answer to %s is no failure', async path => {

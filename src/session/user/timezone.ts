@@ -7,7 +7,7 @@ import { root } from '../root'
 import type { UserSettings } from '../types/UserSettings'
 import { currentlyDelegating } from './acting'
 import { getUUID } from './record'
-import { applyServerChange, changeInTurn, postChange, updateSettings } from './save'
+import { allSaved, applyServerChange, changeInTurn, postChange, updateSettings } from './save'
 import { user } from './state'
 
 interface ZoneAnswer {
@@ -88,5 +88,9 @@ async function takeFromDevice(): Promise<boolean> {
   // An earlier start may have been interrupted between these two requests.
   const isAllowed =
     user.settings.allowTimezone || (await updateSettings('allowTimezone', record => (record.allowTimezone = true)))
-  return isAllowed && updateTimezone(zone)
+  if (!isAllowed) return false
+  // The user may have decided otherwise by now.
+  await allSaved()
+  const { allowTimezone, profile } = user.settings
+  return !allowTimezone || !!profile?.timezone || updateTimezone(zone)
 }
