@@ -83,6 +83,22 @@ test('a post that is still being saved when the user comes back isn’t offered 
   scope.stop()
 })
 
+test('a link that opens the page waits for the post that is still being saved, and doesn’t get into it', async () => {
+  const scope = effectScope()
+  const { editing } = scope.run(ComposeCtrl)!
+  await vi.waitFor(() => expect(editing.value).toBeDefined())
+  const saving = saveShare(
+    Object.assign(editing.value!, { share: { ...editing.value!.share, comment: 'Former' } }),
+    'now',
+  )
+  root.urlIntent = 'https://b.example'
+  const next = scope.run(ComposeCtrl)!
+  await saving
+  await vi.waitFor(() => expect(next.editing.value).toBeDefined())
+  expect([next.editing.value!.share.comment, root.urlIntent, popups.length]).toEqual([undefined, root.urlIntent, 0])
+  scope.stop()
+})
+
 test('a link replaces a post that holds nothing but the link before it', async () => {
   const place = unsavedPlace(startEditing({ auid: '1' }, { list: 'compose' }).keptAs)
   place.write({ share: { Link: 'https://a.example', Title: 'A', Images: [] }, files: 1 })

@@ -1,3 +1,4 @@
+import { promiseTimeout } from '@vueuse/core'
 import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import { useGoneOut } from '@/articles/card/share/useGoneOut'
 import { channelsOf, getArticlePermissions } from '@/articles/content/permissions'
@@ -7,6 +8,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { noComposeLink } from '@/platform/launch/intents'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
+import { whileLoading } from '@/session/loader'
 import { endVisit, go, goInstead } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
@@ -21,6 +23,11 @@ const newPost = (): CardItem => ({
   ...(user.settings.entTools?.allowComplianceNotes && { notes: '' }),
 })
 
+/** The post that the user has sent last may still be on its way. */
+async function formerPostIsSaved() {
+  while (postBeingSaved()) await promiseTimeout(100)
+}
+
 /** A new post: the user writes it in the share tools, and then sees it as a card. */
 export function ComposeCtrl() {
   const { addToSched } = langDoc.articleCard
@@ -32,8 +39,7 @@ export function ComposeCtrl() {
   }
 
   const blank = getArticlePermissions(newPost())
-  const sending = postBeingSaved()
-  const begin = () => sending ?? startEditing(blank, host, { tab: channelsOf(blank)[0] ?? 'social' })
+  const begin = () => postBeingSaved() ?? startEditing(blank, host, { tab: channelsOf(blank)[0] ?? 'social' })
   const editing = shallowRef<ReturnType<typeof begin>>()
   /** The post once it is saved. */
   const post = computed(() => shareWith(editing.value?.saved?.sURL))
@@ -41,11 +47,12 @@ export function ComposeCtrl() {
 
   /** A link that has opened the application starts a new post. The user is asked whether to drop an unfinished one. */
   async function dropUnfinishedPost() {
-    const { keepUnfinished, startNew, unfinished, unfinishedTitle } = langDoc.compose
-    const left = begin()
     if (!root.urlIntent) return
-    if (!isWritten(left.keptAs) || (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))))
-      forgetUnsaved(left.keptAs)
+    if (postBeingSaved()) await whileLoading(formerPostIsSaved)
+    const { keepUnfinished, startNew, unfinished, unfinishedTitle } = langDoc.compose
+    const { keptAs } = begin()
+    if (!isWritten(keptAs) || (await confirmAlert(unfinishedTitle, unfinished, noOrYes(keepUnfinished, startNew))))
+      forgetUnsaved(keptAs)
     else Object.assign(root, noComposeLink)
   }
   void dropUnfinishedPost().then(() => (editing.value = begin()))

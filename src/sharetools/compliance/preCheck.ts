@@ -4,7 +4,8 @@ import { labelled } from '@/ui/format/texts'
 import { networksOf, shortNameOf } from '../comment/networkComments'
 import type { Editing } from '../editing'
 
-const refused = ['pending', 'unapproved', 'rejected']
+/** The worst comes first. */
+const refused = ['rejected', 'unapproved', 'pending']
 
 /** The verdict, "default" when there is none, and the names of the policies that the comment violates. */
 export function outcomeOf({ disposition = 'default', violations = [] }: PreCheck = {}) {
@@ -27,9 +28,6 @@ function commentsOf({ rows = [], share, tab }: Editing): { comment: string; name
   return (comments.length ? comments : [{ comment, name: '' }]).filter(({ comment }) => comment)
 }
 
-/** From the best to the worst. */
-const dispositions = ['approved', 'default', 'pending', 'unapproved', 'rejected']
-
 /** Checks all comments of a share. The worst verdict counts for the share. */
 export async function compliancePreCheck(editing: Editing) {
   editing.preCheck = { running: true, disposition: '', violations: [] }
@@ -38,13 +36,13 @@ export async function compliancePreCheck(editing: Editing) {
   const texts = [...new Set(comments.map(({ comment }) => comment))]
   const outcomes = await Promise.all(texts.map(async text => outcomeOf(await getCompliancePreCheck(text))))
   if (editing.preCheck !== check) return
-  const [worst = 'default'] = outcomes
-    .map(({ disposition }) => disposition)
-    .sort((a, b) => dispositions.indexOf(b) - dispositions.indexOf(a))
+  const found = outcomes.map(({ disposition }) => disposition)
+  const disposition =
+    refused.find(verdict => found.includes(verdict)) ?? found.find(verdict => verdict !== 'approved') ?? found[0]
   const violations = comments.flatMap(({ comment, name }) =>
     outcomes[texts.indexOf(comment)]!.violations.map(policy => (texts.length > 1 ? labelled(name, policy) : policy)),
   )
-  editing.preCheck = { running: false, disposition: worst, violations: [...new Set(violations)] }
+  editing.preCheck = { running: false, disposition: disposition ?? 'default', violations: [...new Set(violations)] }
 }
 
 /** A verdict is only about the words that were checked. After a change, the share can go out again. */
