@@ -1,7 +1,7 @@
 import { deployment } from './deployment'
 import { notTwice } from './notTwice'
 
-/** Also puts the file in the place of the one that the browser has kept: the next start gets it. */
+/** The browser also keeps the new file in place of its old one, for the next start. */
 const loadAnew = async (address: string) => (await fetch(address, { cache: 'reload' })).text()
 
 /** Takes the version's number from the settings as they are now. */

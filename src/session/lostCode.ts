@@ -37,16 +37,18 @@ export async function explainLostCode(error: unknown, setAddress?: () => void) {
   if (!(await reloadForCode(error, setAddress))) root.errorObj = { message: 'noConnection' }
 }
 
+/** After an act that has worked, the page does without the rest: once loaded again, it wouldn't show the outcome. */
+const mendLostCode = (error: unknown) => hasNews() || void explainLostCode(error)
+
 /** Sees to code that a click needs and that doesn't load. */
 export function followLostCode(app: App) {
   window.addEventListener('unhandledrejection', event => {
     if (!isLostCode(event.reason)) return
     event.preventDefault()
-    void explainLostCode(event.reason)
+    mendLostCode(event.reason)
   })
   app.config.errorHandler = error => {
     if (!isLostCode(error)) throw error
-    // A new page wouldn't show any more that an act has worked. Without a part, this one does.
-    if (!hasNews()) void explainLostCode(error)
+    mendLostCode(error)
   }
 }
