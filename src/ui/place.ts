@@ -28,7 +28,7 @@ export const isTooShort = () =>
 
 /**
  * Takes the user back to a place as soon as the page is long enough, and keeps them there while the page gets the rest of
- * its content. Ends when the user presses something, and when anything else scrolls the page.
+ * its content, until they do something or anything else scrolls the page.
  */
 export function returnTo({ top, articles }: Place) {
   stopReturning()
@@ -66,6 +66,7 @@ export function returnTo({ top, articles }: Place) {
   page.style.overflowAnchor = 'none'
   size.observe(document.getElementById('menuContent')!)
   window.addEventListener('scroll', noteScroll, { signal })
-  for (const press of ['pointerdown', 'keydown']) window.addEventListener(press, stop, { capture: true, signal })
+  for (const act of ['pointerdown', 'wheel', 'keydown'])
+    window.addEventListener(act, stop, { capture: true, passive: true, signal })
   move()
 }

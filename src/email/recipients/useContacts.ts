@@ -2,6 +2,7 @@ import { watchDebounced } from '@vueuse/core'
 import { ref, shallowRef } from 'vue'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
+import { isTooShort } from '@/ui/place'
 import { CONTACTS_PER_PAGE, getAllContacts, getContacts } from '../ECommunicationData'
 import type { EmailContact } from '../records'
 
@@ -41,7 +42,10 @@ export function useContacts(sought = '') {
 
   async function getNextPage() {
     const before = rows.value.length
-    if (!(await loadPage(page + 1))) return 'failed'
+    // The user returns to a place further down: one request is faster than many.
+    const all = isTooShort() && (await loadAll())
+    if (all) rows.value = all
+    else if (!(await loadPage(page + 1))) return 'failed'
     return rows.value.length > before ? 'more' : 'end'
   }
 
