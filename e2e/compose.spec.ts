@@ -1,6 +1,6 @@
 import { expect, test, type Page } from '@playwright/test'
 import { readFileSync } from 'node:fs'
-import { alertDialog, button, cards, commentField, expectAccessible, modal, openFeed } from './helpers'
+import { alertDialog, button, cards, commentField, expectAccessible, modal, openFeed, slowDown } from './helpers'
 
 const media = (page: Page) => page.getByRole('button', { name: /^Remove: / })
 const attach = (page: Page, files: Parameters<ReturnType<Page['getByLabel']>['setInputFiles']>[0]) =>
@@ -58,6 +58,30 @@ test('a member posts a link, and then a video and a document', async ({ page }) 
   await commentField(page).fill('What to settle before you retire.')
   await attach(page, file('checklist.pdf', 'application/pdf', document()))
   await submit(page, 'What to settle before you retire.')
+})
+
+test('on a slow line, a document takes the place of a link, and a post that is left while it is sent is there once', async ({
+  page,
+}) => {
+  await openFeed(page, 'member')
+  await compose(page, 'Bring this along.')
+  // The document is read in less time.
+  await slowDown(page, 3)
+  await page.getByLabel('Type Your Link').fill('fieldnotes.example/why-clients-stay')
+  await page.keyboard.press('Enter')
+  await attach(page, file('checklist.pdf', 'application/pdf', document()))
+  await expect(media(page)).toHaveAccessibleName('Remove: checklist.pdf')
+  await slowDown(page, 1)
+  await submit(page, 'checklist')
+
+  await button(page, 'Compose another').click()
+  await commentField(page).fill('Only once.')
+  await page.getByLabel('Type Your Link').fill('fieldnotes.example/why-clients-stay')
+  await button(page, 'Submit').click()
+  await page.getByRole('link', { name: 'Home' }).first().click()
+  await compose(page)
+  await expect(page.getByRole('heading', { name: 'Your post has been scheduled' })).toBeVisible()
+  await expect(cards(page)).toContainText('Only once.')
 })
 
 test('a picture and a document that nobody could see are left out', async ({ page }) => {

@@ -87,15 +87,13 @@ test('a link that opens the page waits for the post that is still being saved, a
   const scope = effectScope()
   const { editing } = scope.run(ComposeCtrl)!
   await vi.waitFor(() => expect(editing.value).toBeDefined())
-  const saving = saveShare(
-    Object.assign(editing.value!, { share: { ...editing.value!.share, comment: 'Former' } }),
-    'now',
-  )
+  editing.value!.share.comment = 'Former'
+  const saving = saveShare(editing.value!, 'now')
   root.urlIntent = 'https://b.example'
   const next = scope.run(ComposeCtrl)!
   await saving
   await vi.waitFor(() => expect(next.editing.value).toBeDefined())
-  expect([next.editing.value!.share.comment, root.urlIntent, popups.length]).toEqual([undefined, root.urlIntent, 0])
+  expect([next.editing.value!.share.comment, popups.length]).toEqual([undefined, 0])
   scope.stop()
 })
 
