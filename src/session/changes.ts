@@ -1,13 +1,16 @@
 import { until } from '@vueuse/core'
 import { ref } from 'vue'
 
-/** Changes that are on their way to the server, and how many there have been since the page was loaded. */
+/** How many changes are on their way to the server. */
 const running = ref(0)
-let begun = 0
+let changes = 0
+
+/** An answer of `upToDate` that is still on its way is outdated then. */
+export const noteChange = () => void changes++
 
 /** For what changes a list. `send` runs requests with `findLost` like this, except those that `changesNoList`. */
 export function asChange<T>(request: () => Promise<T>): Promise<T> {
-  begun++
+  noteChange()
   running.value++
   return request().finally(() => running.value--)
 }
@@ -18,13 +21,13 @@ const MOST_LOADS = 3
 
 /**
  * Loads what the user can change. An answer that was asked for before a change was saved would hide it, so this waits for
- * changes that are running, and asks again after those that began meanwhile:
+ * changes that are running, and asks again after those that came meanwhile:
  *
  *     const bookmarks = await upToDate(() => get<Article[]>('/getBookmarks'))
  */
 export async function upToDate<T>(load: () => Promise<T>, loads = MOST_LOADS): Promise<T> {
   if (running.value) await until(running).toBe(0, { timeout: LONGEST_WAIT })
-  const before = begun
+  const before = changes
   const answer = await load()
-  return answer === undefined || before === begun || loads === 1 ? answer : upToDate(load, loads - 1)
+  return answer === undefined || before === changes || loads === 1 ? answer : upToDate(load, loads - 1)
 }

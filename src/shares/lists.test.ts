@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Share } from '@/articles/types/Share'
+import { noteChange } from '@/session/changes'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
@@ -8,7 +9,7 @@ import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@serve
 import { getSchedule } from './freeSlot'
 import { getHistory } from './history'
 import { addShare } from './sending/addShare'
-import { drafts, getShares, held, history, noteChange, recommended, scheduled, totalShares } from './lists'
+import { drafts, getShares, held, history, recommended, scheduled, totalShares } from './lists'
 
 beforeEach(async () => {
   await setInitLang()

@@ -2,6 +2,7 @@ import { computed, watch } from 'vue'
 import { held, postedAt, scheduled } from '@/articles/content/shares'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Share } from '@/articles/types/Share'
+import { noteChange, upToDate } from '@/session/changes'
 import { get, isRecord } from '@/session/http'
 import { user } from '@/session/UserData'
 import { fromServer } from './fromServer'
@@ -21,10 +22,6 @@ export interface ShareLists {
 }
 
 let running: Promise<boolean> | undefined
-let changes = 0
-
-/** To be called when a share may have changed: an answer that is still on its way is outdated then. */
-export const noteChange = () => void changes++
 
 watch(
   () => user.oid,
@@ -54,11 +51,8 @@ export const haveShares = async () => held.areLoaded || getShares()
 export const listOrEmpty = (list?: Share[]) => (Array.isArray(list) ? list.map(fromServer) : [])
 
 async function load(quiet: boolean): Promise<boolean> {
-  const before = changes
-  const answer = await get<ShareLists>('/getShares', { hBool: 't' }, { inPassing: true, quiet })
+  const answer = await upToDate(() => get<ShareLists>('/getShares', { hBool: 't' }, { inPassing: true, quiet }))
   if (!isRecord(answer) || !Array.isArray(answer.shares)) return false
-  if (before !== changes) return load(quiet)
-
   const arrived = Object.fromEntries(lists.map(list => [list, listOrEmpty(answer[list])]))
   getArticlePermissions(Object.values(arrived).flat())
   Object.assign(held, arrived, { areLoaded: true })

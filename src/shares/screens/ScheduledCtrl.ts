@@ -3,7 +3,7 @@ import { openers } from '@/articles/openers'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
-import { keptParam } from '@/session/navigation'
+import { keptParam, routeParams } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import {
@@ -118,14 +118,14 @@ export function ScheduledCtrl(given: StreamChoice) {
     await showLinkedShare()
   }
 
-  /** Goes to the share that was just made again. A share that a link has led to is opened as well. */
+  /** Goes to the share that a link has led to, and opens it; not one that the user has just saved. */
   async function showLinkedShare() {
     const id = root.artReShareId
     const share = id && scheduled.value.find(({ sURL }) => sURL === id)
     root.artReShareId = ''
     if (!share) return
     await show(share)
-    if (!share.artReShareId)
+    if (!routeParams().isJustSaved)
       await openers.openShareTools(share, { type: '', position: shares.value.indexOf(share) }, host)
   }
 

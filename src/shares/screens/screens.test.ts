@@ -1,13 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
+import { openers } from '@/articles/openers'
 import { allTexts, setInitLang } from '@/session/LangService'
+import { go } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
 import { loadSettings, user } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
 import { disconnect, signInAs } from '@server/testing'
-import { getShares, history } from '../ShareArticleService'
+import { addShare, getShares, history } from '../ShareArticleService'
 import { HistoryCtrl } from './HistoryCtrl'
 import { reviewStateOf, ScheduledCtrl } from './ScheduledCtrl'
 
@@ -57,6 +59,25 @@ test('a link to a share opens its page of the history', async () => {
   const VM = reactive(HistoryCtrl({}))
   await VM.init()
   expect([VM.shown[1]?.sURL, VM.isFirst, root.artReShareId]).toEqual([history.value[31]!.sURL, false, ''])
+})
+
+const planned = {
+  ...{ auid: 'again', Link: 'https://a.example', socialNetworks: { LinkedIn: true } },
+  ...{ postTime: '2031-03-05T09:30:00.000Z', shareAgain: true, artReShareId: 1 },
+}
+
+test.each([
+  ['that a link has led to opens', {}, 1],
+  ['that the user has just saved is only shown', { isJustSaved: true }, 0],
+])('a planned share %s, also one that was made by sharing again', async (_, params, openings) => {
+  routerWith('main.shares.schedule')
+  await go('main.shares.schedule', params)
+  const outcome = await addShare(planned)
+  const open = vi.spyOn(openers, 'openShareTools').mockImplementation(() => undefined)
+  root.artReShareId = outcome.kind === 'saved' ? outcome.share.sURL! : ''
+  await ScheduledCtrl({}).init()
+  expect([open.mock.calls.length, root.artReShareId]).toEqual([openings, ''])
+  open.mockRestore()
 })
 
 test('the history has pages; when the shares of other days can’t be loaded, the days stay as they were', async () => {

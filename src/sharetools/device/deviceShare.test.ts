@@ -24,7 +24,7 @@ test('a ring covers the page from the press until the link to an article is ther
     shown => rings.push(`${shown}: ${state()}`),
     { flush: 'sync' },
   )
-  void deviceShare(
+  const isShared = deviceShare(
     articles.find(({ artid }) => artid)!,
     0,
     { list: 'feed' },
@@ -33,4 +33,8 @@ test('a ring covers the page from the press until the link to an article is ther
   await vi.waitFor(() => expect(modals).toHaveLength(1))
   stop()
   expect(rings).toEqual(['true: asked, 0 open', 'false: made, 0 open'])
+  modals[0]!.close()
+  await isShared
+  // Answered after the usage log, which nothing waits for.
+  await fetch('/getBookmarks')
 })

@@ -86,7 +86,11 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     if (delegateRec && !draft) return undefined
     root.artReShareId = sURL
     const stays = postNow && root.nav === 'main.shares.history'
-    return go(draft ? 'main.shares.draft' : stays ? 'main.shares.history' : 'main.shares.schedule', {}, true)
+    return go(
+      draft ? 'main.shares.draft' : stays ? 'main.shares.history' : 'main.shares.schedule',
+      { isJustSaved: true },
+      true,
+    )
   }
 
   async function submit() {
