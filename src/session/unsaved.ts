@@ -1,6 +1,5 @@
 import { useEventListener, watchDebounced } from '@vueuse/core'
 import { onScopeDispose, ref } from 'vue'
-import { newKey } from '@/platform/keptFiles'
 import { local, ofTab, session } from '@/platform/storage'
 import { accountKey } from './UserData'
 
@@ -9,7 +8,7 @@ import { accountKey } from './UserData'
 const PREFIX = 'unsaved '
 const entriesOf = (tab: string) => local.keys().filter(key => key.startsWith(`${PREFIX}${tab} `))
 
-const ownTab = ofTab.get('tab') ?? String(newKey())
+const ownTab = ofTab.get('tab') ?? String(Math.random())
 ofTab.set('tab', ownTab)
 
 /** For what all tabs share. */
