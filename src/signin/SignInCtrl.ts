@@ -17,14 +17,21 @@ import { keepOpen, showPopup } from '@/session/popups'
 import { root } from '@/session/root'
 import type { UserSettings } from '@/session/types/UserSettings'
 import { logUser } from '@/session/usageLog'
-import { allowCompose, loadAccountOwnersSettings, showLogout, updateSettings, user } from '@/session/UserData'
+import {
+  allowCompose,
+  currentlyDelegating,
+  rememberedOwner,
+  loadAccountOwnersSettings,
+  showLogout,
+  updateSettings,
+  user,
+} from '@/session/UserData'
 import { checkMessaging } from './auth/checkMessaging'
 import { takeSettings } from './earlySettings'
 import { firstScreen, type FirstScreen } from './firstScreen'
 import { forgetVisitor } from './joining/enterpriseForm'
 import { keepIntents, markFollowed, restoreIntents, waitingIntents } from './keptIntents'
 import { loginsInAddress, setRootLogins, updateLoginOptions, type LoginsInAddress } from './loginOptions'
-import { ownerBefore } from './ownerBefore'
 
 export interface SignInOptions extends LoginsInAddress {
   /** The account to switch to. */
@@ -124,7 +131,8 @@ export function SignInCtrl(options: SignInOptions) {
   }
 
   async function openFirstScreen(record: UserSettings) {
-    const owner = await ownerBefore()
+    const before = currentlyDelegating() ? undefined : rememberedOwner()
+    const owner = before && (await (await import('./ownerBefore')).goOnFor(before))
     if (owner && loadAccountOwnersSettings(owner.oid, owner.admin)) return openApp()
 
     root.enterprise = !!record.entTools
@@ -151,7 +159,7 @@ export function SignInCtrl(options: SignInOptions) {
 
   /** The user may only sign out. */
   function explainMissingRights() {
-    const onTap = () => (signOut(), keepOpen)
+    const onTap = () => (void signOut(), keepOpen)
     const buttons = showLogout() ? [{ text: langDoc.sideMenu.logout, type: 'button-primary' as const, onTap }] : []
     const body = langDoc.service.roleWithoutContent
     showPopup({ title: root.appTitle, body, buttons, dismissal: 'never', outlivesRoute: true })

@@ -1,16 +1,8 @@
 import { hasReturned } from '@/platform/windows'
 import { confirmAlert, noOrYes } from '@/session/alerts'
-import { currentLang, langDoc } from '@/session/LangService'
+import { allTexts, currentLang, langDoc } from '@/session/LangService'
 import { unsavedIn } from '@/session/unsaved'
-import {
-  accountKey,
-  currentlyDelegating,
-  fullName,
-  getOwnersToActFor,
-  getUUID,
-  rememberedOwner,
-  rememberOwner,
-} from '@/session/UserData'
+import { accountKey, fullName, getOwnersToActFor, getUUID, rememberOwner, type ActingFor } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 
 /** What the user has begun for an owner, in words; "" for nothing. */
@@ -26,25 +18,21 @@ function unfinishedFor(oid: string): string {
 }
 
 /**
- * The owner for whom the user acted before this page was loaded, if they go on with that. When the user has loaded it
- * again, they hear that this is their own account, and choose.
+ * Whether the user goes on for the owner for whom they acted before this page was loaded. If they have loaded it again
+ * themselves, they hear that this is their own account, and choose.
  */
-export async function ownerBefore() {
-  const before = rememberedOwner()
-  if (!before || currentlyDelegating()) return undefined
+export async function goOnFor(before: ActingFor): Promise<ActingFor | undefined> {
   const isSameUser = before.user === getUUID()
   if (isSameUser && hasReturned) return before
   rememberOwner(null)
   const owner = getOwnersToActFor().find(({ oid }) => oid === before.oid)
   if (!isSameUser || !owner) return undefined
 
+  await allTexts()
   const texts = langDoc.ownerBefore
   const name = { '[name]': fullName(owner) }
   const unfinished = unfinishedFor(before.oid)
-  const body = [
-    fillText(texts.body, name),
-    unfinished && fillText(texts.unfinished, { '[entries]': unfinished, ...name }),
-  ]
+  const body = [fillText(texts.body, name), unfinished && fillText(texts.unfinished, { '[entries]': unfinished })]
   const answers = noOrYes(texts.stay, fillText(texts.goOn, name))
   return (await confirmAlert(texts.title, body.filter(Boolean).join(' '), answers)) ? before : undefined
 }

@@ -27,7 +27,7 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
 }
 
 /** The owner for whom this tab acts, and the delegate. */
-interface ActingFor {
+export interface ActingFor {
   oid: string
   admin: boolean
   user?: string

@@ -281,3 +281,16 @@ export const confirmConsumerModal = {
   findAccountSubject: 'Find my account',
   findAccountBody: 'Please add in your Email Address, Name and Enterprise if applicable',
 }
+
+/** After the user has loaded the page again while they acted for an account owner. */
+export const ownerBefore = {
+  title: 'This is your own account',
+  body: 'You were acting for [name] before the page was loaded again.',
+  unfinished: 'Something is still unfinished there: [entries].',
+  post: 'a post',
+  text: 'a text message',
+  email: 'an e-mail',
+  form: 'a form',
+  stay: 'Stay here',
+  goOn: 'Go on for [name]',
+}

@@ -52,16 +52,3 @@ export const stillSending = {
   then: 'You leave this page as soon as that is done. If you don’t wait, it may get lost.',
   dontWait: 'Don’t wait',
 }
-
-/** After the user has loaded the page again while they acted for an account owner. */
-export const ownerBefore = {
-  title: 'This is your own account',
-  body: 'You were acting for [name] before the page was loaded again.',
-  unfinished: 'Something is still unfinished there: [entries].',
-  post: 'a post',
-  text: 'a text message',
-  email: 'an e-mail',
-  form: 'a form',
-  stay: 'Stay here',
-  goOn: 'Go on for [name]',
-}

@@ -282,3 +282,16 @@ export const confirmConsumerModal: typeof en.confirmConsumerModal = {
   findAccountSubject: 'Trouver mon compte',
   findAccountBody: 'Indiquez votre adresse courriel, votre nom et votre entreprise, s’il y a lieu',
 }
+
+/** After the user has loaded the page again while they acted for an account owner. */
+export const ownerBefore = {
+  title: 'Ceci est votre propre compte',
+  body: 'Vous agissiez pour [name] avant l’actualisation de la page.',
+  unfinished: 'Vous n’y avez pas terminé : [entries].',
+  post: 'une publication',
+  text: 'un SMS',
+  email: 'un courriel',
+  form: 'un formulaire',
+  stay: 'Rester ici',
+  goOn: 'Continuer pour [name]',
+}

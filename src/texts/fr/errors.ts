@@ -54,16 +54,3 @@ export const stillSending = {
   then: 'Vous quitterez cette page dès que ce sera terminé. Si vous n’attendez pas, cela risque d’être perdu.',
   dontWait: 'Ne pas attendre',
 }
-
-/** After the user has loaded the page again while they acted for an account owner. */
-export const ownerBefore = {
-  title: 'Ceci est votre propre compte',
-  body: 'Vous agissiez pour [name] avant l’actualisation de la page.',
-  unfinished: 'Vous n’y avez pas terminé : [entries].',
-  post: 'une publication',
-  text: 'un SMS',
-  email: 'un courriel',
-  form: 'un formulaire',
-  stay: 'Rester ici',
-  goOn: 'Continuer pour [name]',
-}
