@@ -67,7 +67,9 @@ export function conversations(): Conversation[] {
   const account = accountKey()
   if (!accounts.has(account)) {
     const place = unsavedPlace<Written[]>('texts')
-    const all = reactive((place.read() ?? []).map(begin))
+    // An earlier version kept them by the end of the number, which isn't enough to send to: they become new messages.
+    const kept = Object.values(place.read() ?? []).map(written => (written.contact ? written : { text: written.text }))
+    const all = reactive(kept.map(begin))
     accounts.set(account, all)
     const keep = () => {
       const unfinished = all.filter(isUnfinished).map(afterReload)

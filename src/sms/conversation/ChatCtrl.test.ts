@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
+import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
@@ -495,4 +496,12 @@ test('a deleted message goes at once, and comes back when the server still has i
   loseAnswers(path => path === '/deleteSMSMessage')
   await remove()
   expect(VM.messages.value).toHaveLength(many - 1)
+})
+
+test('what an earlier version has kept without the whole number waits in a new message', async () => {
+  await signInAs('french')
+  await loadSettings()
+  unsavedPlace('texts').write({ 5550102277: { text: 'Does nine suit you?', outbox: [] } })
+  expect(conversations()).toMatchObject([{ text: 'Does nine suit you?', contact: { number: '' } }])
+  expect(newMessages()).toMatchObject([{ name: langDoc.sms.newMessage }])
 })
