@@ -1,14 +1,12 @@
 import twitter from 'twitter-text'
-import { splitTarget } from '@/articles/targetKeys'
+import { isNetwork, splitTarget } from '@/articles/targetKeys'
 import type { Share } from '@/articles/types/Share'
 import { LINK_TOKEN } from './linkToken'
 
-// X counts weighted characters, the other networks UTF-16 units.
-export const TWMAXLEN = 280
-export const LIMAXLEN = 3000
-export const FBMAXLEN = 3000
-export const IGMAXLEN = 3000
-export const WEBMAXLEN = 2000
+/** In weighted characters; the others in UTF-16 units. */
+const LONGEST_ON_X = 280
+const LONGEST_ON_WEB_PAGE = 2000
+const LONGEST_ELSEWHERE = 3000
 
 /** X counts 23 characters for each link; a space comes before it. */
 const X_LINK_LENGTH = 24
@@ -25,18 +23,10 @@ export interface ShortLinks {
 export function charactersLeft(target: string, share: Share, comment: string, links: ShortLinks): number {
   const own = share.sURL ? (links.sURLDomain ?? '') + share.sURL : LINK_TOKEN
   const text = comment.replaceAll(LINK_TOKEN, () => links.placeholder).replaceAll(own, () => links.placeholder)
-  switch (splitTarget(target).network) {
-    case 'LinkedIn':
-      return LIMAXLEN - text.length - lengthAddedByLinkedIn(share, text, links)
-    case 'Twitter':
-      return TWMAXLEN - lengthOnX(share, text, links)
-    case 'Facebook':
-      return FBMAXLEN - text.length
-    case 'IG':
-      return IGMAXLEN - text.length
-    default:
-      return WEBMAXLEN - text.length
-  }
+  const { network } = splitTarget(target)
+  if (network === 'Twitter') return LONGEST_ON_X - lengthOnX(share, text, links)
+  const added = network === 'LinkedIn' ? lengthAddedByLinkedIn(share, text, links) : 0
+  return (isNetwork(network) ? LONGEST_ELSEWHERE : LONGEST_ON_WEB_PAGE) - text.length - added
 }
 
 const address = /(?:\d{1,3}\.){3}\d{1,3}|[a-z\d()?:/.@%_+~#=]{2,256}\.[a-z]{2,6}\b/i

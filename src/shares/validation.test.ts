@@ -35,7 +35,7 @@ const yesterday = '2026-01-30'
 test.each<[string, ShareType, Partial<Share>, Problem | 'fine']>([
   ['at its time', 'date', {}, 'fine'],
   ['less than a quarter of an hour ahead', 'date', { postTime: '2026-02-01T00:05:00.000Z' }, 'too soon'],
-  ['without a day', 'draft', { postTime: undefined }, 'no date'],
+  ['without a day', 'date', { postTime: undefined }, 'no date'],
   ['without a day, when the server chooses it', 'week', { postTime: undefined }, 'fine'],
   ['of expired content', 'now', { inActiveDate: yesterday }, 'expired'],
   ['that has gone out', 'date', { postNow: true }, 'gone'],

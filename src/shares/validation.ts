@@ -12,8 +12,8 @@ import { nextQuarter } from '@/ui/format/schedule'
 import { defaultTargets } from './defaults'
 
 /**
- * When a share goes out: at once, at its day and time, or this week. "draft": a draft that goes out at its time. "accept":
- * what a delegate has recommended, at its time if that is still to come.
+ * When a share goes out: at once, at its day and time, or this week. "draft": not yet. "accept": what a delegate has
+ * recommended, at its time if that is still to come.
  */
 export type ShareType = 'now' | 'date' | 'draft' | 'week' | 'accept'
 
@@ -57,7 +57,7 @@ export function readyToSend(
   if (!goesSomewhere({ ...share, socialNetworks }, networks)) return unverified ? 'no verified network' : 'no network'
 
   const ready = { ...share, socialNetworks, ...timing(share, type, now) }
-  if (type !== 'date' && type !== 'draft') return ready
+  if (type !== 'date') return ready
   if (!ready.postTime) return 'no date'
   return isTooSoon(ready, now) ? 'too soon' : ready
 }

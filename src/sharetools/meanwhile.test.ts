@@ -49,7 +49,7 @@ async function plan(more: Partial<Share> = {}) {
   const editing = startEditing(article, { list: 'feed' })
   const moment = { postTime: '2031-03-05T09:30:00.000Z', socialNetworks: { LinkedIn: true } }
   Object.assign(editing.share, { comment: 'One', ...moment, ...more })
-  await saveShare(editing, 'date', !!more.draft)
+  await saveShare(editing, more.draft ? 'draft' : 'date')
   return () => shownCard(article)
 }
 
@@ -127,7 +127,7 @@ test('before a draft replaces a post that was planned on another page, the user 
   editing.share.comment = 'Mine'
   const { draft: _, ...planned } = workingCopy(card())
   await saveElsewhere({ ...planned, postTime: '2031-03-05T14:30:00.000Z' })
-  const saving = saveShare(editing, 'date', true)
+  const saving = saveShare(editing, 'draft')
   await vi.waitFor(() => expect(told()).toEqual([expect.stringMatching(/^Planned for Mar 5 2:30pm\n\nIt was changed/)]))
   popups[0]!.close()
   await saving

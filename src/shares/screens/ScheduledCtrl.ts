@@ -17,13 +17,14 @@ import { toDate } from '@/ui/format/dates'
 import { scheduledDayText, scheduledWeekday } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf, type MenuItem } from '@/ui/menus/MenuItem'
 import { getShares, scheduled } from '../ShareArticleService'
 import { scrollToShare } from './scrollToShare'
 import { useStreamFilter, type StreamChoice } from './streamFilter'
 import { tellSaved } from './tellSaved'
 
-type ReviewState = 'approved' | 'pending' | 'notComp'
+const reviewStates = ['approved', 'pending', 'notComp'] as const
+type ReviewState = (typeof reviewStates)[number]
 
 /** A share without a review counts as approved. */
 export function reviewStateOf({ checkCompliance, compliant }: Share): ReviewState {
@@ -60,27 +61,18 @@ export function ScheduledCtrl(given: StreamChoice) {
 
   // The filter by review.
 
-  const counts = computed(() => {
-    const states = scheduled.value.map(reviewStateOf)
-    const count = (state: ReviewState) => states.filter(other => other === state).length
-    return { approved: count('approved'), pending: count('pending'), notComp: count('notComp') }
-  })
   const showScheduledFilter = computed(
-    () => isEnterpriseCompliance() && counts.value.pending + counts.value.notComp > 0,
+    () => isEnterpriseCompliance() && scheduled.value.some(share => reviewStateOf(share) !== 'approved'),
   )
 
-  const reviewStates = (): MenuItem[] => {
-    const { sharedTerms, schedule } = langDoc
-    const entry = (text: string, count: number, state?: ReviewState): MenuItem => ({
-      text: `${text} (${state ? capped(count) : count})`,
-      checked: reviewState.value === state,
-      act: () => (reviewState.value = state),
+  function reviewChoices(): MenuItem[] {
+    const states = scheduled.value.map(reviewStateOf)
+    const offered = reviewStates.flatMap(value => {
+      const count = states.filter(state => state === value).length
+      return count ? { value, text: `${langDoc.schedule[value]} (${capped(count)})` } : []
     })
-    const offered = (['approved', 'pending', 'notComp'] as const).filter(state => counts.value[state])
-    return [
-      entry(sharedTerms.all, scheduled.value.length),
-      ...offered.map(state => entry(schedule[state], counts.value[state], state)),
-    ]
+    const all = { value: undefined, text: `${langDoc.sharedTerms.all} (${states.length})` }
+    return choicesOf([all, ...offered], reviewState.value, state => (reviewState.value = state))
   }
 
   // The calendar.
@@ -134,7 +126,7 @@ export function ScheduledCtrl(given: StreamChoice) {
     streams,
     host,
     reviewState,
-    reviewStates,
+    reviewChoices,
     showScheduledFilter,
     isNarrowed: computed(() => !shares.value.length && scheduled.value.length > 0),
     activeDates,

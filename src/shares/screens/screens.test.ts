@@ -33,7 +33,7 @@ test('the schedule can be filtered by review; choosing a stream removes that fil
   const all = VM.list.entries
   expect(all.length).toBeGreaterThan(10)
 
-  choose(VM.reviewStates(), 'Pending')
+  choose(VM.reviewChoices(), 'Pending')
   expect(VM.list.entries.map(reviewStateOf)).toEqual(VM.list.entries.map(() => 'pending'))
   expect(VM.list.entries.length).toBeGreaterThan(0)
 

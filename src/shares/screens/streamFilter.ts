@@ -4,7 +4,7 @@ import { langDoc } from '@/session/LangService'
 import { keptParam } from '@/session/navigation'
 import type { Stream } from '@/session/types/Stream'
 import { user } from '@/session/UserData'
-import type { MenuItem } from '@/ui/menus/MenuItem'
+import { choicesOf, type MenuItem } from '@/ui/menus/MenuItem'
 
 /** The part of the address that says which streams a list of shares shows. */
 export interface StreamChoice {
@@ -53,43 +53,36 @@ export function useStreamFilter<T extends Share>(all: () => T[], given: StreamCh
 
   const streamsOf = (group: Group) => streams.value.filter(stream => groupOf(stream) === group)
 
+  /** Set when all streams of a group are chosen. */
+  const kind = computed(() => order.find(({ all }) => all === key.value))
+
   const shares = computed(() => {
     if (key.value === EVERYTHING) return all()
-    const kind = order.find(({ all }) => all === key.value)
-    const ids = kind ? streamsOf(kind.group).map(({ sid }) => sid) : [key.value]
+    const ids = kind.value ? streamsOf(kind.value.group).map(({ sid }) => sid) : [key.value]
     return all().filter(({ rss, searchType, sid = '' }) => {
       const isCuratedWithoutStream = key.value === 'AllCurated' && (rss || searchType === 'RECO')
       return ids.includes(sid) || isCuratedWithoutStream
     })
   })
 
-  const name = computed(() => {
-    const kind = order.find(({ all }) => all === key.value)
+  /** Nothing while all streams are shown. */
+  const filteredBy = computed(() => {
+    if (key.value === EVERYTHING) return undefined
     const stream = user.settings.artStreams?.[key.value]
-    return kind?.name?.() ?? stream?.title ?? given.streamName ?? langDoc.sharedTerms.allStreams
+    return kind.value?.name?.() ?? stream?.title ?? given.streamName ?? langDoc.sharedTerms.allStreams
   })
 
-  /** Nothing while all streams are shown. */
-  const filteredBy = computed(() => (key.value === EVERYTHING ? undefined : name.value))
+  function choose(choice: string) {
+    key.value = choice
+    changed()
+  }
 
   function choices(): MenuItem[] {
-    const entry = (text: string, choice: string): MenuItem => ({
-      text,
-      checked: choice === key.value,
-      act() {
-        key.value = choice
-        changed()
-      },
+    const groups = order.flatMap(({ all, group, name }) => {
+      const own = streamsOf(group).map(({ sid, title }) => ({ value: sid, text: title }))
+      return own.length && all && name ? [{ value: all, text: name() }, ...own] : own
     })
-    return [
-      entry(langDoc.sharedTerms.allStreams, EVERYTHING),
-      ...order.flatMap(({ all, group, name }) => {
-        const own = streamsOf(group)
-        if (!own.length) return []
-        const single = own.map(({ sid, title }) => entry(title, sid))
-        return all && name ? [entry(name(), all), ...single] : single
-      }),
-    ]
+    return choicesOf([{ value: EVERYTHING, text: langDoc.sharedTerms.allStreams }, ...groups], key.value, choose)
   }
 
   const reset = () => (key.value = EVERYTHING)

@@ -1,4 +1,4 @@
-import { nameOfTarget, targetKey } from '@/articles/targets'
+import { chosenTargets, nameOfTarget, targetKey } from '@/articles/targets'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
@@ -59,8 +59,8 @@ async function tellRefusedFile({ error = '', valid }: ShareAnswer) {
 export const isProfilePending = ({ tcStatus }: SendError) => tcStatus === 5
 
 /** Shows what networks said when they refused a share. */
-export function tellErrors(errors: SendError[], { networkSuggested, socialNetworks = {} }: Partial<Share> = {}) {
-  const isOnly = !networkSuggested && Object.values(socialNetworks).filter(Boolean).length === 1
+export function tellErrors(errors: SendError[], share: Partial<Share> = {}) {
+  const isOnly = !share.networkSuggested && chosenTargets(share).length === 1
   const refusals = errors.filter(({ tcStatus }) => tcStatus === 2)
   root.errorObj = (isOnly ? errors : errors.filter(error => !refusals.includes(error))) as ShareNowError[]
   if (!refusals.length) return

@@ -1,5 +1,6 @@
 import { setArticlePosition } from '@/articles/content/Articles'
 import { savedId } from '@/articles/content/shares'
+import { chosenTargets } from '@/articles/targetKeys'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { toDate } from '@/ui/format/dates'
@@ -50,7 +51,7 @@ const formatOf = ({ Link }: Share) => (!Link ? 'media' : /\.pdf$/i.test(Link) ? 
  * share; without, it makes a new one.
  */
 export function prepare(share: CardItem, given: string | undefined, files: File[], place: Place): Share {
-  const { bookmarked, forceScheduleDate, fromClient, postTime, socialNetworks = {}, suggested } = share
+  const { bookmarked, forceScheduleDate, fromClient, postTime, suggested } = share
   const moment = toDate(postTime)
   const sURL = savedId(share)
   const isOffered = bookmarked || suggested || fromClient
@@ -66,8 +67,7 @@ export function prepare(share: CardItem, given: string | undefined, files: File[
     ...uploaded(files),
   }
   if (!sent.position) setArticlePosition(sent, place.position ?? '', place.previousPosition, place.filter)
-  if (!Object.keys(socialNetworks).some(key => socialNetworks[key] && key.includes('LinkedIn')))
-    sent.linkedinMentions = []
+  if (!chosenTargets(share).some(target => target.includes('LinkedIn'))) sent.linkedinMentions = []
   // With a date in the past, the server would publish the share at once.
   if ((toDate(forceScheduleDate)?.getTime() ?? 0) < Date.now()) delete sent.forceScheduleDate
   if (files.length) delete sent.frontEndImagePreview

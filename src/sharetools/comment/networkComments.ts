@@ -1,4 +1,4 @@
-import { isNetwork, shortNetworkNames, splitTarget } from '@/articles/targets'
+import { chosenTargets, isNetwork, shortNetworkNames, splitTarget } from '@/articles/targets'
 import type { Article } from '@/articles/types/Article'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
@@ -31,9 +31,8 @@ export function networkComments(article: Article): NetworkComments | undefined {
 }
 
 /** The networks of the chosen profiles and pages. */
-export function networksOf({ socialNetworks = {} }: Share): CommentNetwork[] {
-  const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
-  const networks = new Set(chosen.map(commentNetworkOf))
+export function networksOf(share: Share): CommentNetwork[] {
+  const networks = new Set(chosenTargets(share).map(commentNetworkOf))
   return commentNetworks.filter(network => networks.has(network))
 }
 

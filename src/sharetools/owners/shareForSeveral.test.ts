@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getArticles } from '@/articles/content/Articles'
+import type { Share } from '@/articles/types/Share'
+import { get } from '@/session/http'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadSettings } from '@/session/UserData'
+import type { ShareLists } from '@/shares/lists'
 import { requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { accountRows } from './accountRows'
@@ -44,6 +47,17 @@ test('nothing is shared for owners before the user has seen the required tags, a
   expect(requests.join()).not.toContain('/addShareMulti')
   void shareForSeveral(editing, done)
   await vi.waitFor(() => expect(done).toHaveBeenCalled())
+})
+
+test('of an article with a draft, owners get a post, not a draft', async () => {
+  const editing = await openForOwners()
+  for (const { share } of editing.rows) share.draft = true
+  const done = vi.fn()
+  void shareForSeveral(editing, done)
+  await vi.waitFor(() => expect(done).toHaveBeenCalled())
+  const lists = await get<ShareLists>(`/getShares?oid=${editing.rows[0]!.oid}`, { hBool: 't' })
+  const hasPost = (shares: Share[] = []) => shares.some(({ comment }) => comment === 'For you.')
+  expect([hasPost(lists!.draft), hasPost([...lists!.shares, ...lists!.recommended!])]).toEqual([false, true])
 })
 
 test('when one of two owners has withdrawn the delegate’s right, the tools stay open for that owner, and say so', async () => {

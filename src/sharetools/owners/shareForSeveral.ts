@@ -18,7 +18,7 @@ function readyFor(editing: Editing, row: AccountRow) {
   const written = row.hasOwnComment ? row.share : editing.share
   const { aiGenComment, comment, linkedinMentions } = written
   const share = { ...row.share, aiGenComment, comment, linkedinMentions, postTime, slot: false }
-  const ready = readyToSave({ ...editing, share }, 'date', false, row)
+  const ready = readyToSave({ ...editing, share }, 'date', row)
   // The tools show what the check has changed.
   written.comment = share.comment
   row.share.socialNetworks = share.socialNetworks

@@ -39,7 +39,6 @@ export function isEmptyPost({ media, share }: Pick<Post, 'media' | 'share'>): bo
 export function readyToSave(
   editing: Pick<Editing, 'host' | 'media' | 'preCheck' | 'share'>,
   type: ShareType,
-  asDraft = false,
   row?: AccountRow,
 ): Share | undefined {
   const { preCheck, share } = editing
@@ -55,7 +54,7 @@ export function readyToSave(
   share.socialNetworks = targets
 
   const edited = without(share, ['draft', 'policyViolations', 'preCheckDisposition'])
-  if (asDraft || (share.draft && type === 'date'))
+  if (type === 'draft')
     return { ...edited, draft: true, preCheckDisposition: preCheck.disposition, policyViolations: preCheck.violations }
 
   const comment = withMandatoryTags(share)

@@ -68,9 +68,9 @@ test('a post goes out when its form says, although the user has changed their ti
 })
 
 test('a draft that is saved again, also in another list, stays a draft', async () => {
-  await saveShare(editing, 'date', true)
+  await saveShare(editing, 'draft')
   editing.share.comment = 'Better words.'
-  await saveShare(startEditing(card(), { list: 'feed' }), 'date')
+  await saveShare(startEditing(card(), { list: 'feed' }), 'draft')
   expect([
     drafts.value.some(({ sURL }) => sURL === card().sURL),
     scheduled.value.some(({ sURL }) => sURL === card().sURL),

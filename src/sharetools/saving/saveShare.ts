@@ -57,7 +57,6 @@ export async function whileSaving<T>(editing: Editing, work: () => Promise<T>): 
 export const saveShare = (
   editing: Editing,
   type: ShareType,
-  asDraft = false,
   arrived?: (share: Share) => unknown,
 ): Promise<SaveOutcome | undefined> =>
   whileSaving(editing, async () => {
@@ -69,12 +68,12 @@ export const saveShare = (
     if (hasGoneOut(card) && !(await getShares())) return { kind: 'lost' }
     const over = hasGoneOut(card) ? await findOut(editing.share) : undefined
     if (over) return over
-    const ready = readyToSave(editing, type, asDraft)
+    const ready = readyToSave(editing, type)
     if (!ready || !(await hasConsent(editing))) return undefined
 
     const share = { ...ready, ...delegationMarks() }
     // Nothing else can have become of a new post or a new draft.
-    const isAlone = !wasSaved && (asDraft || card.composed)
+    const isAlone = !wasSaved && (type === 'draft' || card.composed)
     const check = isAlone ? undefined : findOut
     const outcome = share.networkSuggestedComments
       ? await sharePerNetwork(share, editing, check)

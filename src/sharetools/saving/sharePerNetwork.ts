@@ -1,4 +1,5 @@
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
+import { chosenTargets } from '@/articles/targetKeys'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
 import { user } from '@/session/UserData'
@@ -13,9 +14,8 @@ const belongsTo = (network: string, target: string) =>
 /** A copy of the share for each of its networks, with that network's comment, and the comment that the network had at first. */
 function copiesOf(share: CardItem, { card, id }: Editing) {
   const given = networkComments(card)
-  const { networkSuggestedComments = {}, socialNetworks = {} } = share
-  const chosen = Object.keys(socialNetworks).filter(target => socialNetworks[target])
-  return Object.entries(networkSuggestedComments)
+  const chosen = chosenTargets(share)
+  return Object.entries(share.networkSuggestedComments ?? {})
     .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => belongsTo(network, target)) }))
     .filter(({ targets }) => targets.length)
     .map(({ comment, network, targets }) => {

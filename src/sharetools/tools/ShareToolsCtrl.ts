@@ -62,17 +62,17 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
       return (await editing.takeLink?.()) ?? true
     })
 
-  async function save(type: ShareType, asDraft = false) {
-    if (!(await prepare(type !== 'now' && !asDraft))) return
+  async function save(type: ShareType) {
+    if (!(await prepare(type === 'date'))) return
     const sent = entries()
     // If the user has gone on writing, the next save changes the share that has arrived.
-    const outcome = await saveShare(editing, type, asDraft, found => entries() === sent && finish(found))
+    const outcome = await saveShare(editing, type, found => entries() === sent && finish(found))
     if (outcome?.kind !== 'saved' && outcome?.kind !== 'over') return
     done()
     if (outcome.kind === 'over') return goOnAfter(editing, outcome.share)
     const { share: saved } = outcome
     if (editing.isAnother && !isSaved && !saved.networkSuggested) await showNewShare(saved)
-    else if (type === 'draft' && stage === 'draft') await go('main.shares.schedule')
+    else if (type === 'date' && stage === 'draft') await go('main.shares.schedule')
   }
 
   /** A share that was made beside another one has no card on this page: its list opens. */

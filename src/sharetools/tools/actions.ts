@@ -18,7 +18,7 @@ export interface Action {
 }
 
 interface Doing {
-  save(type: ShareType, asDraft?: boolean): unknown
+  save(type: ShareType): unknown
   submit(): unknown
   sendFromDevice(send: Openers['deviceShare']): unknown
   remove(): unknown
@@ -54,7 +54,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
 
   function saveDraft(): Action | undefined {
     if (editing.rows || (isSaved && !isDraft)) return undefined
-    const act = () => doing.save('date', true)
+    const act = () => doing.save('draft')
     return { name: 'saveDraft', text: langDoc.controller.saveDraft, act, disabled: isBusy() }
   }
 
@@ -63,18 +63,21 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
     return { name: 'shareNow', text: shareNowText(share), act: () => doing.save('now'), disabled: mayNotGoOut() }
   }
 
-  function submit(): Action {
+  function submitText(): string {
     const { controller, shareTools, social } = langDoc
-    const main = { name: 'submit', isMain: true, disabled: mayNotGoOut() } as const
-    if (isDraft) {
-      const isNow = editing.when === 'now'
-      const text = !publishes ? controller.recommend : isNow ? shareNowText(share) : shareTools.schedule
-      return { ...main, text, act: () => doing.save(isNow ? 'now' : 'draft') }
-    }
-    const isUpdate = isSaved && !card.delegateRec && !editing.rows
-    const text = !publishes ? controller.recommend : isClassic ? shareTools.schedule : shareTools.submit
-    return { ...main, text: isUpdate ? social.update : text, act: doing.submit }
+    if (isSaved && !isDraft && !card.delegateRec && !editing.rows) return social.update
+    if (!publishes) return controller.recommend
+    if (isDraft && editing.when === 'now') return shareNowText(share)
+    return isDraft || isClassic ? shareTools.schedule : shareTools.submit
   }
+
+  const submit = (): Action => ({
+    name: 'submit',
+    text: submitText(),
+    act: doing.submit,
+    isMain: true,
+    disabled: mayNotGoOut(),
+  })
 
   function send(): Action {
     const isEmail = editing.tab === 'email'

@@ -2,6 +2,7 @@ import { nextTick, watch } from 'vue'
 import { beingSaved, pageFields } from '@/articles/card/shown'
 import { channelsOf } from '@/articles/content/permissions'
 import { savedId } from '@/articles/content/shares'
+import { chosenTargets } from '@/articles/targetKeys'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { forgetFiles, keepFiles, keptFiles } from '@/platform/keptFiles'
@@ -47,11 +48,10 @@ function chosenMoment({ card, share }: Editing): Partial<CardItem> | undefined {
 /** All entries, as a text to compare: while they are as at the opening, nothing can get lost. */
 function entriesOf(editing: Editing): string {
   const { media, share, typedLink } = editing
-  const { Images, Link, notes = '', socialNetworks = {} } = share
-  const targets = Object.keys(socialNetworks).filter(target => socialNetworks[target])
+  const { Images, Link, notes = '' } = share
   return JSON.stringify([
     ...[wordsOf(share), notes, Link, typedLink.trim(), Images, media.map(({ id }) => id)],
-    ...[targets.sort(), chosenMoment(editing), rowsOf(editing)],
+    ...[chosenTargets(share).sort(), chosenMoment(editing), rowsOf(editing)],
   ])
 }
 
