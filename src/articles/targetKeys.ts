@@ -1,4 +1,4 @@
-import type { Share } from './types/Share'
+import type { Share, Targets } from './types/Share'
 
 /** Networks that a share can be published to, in the order shown. */
 export const networks = ['Twitter', 'IG', 'LinkedIn', 'Facebook'] as const
@@ -16,6 +16,10 @@ export function splitTarget(target: string): { network: string; id?: string } {
 }
 
 export const targetKey = (network: string, id?: string | null) => (id ? network + SEPARATOR + id : network)
+
+/** Turns off the targets that don't fit. */
+export const onlyWhere = (targets: Targets = {}, fits: (target: string) => boolean): Targets =>
+  Object.fromEntries(Object.entries(targets).map(([target, chosen]) => [target, chosen && fits(target)]))
 
 export const chosenTargets = ({ socialNetworks = {} }: Pick<Share, 'socialNetworks'>) =>
   Object.keys(socialNetworks).filter(target => socialNetworks[target])

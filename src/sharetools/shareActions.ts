@@ -3,6 +3,7 @@ import { failures } from '@/articles/card/share/shareHistory'
 import { asSeen, nameOf, readGivenComment } from '@/articles/card/shown'
 import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import { savedId, shareWith } from '@/articles/content/shares'
+import { onlyWhere } from '@/articles/targetKeys'
 import type { CardHost } from '@/articles/types/CardHost'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
@@ -122,7 +123,7 @@ function offerUndo(done: string, seen: CardItem, undo: () => Promise<SaveOutcome
 
 /** A new share of a shared article. When some networks refused the first share, it is only for them. */
 export function shareAgain(card: CardItem, host: CardHost): Editing {
-  const editing = startEditing(toShareAgain(card), { ...host, allowDelete: false })
+  const editing = startEditing(toShareAgain(card), host)
   const refused = failures(card).map(({ target }) => [
     target,
     goesSomewhere({ ...card, socialNetworks: { [target]: true } }),
@@ -154,7 +155,7 @@ export async function goOnAfter(editing: Editing, now: Share | null) {
   if (!isWritten) return
   // In a post of their own, the user can still change everything.
   const copy = card.composed ? cleanArticleObj(card) : toShareAgain(card)
-  const next = startEditing(copy, { ...host, allowDelete: false }, { isAnother: true, keptAs: `again ${card.sURL}` })
+  const next = startEditing(copy, host, { isAnother: true, keptAs: `again ${card.sURL}` })
   moveUnsaved(keptAs, next.keptAs)
   await openTools(next)
 }
@@ -162,8 +163,7 @@ export async function goOnAfter(editing: Editing, now: Share | null) {
 export async function removeWebShares(card: CardItem) {
   const pages = Object.keys(user.settings.socialNetworks?.extraNetworks ?? {})
   if (!pages.length) return
-  const targets = Object.entries(card.socialNetworksShared ?? {})
-  const left = Object.fromEntries(targets.map(([target, shown]) => [target, shown && !pages.includes(target)]))
+  const left = onlyWhere(card.socialNetworksShared, target => !pages.includes(target))
   await whileLoading(() => updateWebShareForPost(card, left))
 }
 

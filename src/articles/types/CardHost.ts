@@ -45,8 +45,6 @@ export interface CardHost {
   showAsSections?: boolean
   allowShare?: boolean
   postLabel?: string
-  /** Shares can be removed from the schedule. */
-  allowDelete?: boolean
   /** Replaces the share buttons at the foot of each card. */
   foot?: Component
   /** The articles can be sent to this person. */

@@ -53,7 +53,6 @@ export function ScheduledCtrl(given: StreamChoice) {
   const list = useLongList(useLoadedList(getShares, () => shares.value))
   const host: CardHost = {
     list: 'schedule',
-    allowDelete: true,
     saved: tellSaved,
     isPassed: position => position >= passed.from && position < passed.to,
     marked: share => (dayOf(share) === chosenDay.value ? scheduledWeekday(share.postTime) : undefined),

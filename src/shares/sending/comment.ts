@@ -7,7 +7,7 @@ import { LINK_TOKEN } from '../linkToken'
 /** Users see it in place of the link that the server will put into a comment. */
 const sampleLink = () => langDoc.shareTools.commentURLPlaceholder
 
-/** A copy of an article or share to be edited. `addShare` saves it, and then updates the card that it gets as `card`. */
+/** A copy of an article or share to be edited, and saved by `addShare`. */
 export function editableCopy<T extends Share>(card: T): T {
   const copy = workingCopy(card)
   const { comment = '', commentURL } = copy

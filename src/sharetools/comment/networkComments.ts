@@ -11,7 +11,7 @@ type NetworkComments = NonNullable<Article['networkSuggestedComments']>
 export type CommentNetwork = keyof NetworkComments
 export const commentNetworks: CommentNetwork[] = ['LinkedIn', 'Twitter', 'Facebook', 'IG', 'WebShare']
 
-function commentNetworkOf(target: string): CommentNetwork {
+export function commentNetworkOf(target: string): CommentNetwork {
   const { network } = splitTarget(target)
   return isNetwork(network) ? network : 'WebShare'
 }
@@ -42,3 +42,8 @@ export function charactersLeftOn(target: string, share: Share): number {
   const links = { sURLDomain: user.settings.sURLDomain, placeholder: langDoc.shareTools.commentURLPlaceholder }
   return charactersLeft(target, share, comment, links)
 }
+
+/** These networks don't get a share while its comment is too long. */
+export const isStrict = (target: string) => /^(LinkedIn|Twitter|Facebook)/.test(target)
+
+export const isTooLong = (target: string, share: Share) => isStrict(target) && charactersLeftOn(target, share) < 0

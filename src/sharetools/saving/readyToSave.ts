@@ -1,4 +1,4 @@
-import type { CardItem } from '@/articles/types/CardItem'
+import { chosenTargets, onlyWhere } from '@/articles/targetKeys'
 import type { Share, Targets } from '@/articles/types/Share'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -7,21 +7,13 @@ import { without } from '@/shares/sending/request'
 import { checkValidPost, shareIsExpired, type ShareType } from '@/shares/ShareArticleService'
 import { focusComment } from '../comment/focusComment'
 import { withMandatoryTags } from '../comment/mandatoryTags'
-import { charactersLeftOn } from '../comment/networkComments'
+import { isTooLong } from '../comment/networkComments'
 import { numberProblem } from '../compliance/number'
 import type { AccountRow, Editing } from '../editing'
 import type { Post } from '../media/Medium'
 import { contentProblem, withoutInstagram } from '../media/rules/networkRules'
 
-/** Turns off the targets for which the comment is too long. */
-function withoutTooLong(share: CardItem): Targets {
-  const fits = (target: string) => !/^(LinkedIn|Twitter|Facebook)/.test(target) || charactersLeftOn(target, share) >= 0
-  return Object.fromEntries(
-    Object.entries(share.socialNetworks ?? {}).map(([target, chosen]) => [target, chosen && fits(target)]),
-  )
-}
-
-const someChosen = (targets: Targets = {}) => Object.values(targets).some(Boolean)
+const someChosen = (socialNetworks: Targets | undefined) => chosenTargets({ socialNetworks }).length > 0
 
 /** Whether a post has no content at all, which the user is told. */
 export function isEmptyPost({ media, share }: Pick<Post, 'media' | 'share'>): boolean {
@@ -48,7 +40,7 @@ export function readyToSave(
   const wrongNumber = numberProblem(editing)
   if (wrongNumber) return void showAlert(wrongNumber)
 
-  const targets = withoutTooLong(share)
+  const targets = onlyWhere(share.socialNetworks, target => !isTooLong(target, share))
   if (someChosen(share.socialNetworks) && !someChosen(targets))
     return void showAlert(`${articleListingCtrl.commentLen}\n\n${service.chooseOneSocialNetwork}`)
   share.socialNetworks = targets

@@ -2,32 +2,24 @@ import { cleanArticleObj } from '@/articles/content/cleanArticleObj'
 import { chosenTargets } from '@/articles/targetKeys'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share, Targets } from '@/articles/types/Share'
-import { user } from '@/session/UserData'
 import { addShare, type SaveOutcome, type Sending } from '@/shares/ShareArticleService'
-import { networkComments, type CommentNetwork } from '../comment/networkComments'
+import { commentNetworkOf, networkComments, networksOf } from '../comment/networkComments'
 import type { Editing } from '../editing'
-
-/** "WebShare" stands for all web-share pages. */
-const belongsTo = (network: string, target: string) =>
-  network === 'WebShare' ? !!user.settings.socialNetworks?.extraNetworks?.[target] : target.startsWith(network)
 
 /** A copy of the share for each of its networks, with that network's comment, and the comment that the network had at first. */
 function copiesOf(share: CardItem, { card, id }: Editing) {
   const given = networkComments(card)
-  const chosen = chosenTargets(share)
-  return Object.entries(share.networkSuggestedComments ?? {})
-    .map(([network, comment]) => ({ network, comment, targets: chosen.filter(target => belongsTo(network, target)) }))
-    .filter(({ targets }) => targets.length)
-    .map(({ comment, network, targets }) => {
-      const { draft, postNow, postTime } = share
-      const copy: CardItem = {
-        ...cleanArticleObj(share),
-        ...{ draft, postNow, postTime, slot: false, networkSuggested: true },
-        comment,
-        socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
-      }
-      return { copy, given: given?.[network as CommentNetwork], key: `${id} ${network}` }
-    })
+  const { draft, networkSuggestedComments, postNow, postTime } = share
+  return networksOf(share).map(network => {
+    const targets = chosenTargets(share).filter(target => commentNetworkOf(target) === network)
+    const copy: CardItem = {
+      ...cleanArticleObj(share),
+      ...{ draft, postNow, postTime, slot: false, networkSuggested: true },
+      comment: networkSuggestedComments![network],
+      socialNetworks: Object.fromEntries(targets.map(target => [target, true])),
+    }
+    return { copy, given: given?.[network], key: `${id} ${network}` }
+  })
 }
 
 /**

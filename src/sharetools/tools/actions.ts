@@ -45,7 +45,7 @@ export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doin
   }
 
   function remove(): Action | undefined {
-    if (editing.rows || !(host.allowDelete || isSaved)) return undefined
+    if (editing.rows || !isSaved) return undefined
     const { removeDraft, unrecommend, unschedule } = langDoc.controller
     const withdraw = card.delegateRec ? langDoc.sharedTerms.remove : unschedule
     const text = isDraft ? removeDraft : publishes ? withdraw : unrecommend

@@ -27,8 +27,8 @@ const delegate = { delegate: true, hasOwners: true }
 const forOwner = { ...delegate, own: false, delegating: true, email: false, sms: false }
 
 const feed: CardHost = { list: 'feed', view: 'All' }
-const schedule: CardHost = { list: 'schedule', allowDelete: true }
-const history: CardHost = { list: 'history', allowDelete: false }
+const schedule: CardHost = { list: 'schedule' }
+const history: CardHost = { list: 'history' }
 const top: CardHost = { list: 'topPosts' }
 const recommended: CardHost = { list: 'recommended' }
 

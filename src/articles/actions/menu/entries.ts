@@ -78,7 +78,7 @@ function* shareEntries(article: CardItem, host: CardHost, rights: MenuRights): G
     return
   }
   if (!listsOwnShares(host) || !(rights.own || (rights.delegate && rights.superPublisher))) return
-  if (host.allowDelete && !hasGoneOut(article)) {
+  if (stage === 'scheduled' && !hasGoneOut(article)) {
     yield { text: unschedule, action: 'delete' }
     return
   }

@@ -1,4 +1,4 @@
-import { splitTarget, type Network } from '@/articles/targetKeys'
+import { onlyWhere, splitTarget, type Network } from '@/articles/targetKeys'
 import type { Share, Targets } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
@@ -15,8 +15,7 @@ export const goesTo = ({ socialNetworks = {} }: Share, network: Network) =>
 export const suitsInstagram = ({ Image, Link }: Share, media: Medium[] = []) =>
   !Link && !isGif(Image) && media.every(({ kind }) => kind === 'picture' || kind === 'video')
 
-export const withoutInstagram = ({ socialNetworks = {} }: Share): Targets =>
-  Object.fromEntries(Object.entries(socialNetworks).map(([target, chosen]) => [target, chosen && !isOn('IG', target)]))
+export const withoutInstagram = ({ socialNetworks }: Share) => onlyWhere(socialNetworks, target => !isOn('IG', target))
 
 /** Where a share goes when the user hasn't looked at its networks: not to Instagram, if that doesn't take it. */
 export function usualTargets(share: Share, networks?: SocialNetworks): Targets {
