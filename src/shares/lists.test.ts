@@ -9,7 +9,7 @@ import { disconnect, replaceAnswer, reconnect, requests, signInAs } from '@serve
 import { getSchedule } from './freeSlot'
 import { getHistory } from './history'
 import { addShare } from './sending/addShare'
-import { drafts, getShares, held, history, recommended, scheduled, totalShares } from './lists'
+import { drafts, getShares, held, history, recommended, scheduled } from './lists'
 
 beforeEach(async () => {
   await setInitLang()
@@ -46,20 +46,20 @@ test('two loads at a time share one answer; a change during the load asks again'
 
 test('the lists stay when a load fails, and are emptied when the account changes', async () => {
   await getShares()
-  const before = totalShares.value
+  const before = scheduled.value.length
   disconnect()
-  expect([await getShares(), totalShares.value]).toEqual([false, before])
+  expect([await getShares(), scheduled.value.length]).toEqual([false, before])
   reconnect()
   for (const answer of ['', 'busy', '7', '{"shares":7}']) {
     replaceAnswer('/getShares', answer)
-    expect([await getShares(), totalShares.value]).toEqual([false, before])
+    expect([await getShares(), scheduled.value.length]).toEqual([false, before])
   }
   replaceAnswer('/getSharesByDate', 'busy')
   expect(await getHistory('2026-01-01', '2026-02-01')).toBe(false)
   const late = getShares()
   user.oid = 'u-somebody'
-  expect(totalShares.value).toBe(0)
-  expect([await late, totalShares.value]).toEqual([false, 0])
+  expect(scheduled.value.length).toBe(0)
+  expect([await late, scheduled.value.length]).toEqual([false, 0])
 })
 
 test('chosen days stay when the lists are loaded again; they can’t reach into the archive and out of it', async () => {

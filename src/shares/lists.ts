@@ -1,5 +1,5 @@
-import { computed, watch } from 'vue'
-import { held, postedAt, scheduled } from '@/articles/content/shares'
+import { watch } from 'vue'
+import { held, postedAt } from '@/articles/content/shares'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Share } from '@/articles/types/Share'
 import { noteChange, upToDate } from '@/session/changes'
@@ -8,8 +8,6 @@ import { user } from '@/session/UserData'
 import { fromServer } from './fromServer'
 
 export { drafts, held, history, isOwnDraft, recommended, scheduled } from '@/articles/content/shares'
-
-export const totalShares = computed(() => scheduled.value.length)
 
 // Loading.
 

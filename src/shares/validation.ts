@@ -64,16 +64,10 @@ export function readyToSend(
 
 function tellProblem(problem: Problem, type: ShareType, advisor?: Advisor) {
   const { service } = langDoc
-  switch (problem) {
-    case 'gone':
-      return undefined
-    case 'expired':
-      return showAlert(service.expiredDate)
-    case 'no date':
-      return showAlert(service.validDate)
-    case 'too soon':
-      return showAlert(service.chooseDate)
-  }
+  if (problem === 'gone') return undefined
+  if (problem === 'expired') return showAlert(service.expiredDate)
+  if (problem === 'no date') return showAlert(service.validDate)
+  if (problem === 'too soon') return showAlert(service.chooseDate)
 
   const verify = [service.defaultSocialNetworkBodyCompliant, service.defaultSocialNetworkBodyCompliantAdvisor] as const
   const add = [service.defaultSocialNetworkBody, service.defaultSocialNetworkBodyAdvisor] as const

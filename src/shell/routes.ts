@@ -31,7 +31,6 @@ const delegation = { title: () => langDoc.sideMenu.delegation }
 const help = { title: () => langDoc.sideMenu.help, keep: deployment.app }
 
 const article = { obj: null, ats: null, sid: null, sURL: null, artid: null, email: null }
-const filters = { streamName: null, streamTypes: null, streamFilter: null }
 const message = { message: null, scrollTop: 0, referrer: null }
 const conversation = { contactUID: null, theMessage: '' }
 
@@ -77,8 +76,8 @@ const screens: RouteRecordRaw[] = [
   route('main.notificationHistory', 'notificationHistory', lazy(() => import('@/notifications/NotificationHistory.vue')), { title: () => langDoc.sideMenu.notificationHistory, permission: permission.notifications }),
 
   { ...route('main.shares', 'shares', lazy(() => import('@/shares/screens/Shares.vue')), shares), redirect: '/main/shares/schedule', children: [
-    route('main.shares.schedule', 'schedule', lazy(() => import('@/shares/screens/Scheduled.vue')), { defaults: filters }),
-    route('main.shares.history', 'history', lazy(() => import('@/shares/screens/History.vue')), { defaults: filters }),
+    route('main.shares.schedule', 'schedule', lazy(() => import('@/shares/screens/Scheduled.vue'))),
+    route('main.shares.history', 'history', lazy(() => import('@/shares/screens/History.vue'))),
     route('main.shares.recommended', 'recommended', lazy(() => import('@/shares/screens/Recommended.vue')), { permission: permission.recommended }),
     route('main.shares.draft', 'draft', lazy(() => import('@/shares/screens/Drafts.vue'))),
   ] },

@@ -10,7 +10,7 @@ import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user, isDelegate } from '@/session/UserData'
-import { totalShares } from '@/shares/lists'
+import { scheduled } from '@/shares/lists'
 
 const getTermImprovementCard = () => get<TermImprovementCard | null>('/getTermImprovementCard', { isDel: isDelegate() })
 
@@ -31,13 +31,13 @@ export function useTermImprovement(refresh: () => unknown) {
     termImprovementCard.value = shown
     if (shown) return
     termImprovementCard.value = (await getTermImprovementCard()) ?? undefined
-    sharesBefore = totalShares.value
+    sharesBefore = scheduled.value.length
   }
 
   function offerTerms() {
     const { entTools } = user.settings
     const mayHaveTerms = !entTools || !!entTools.allowProfSearches
-    if (!termImprovementCard.value || !mayHaveTerms || totalShares.value > sharesBefore) return
+    if (!termImprovementCard.value || !mayHaveTerms || scheduled.value.length > sharesBefore) return
     showsTermCard.value = true
     logUser('showTermsImprovement')
   }

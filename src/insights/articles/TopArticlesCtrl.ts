@@ -63,7 +63,7 @@ export function TopArticlesCtrl() {
     interactions.value = 'All'
     showFirst()
   }
-  const streams = useStreamFilter(() => ofOwner.value, {}, filtersChanged)
+  const streams = useStreamFilter(() => ofOwner.value, filtersChanged)
 
   const articles = computed(() => {
     if (interactions.value === 'All') return streams.shares.value

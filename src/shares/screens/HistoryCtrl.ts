@@ -1,23 +1,21 @@
 import { computed } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
 import { keptParam } from '@/session/navigation'
-import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { chooseDays, useLastMonth } from '@/ui/dates/chooseDays'
 import { scheduledDayText } from '@/ui/format/schedule'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { getHistory, history } from '../ShareArticleService'
-import { scrollToShare } from './scrollToShare'
-import { useStreamFilter, type StreamChoice } from './streamFilter'
+import { scrollToShare, takeLinkedShare } from './scrollToShare'
+import { useStreamFilter } from './streamFilter'
 
 const PAGE = 30
 
-export function HistoryCtrl(given: StreamChoice) {
+export function HistoryCtrl() {
   const days = useLastMonth(scheduledDayText)
   const showFromCount = keptParam('showFromCount', 0)
   const streams = useStreamFilter(
     () => history.value,
-    given,
     () => (showFromCount.value = 0),
   )
   const all = streams.shares
@@ -45,20 +43,14 @@ export function HistoryCtrl(given: StreamChoice) {
     window.scrollTo({ top: 0, behavior: 'smooth' })
   }
 
-  /** Goes to the page with the share that a link has led to. */
-  async function showLinkedShare() {
-    const id = root.artReShareId
-    root.artReShareId = ''
-    const index = id ? all.value.findIndex(({ sURL }) => sURL === id) : -1
-    if (index < 0) return
-    showFromCount.value = index - (index % PAGE)
-    await scrollToShare(all.value[index]!)
-  }
-
   async function init() {
     logUser('historyPosts')
     await list.load()
-    await showLinkedShare()
+    const linked = takeLinkedShare(all.value)
+    if (!linked) return
+    const index = all.value.indexOf(linked)
+    showFromCount.value = index - (index % PAGE)
+    await scrollToShare(linked)
   }
 
   return {

@@ -4,7 +4,6 @@ import type { CardHost } from '@/articles/types/CardHost'
 import type { Share } from '@/articles/types/Share'
 import { langDoc } from '@/session/LangService'
 import { keptParam, routeParams } from '@/session/navigation'
-import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import {
   currentlyDelegating,
@@ -19,8 +18,8 @@ import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import { choicesOf, type MenuItem } from '@/ui/menus/MenuItem'
 import { getShares, scheduled } from '../ShareArticleService'
-import { scrollToShare } from './scrollToShare'
-import { useStreamFilter, type StreamChoice } from './streamFilter'
+import { scrollToShare, takeLinkedShare } from './scrollToShare'
+import { useStreamFilter } from './streamFilter'
 import { tellSaved } from './tellSaved'
 
 const reviewStates = ['approved', 'pending', 'notComp'] as const
@@ -38,11 +37,10 @@ const NEIGHBOURS = 8
 const MOST = 99
 const capped = (count: number) => (count > MOST ? `${MOST}+` : String(count))
 
-export function ScheduledCtrl(given: StreamChoice) {
+export function ScheduledCtrl() {
   const reviewState = keptParam<ReviewState | undefined>('reviewState', undefined)
   const streams = useStreamFilter(
     () => scheduled.value,
-    given,
     () => (reviewState.value = undefined),
   )
   const shares = computed(() =>
@@ -106,18 +104,12 @@ export function ScheduledCtrl(given: StreamChoice) {
     logUser('schedulePosts')
     if (isEnterpriseCompliance()) void Promise.all([isApprovalRequired(), getApprovedNetworks()])
     await list.load()
-    await showLinkedShare()
-  }
-
-  /** Goes to the share that a link has led to, and opens it; not one that the user has just saved. */
-  async function showLinkedShare() {
-    const id = root.artReShareId
-    const share = id && scheduled.value.find(({ sURL }) => sURL === id)
-    root.artReShareId = ''
-    if (!share) return
-    await show(share)
+    const linked = takeLinkedShare(scheduled.value)
+    if (!linked) return
+    await show(linked)
+    // What the user has just saved is only shown.
     if (!routeParams().isJustSaved)
-      await openers.openShareTools(share, { type: '', position: shares.value.indexOf(share) }, host)
+      await openers.openShareTools(linked, { type: '', position: shares.value.indexOf(linked) }, host)
   }
 
   return {

@@ -28,7 +28,7 @@ const choose = (items: { text: string; act(): void }[], text: string) =>
   items.find(item => item.text.startsWith(text))!.act()
 
 test('the schedule can be filtered by review; choosing a stream removes that filter', async () => {
-  const VM = reactive(ScheduledCtrl({}))
+  const VM = reactive(ScheduledCtrl())
   await VM.init()
   const all = VM.list.entries
   expect(all.length).toBeGreaterThan(10)
@@ -44,7 +44,7 @@ test('the schedule can be filtered by review; choosing a stream removes that fil
 })
 
 test('a day of the calendar marks its shares and leads to the first, also far down the list', async () => {
-  const VM = reactive(ScheduledCtrl({}))
+  const VM = reactive(ScheduledCtrl())
   await VM.init()
   expect(VM.list.shown).toHaveLength(10)
   const day = VM.activeDates.at(-1)!
@@ -56,7 +56,7 @@ test('a day of the calendar marks its shares and leads to the first, also far do
 test('a link to a share opens its page of the history', async () => {
   await getShares()
   root.artReShareId = history.value[31]!.sURL!
-  const VM = reactive(HistoryCtrl({}))
+  const VM = reactive(HistoryCtrl())
   await VM.init()
   expect([VM.shown[1]?.sURL, VM.isFirst, root.artReShareId]).toEqual([history.value[31]!.sURL, false, ''])
 })
@@ -75,13 +75,13 @@ test.each([
   const outcome = await addShare(planned)
   const open = vi.spyOn(openers, 'openShareTools').mockImplementation(() => undefined)
   root.artReShareId = outcome.kind === 'saved' ? outcome.share.sURL! : ''
-  await ScheduledCtrl({}).init()
+  await ScheduledCtrl().init()
   expect([open.mock.calls.length, root.artReShareId]).toEqual([openings, ''])
   open.mockRestore()
 })
 
 test('the history has pages; when the shares of other days can’t be loaded, the days stay as they were', async () => {
-  const VM = reactive(HistoryCtrl({}))
+  const VM = reactive(HistoryCtrl())
   await VM.init()
   expect([VM.shown.length, VM.hasPages, VM.isFirst, VM.isLast]).toEqual([30, true, true, false])
   const [before, first] = [VM.days, VM.shown[0]]
@@ -95,7 +95,7 @@ test('the history has pages; when the shares of other days can’t be loaded, th
 })
 
 test('after a first day in the archive, the user has to choose the last day there as well', async () => {
-  const VM = reactive(HistoryCtrl({}))
+  const VM = reactive(HistoryCtrl())
   await VM.init()
   const year = new Date().getUTCFullYear() - 3
   const picking = VM.openDatePicker('start')
@@ -114,7 +114,7 @@ test('the history ends today in the user’s time zone, also when it has been op
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-06-10T12:00Z') })
   user.settings.profile!.timezone = 'Pacific/Kiritimati'
   modals.length = 0
-  const { days, openDatePicker } = HistoryCtrl({})
+  const { days, openDatePicker } = HistoryCtrl()
   expect(days.value).toEqual(['2026-05-11', '2026-06-11'])
 
   window.dispatchEvent(new Event('blur'))

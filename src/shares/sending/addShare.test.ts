@@ -10,7 +10,7 @@ import { loadAccountOwnersSettings, loadSettings, user } from '@/session/UserDat
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
-import { delShare, getShares, history, recommended, scheduled, totalShares } from '../ShareArticleService'
+import { delShare, getShares, history, recommended, scheduled } from '../ShareArticleService'
 import { checkValidPost, type ShareType } from '../validation'
 import { addShare } from './addShare'
 import { editableCopy } from './comment'
@@ -46,7 +46,7 @@ async function write(comment = 'Worth ten minutes.', type: ShareType = 'date') {
 
 test('a card changes once the server has saved its share, which is on the schedule then', async () => {
   const { card, share } = await write('My own words #one#two')
-  const before = totalShares.value
+  const before = scheduled.value.length
   const saving = addShare(share)
   expect(card()).not.toMatchObject({ shared: true })
   expect(await saving).toMatchObject({ kind: 'saved', errors: [] })
@@ -55,12 +55,12 @@ test('a card changes once the server has saved its share, which is on the schedu
     comment: 'My own words #one #two',
     postTime: '2031-03-05T09:30:00.000Z',
   })
-  expect(totalShares.value).toBe(before + 1)
+  expect(scheduled.value.length).toBe(before + 1)
   expect(scheduled.value.at(-1)).toMatchObject({ sURL: card().sURL, edited: true })
 
   const postTime = '2031-03-05T11:00:00.000Z'
   await addShare(checkValidPost({ ...editableCopy(card()), postTime }, 'date')!)
-  expect([totalShares.value, card().postTime, scheduled.value.at(-1)!.postTime]).toEqual([
+  expect([scheduled.value.length, card().postTime, scheduled.value.at(-1)!.postTime]).toEqual([
     before + 1,
     postTime,
     postTime,
@@ -69,12 +69,12 @@ test('a card changes once the server has saved its share, which is on the schedu
 
 test('two saves at a time make one share; a third with other words changes it', async () => {
   const { share } = await write()
-  const before = totalShares.value
+  const before = scheduled.value.length
   const outcomes = [addShare(share), addShare({ ...share }), addShare({ ...share, comment: 'Better words.' })]
   await Promise.all(outcomes)
   expect(sent()).toBe(2)
   await getShares()
-  expect(totalShares.value).toBe(before + 1)
+  expect(scheduled.value.length).toBe(before + 1)
   expect(scheduled.value.at(-1)!.comment).toBe('Better words.')
 })
 
@@ -146,7 +146,7 @@ test.each<[SampleName, ShareType, string, string]>([
   async (name, type, kind, latest) => {
     await actAs(name)
     const { share } = await write('Look at this.', type)
-    const count = () => totalShares.value + history.value.length
+    const count = () => scheduled.value.length + history.value.length
     const before = count()
     loseAnswers(path => path === '/addShare')
     disconnect(path => path === '/getShares')
@@ -185,11 +185,11 @@ test('a deleted share is gone at once, and back in its place when the server fai
 test('a delegate’s share for an owner is in the owner’s lists, and is looked for there after a loss', async () => {
   await actAs('delegate')
   const { card, share } = await write()
-  const own = totalShares.value
+  const own = scheduled.value.length
   loseAnswers(path => path === '/addShareMulti')
   const forOwner = { ...share, delegateRec: true }
   expect(await addShare(forOwner, { owner: 'u-owner' })).toMatchObject({ kind: 'saved' })
-  expect([card().shared, totalShares.value]).toEqual([undefined, own])
+  expect([card().shared, scheduled.value.length]).toEqual([undefined, own])
   reconnect()
   expect(await addShare({ ...forOwner, auid: 'other' }, { owner: 'u-nobody' })).toMatchObject({ kind: 'refused' })
 })

@@ -4,6 +4,7 @@ import type { Share } from '@/articles/types/Share'
 import { encode } from '@/platform/address'
 import { deployment } from '@/platform/deployment'
 import { device } from '@/platform/device'
+import { markup } from '@/platform/markup'
 import { local } from '@/platform/storage'
 import { loadMailProtocol } from '@/platform/windows'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
@@ -17,7 +18,7 @@ import { shareIsExpired } from '@/shares/ShareArticleService'
 import { NEW_MESSAGE } from '@/sms/conversations'
 import { loadExternalWin, loadIntent } from '@/ui/externalLinks'
 import { hasLink, makeDeviceShare, refreshHistory, wordsOf } from './deviceShare'
-import SecureSmsNotice from './SecureSmsNotice.vue'
+import HideableNotice from './HideableNotice.vue'
 
 /** Shares an article by text message, in the app in which the user texts. Returns whether that was opened. */
 export async function SMSShare(article: CardItem, position: number, host: CardHost): Promise<boolean> {
@@ -70,9 +71,10 @@ const hiddenAs = 'celltrustWebHide'
 /** Asks whether the user has access to the provider's web site. */
 async function openCellTrustWebConfirm(): Promise<boolean> {
   if (local.get(hiddenAs)) return true
-  const { btnCancel } = langDoc.controller
+  const { hide: label, web, webEnd, webTitle } = langDoc.shareTools.secureSms
+  const address = deployment.cellTrustSignUpURL
+  const words = markup`${web}<a href="${address}" target="_blank" rel="noopener">${address}</a>${webEnd}`
   const note = (hide: boolean) => (hide ? local.set(hiddenAs, 'hide') : local.remove(hiddenAs))
-  const buttons = noOrYes(btnCancel, langDoc.sharedTerms.continue)
-  const props = { note }
-  return !!(await confirmAlert(langDoc.shareTools.secureSms.webTitle, SecureSmsNotice, buttons, { props }))
+  const buttons = noOrYes(langDoc.controller.btnCancel, langDoc.sharedTerms.continue)
+  return !!(await confirmAlert(webTitle, HideableNotice, buttons, { props: { words, label, note } }))
 }

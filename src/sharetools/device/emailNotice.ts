@@ -3,7 +3,7 @@ import { sanitise } from '@/platform/markup'
 import { langDoc } from '@/session/LangService'
 import { showPopup } from '@/session/popups'
 import { updateSettings, user } from '@/session/UserData'
-import EmailNotice from './EmailNotice.vue'
+import HideableNotice from './HideableNotice.vue'
 
 const HALF_A_YEAR = 180 * 86_400
 
@@ -17,8 +17,12 @@ export async function showEmailNotice() {
   let hides = false
   await showPopup({
     title: langDoc.controller.emailNotice,
-    body: EmailNotice,
-    props: { words: sanitise(notice.msg), note: (hide: boolean) => (hides = hide) },
+    body: HideableNotice,
+    props: {
+      words: sanitise(notice.msg),
+      label: langDoc.controller.dontShowAgain,
+      note: (hide: boolean) => (hides = hide),
+    },
     buttons: [{ text: langDoc.sharedTerms.continue, type: 'button-primary' }],
     dismissal: 'never',
   }).answer
