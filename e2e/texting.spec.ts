@@ -1,6 +1,17 @@
 import { expect, test, type Page } from '@playwright/test'
 import type { SmsMessage } from '@/sms/records'
-import { alertDialog, button, cards, expectAccessible, openFeed, phone, signIn, slowDown, titleOf } from './helpers'
+import {
+  alertDialog,
+  button,
+  cards,
+  expectAccessible,
+  modal,
+  openFeed,
+  phone,
+  signIn,
+  slowDown,
+  titleOf,
+} from './helpers'
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Enter a message' })
 const conversation = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) })
@@ -125,6 +136,25 @@ test('on a slow line, the next new message begins while the first is on its way,
   await expect(messages(page).last()).toContainText('See you on Thursday')
   await expect.poll(() => sentTo('+15552222222')).toContain('Half written')
   expect(await sentTo('+15552221111')).toEqual([])
+})
+
+test('on a slow line, late messages leave the focus where the user types by now', async ({ page }) => {
+  await openTexts(page)
+  await slowDown(page, 1)
+  const search = page.getByRole('searchbox')
+  await conversation(page, 'Helen Brandt').click()
+  await search.click()
+  await expect(messages(page).last()).toContainText('See you on Thursday')
+  await expect(search).toBeFocused()
+
+  await conversation(page, 'Omar Haddad').click()
+  await button(page, 'Edit contact name').click()
+  await expect(page.getByText('Does Tuesday at nine suit you?')).toBeVisible()
+  await expect(modal(page).getByRole('textbox')).toBeFocused()
+  await button(page, 'Cancel').click()
+
+  await conversation(page, 'Helen Brandt').click()
+  await expect(field(page)).toBeFocused()
 })
 
 test('after deleting a text or a conversation, the user goes on with the one at its place', async ({ page }) => {

@@ -53,11 +53,11 @@ export const whenClosed = (opened: Window) =>
     }, CLOSED_CHECK)
   })
 
-/** Gives the focus back to the present element after `until`. */
+/** Gives the focus back to the present element after `until`, unless the user has moved it since. */
 async function returnFocus(until: Promise<void>) {
   const focused = document.activeElement
   await until
-  if (focused instanceof HTMLElement) focused.focus()
+  if (focused instanceof HTMLElement && document.activeElement === document.body) focused.focus()
 }
 
 export function setFocusOnClose(opened?: Window | null) {

@@ -14,6 +14,7 @@ import {
 } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { scheduledDayText, scheduledWeekday } from '@/ui/format/schedule'
+import { lateFocus } from '@/ui/lateFocus'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
 import { choicesOf, type MenuItem } from '@/ui/menus/MenuItem'
@@ -95,9 +96,10 @@ export function ScheduledCtrl() {
 
   /** The focus goes to the first card of the day, so that screen readers read it. */
   async function dateSelected(day: string) {
+    const focus = lateFocus()
     chosenDay.value = day
     const card = await show(shares.value[activeDates.value.indexOf(day)])
-    card?.focus({ preventScroll: true })
+    focus(card, { preventScroll: true })
   }
 
   async function init() {

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
+import { hasJustPressed, surprise } from '../../press'
 import { pauseInTyping } from './typing'
 
 /** The top one last. */
@@ -24,7 +25,8 @@ export function dismissTop(): boolean {
  * when it appears: two at the same moment would hide each other.
  */
 const appear = inTurn(async (isOpen: Ref<boolean>) => {
-  await pauseInTyping()
+  const isExpected = hasJustPressed()
+  if ((await pauseInTyping()) || !isExpected) surprise()
   isOpen.value = true
   await new Promise(resolve => setTimeout(resolve))
 })

@@ -11,7 +11,11 @@ const stop = () => (last = -Infinity)
 for (const other of ['click', 'pointerup', 'popstate']) window.addEventListener(other, stop, true)
 window.addEventListener('keydown', ({ key }) => ['Enter', 'Tab', 'Escape'].includes(key) && stop(), true)
 
-/** Settles at once, unless the user is writing: then when they make a pause or do something else. */
-export async function pauseInTyping() {
-  while (performance.now() - last < PAUSE) await promiseTimeout(100)
+const isWriting = () => performance.now() - last < PAUSE
+
+/** Settles when the user makes a pause or does something else. Answers whether they were writing. */
+export async function pauseInTyping(): Promise<boolean> {
+  const waits = isWriting()
+  while (isWriting()) await promiseTimeout(100)
+  return waits
 }
