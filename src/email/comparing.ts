@@ -32,6 +32,10 @@ export function withChanges<T extends object>(now: T, before: T, entered: T): T 
   return merged
 }
 
+/** Whether the server has all that the user has changed. */
+export const hasChanges = <T extends object>(now: T, before: T, entered: T) =>
+  isSameContent(withChanges(now, before, entered), now)
+
 /** Whether a record has all these values. Missing ones don't count. */
 export const contains = (record: object, values: object) =>
   Object.entries(values).every(

@@ -21,14 +21,16 @@ export function useUnanswered<Sent, Found>(name: string, find: (sent: Sent) => P
   const tries = () => place.read() ?? []
   const forget = () => place.write(undefined)
 
-  /** To be asked before the next try: what came of the ones before, if their answers got lost. Answers like `find`. */
+  /**
+   * To be asked before the next try: what came of the ones before, if their answers got lost. Answers like `find`. The
+   * server may still be busy with them, so after "null" they are asked for again next time.
+   */
   async function findEarlier(): Promise<{ sent: Sent; found: Found } | null | undefined> {
     for (const sent of tries().reverse()) {
       const found = await find(sent)
       if (found === undefined) return undefined
       if (found) return { sent, found }
     }
-    forget()
     return null
   }
 

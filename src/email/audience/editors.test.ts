@@ -127,6 +127,25 @@ test.each(Object.entries(newForms))('a new %s is added once, even if the connect
   expect([editor.isUnsaved(), await saved()]).toEqual([false, ['Lovelace']])
 })
 
+test.each(Object.entries(newForms))(
+  'a new %s that was saved just before a reload isn’t offered again',
+  async (_, open) => {
+    const page = effectScope()
+    const { editor, saved } = await page.run(open)!
+    loseAnswers(path => path.endsWith('/create'))
+    disconnect(path => /contacts\/search|lists$/.test(path))
+    await editor.save()
+    reconnect()
+    page.stop()
+    const Editor = 'members' in editor ? SegmentCtrl : ContactCtrl
+    Editor()
+    await vi.waitFor(() => expect([CONTACTS, LISTS]).toContain(currentRoute()))
+    const next = Editor()
+    await ready(next)
+    expect([next.isUnsaved(), await saved()]).toEqual([false, ['Byron']])
+  },
+)
+
 test.each(Object.entries(newForms))('a new %s counts as saved when only its answer got lost', async (kind, open) => {
   const { editor, saved } = await open()
   replaceAnswer(`/e-communication/${kind}/create`, '')

@@ -7,8 +7,10 @@ import { plannedRecipients } from '../recipients/planned'
  * they can't be loaded.
  */
 export async function lostEmails(listId: number): Promise<string | undefined> {
-  const emails = (await queuedMessages({ page: 1, sort: 'scheduledDelivery', dir: 'asc' }))?.messages
-  if (!emails) return undefined
+  const all = (await queuedMessages({ page: 1, sort: 'scheduledDelivery', dir: 'asc' }))?.messages
+  if (!all) return undefined
+  // Only those of a series say how many lists they go to.
+  const emails = all.filter(({ subscriptionid, sizeOfSegments }) => !subscriptionid || sizeOfSegments)
   const recipients = await Promise.all(emails.map(plannedRecipients))
   const toList = emails.filter((_, index) => recipients[index]?.segments.map(String).includes(String(listId)))
   const titles = new Set(toList.map(({ title }) => title))

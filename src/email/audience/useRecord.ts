@@ -6,7 +6,7 @@ import { mayGoOn } from '@/session/meanwhile'
 import { useUnanswered } from '@/session/unanswered'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { isSameContent, withChanges } from '../comparing'
+import { hasChanges, isSameContent, withChanges } from '../comparing'
 import type { Saved } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 
@@ -37,7 +37,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
   /** What the form held when the record was loaded. */
   const before = shallowRef(entries())
   const { findEarlier, sendOnce, forget } = useUnanswered(`new ${kind}`, find)
-  const { left, noteSaved, finish, leaveBecause, isUnsaved, settle } = useForm(
+  const { left, forgetLeft, noteSaved, finish, leaveBecause, isUnsaved, settle } = useForm(
     `edited ${kind} ${known?.id ?? ''}`,
     () => ({ entries: entries(), before: before.value }),
     leave,
@@ -53,10 +53,29 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
     else if (known) await leaveBecause(texts.elsewhere.gone, () => left ?? leave())
     else if (!left) forget()
     if (!left) return true
+    const isDone = found ? hasChanges(found, left.before, left.entries) : await isAdded(left.entries)
+    if (isDone === undefined) return undefined
+    if (isDone) return tellSaved()
     before.value = left.before
     return show(left.entries)
   })
   void saved.load()
+
+  /** Whether the server has the new record that was left here. Nothing: it can't be asked. */
+  async function isAdded(entered: Form) {
+    const earlier = await findEarlier()
+    return earlier && isSameContent(earlier.sent, entered)
+  }
+
+  async function tellSaved() {
+    const { insert, update } = texts.feedback
+    showToast((isAddNew.value ? insert : update).success, { kind: 'success' })
+    forgetLeft()
+    if (!isAddNew.value) return true
+    forget()
+    await finish()
+    return false
+  }
 
   async function showSaved(found: Form) {
     before.value = found

@@ -1,9 +1,10 @@
+import { until } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { changesInTurn } from '@/session/acts'
 import { upToDate } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
 import { go, goInstead, notePage } from '@/session/navigation'
-import { updateSettings, user } from '@/session/UserData'
+import { accountKey, updateSettings, user } from '@/session/UserData'
 import { modals } from '@/ui/dialogs/modals'
 import { toDate } from '@/ui/format/dates'
 import {
@@ -29,6 +30,9 @@ export interface Entry {
   list: string
   fromOnboarding: boolean
 }
+
+/** The accounts that are known to have seen the introduction. */
+const introduced = new Set<string>()
 
 /** The organisation's library: series with subscribers, and single e-mails that the user schedules. */
 export function ECommunicationDashboardCtrl({ list, fromOnboarding }: Entry) {
@@ -78,13 +82,18 @@ export function ECommunicationDashboardCtrl({ list, fromOnboarding }: Entry) {
     void updateSettings('eCommTabUpdate', record => (record.defaultECommTabOption = kinds.indexOf(chosen)))
   }
 
-  async function openOnboardingIfNew() {
+  const isOpen = ref(fromOnboarding || introduced.has(accountKey()))
+
+  async function introduceNewcomer() {
+    if (isOpen.value) return
     const isHere = notePage()
     const answer = await userOnboarded()
-    // A newcomer who has begun with something sees the introduction next time.
-    if (!isHere() || modals.length) return
-    if (answer === null) await goInstead('main.articles', { filter: 'All' })
-    else if (answer?.onBoarded === false) await goInstead('main.eCommunication.onboarding')
+    isOpen.value = answer !== null && answer?.onBoarded !== false
+    if (answer && isOpen.value) introduced.add(accountKey())
+    await until(() => modals.length).toBe(0)
+    if (isOpen.value || !isHere()) return
+    if (answer) await goInstead('main.eCommunication.onboarding')
+    else await goInstead('main.articles', { filter: 'All' })
   }
 
   async function load() {
@@ -92,7 +101,7 @@ export function ECommunicationDashboardCtrl({ list, fromOnboarding }: Entry) {
     await Promise.all([loadCategories, tiles.load(), ...kinds.map(kind => tabs[kind].load())])
   }
 
-  const init = () => Promise.all([openOnboardingIfNew(), load()])
+  const init = () => Promise.all([introduceNewcomer(), load()])
 
   /** A paused subscription, or one without recipients, doesn't count. */
   const isSubscribed = ({ subscriptionid, subscribableid }: EmailMessage) => {
@@ -116,6 +125,8 @@ export function ECommunicationDashboardCtrl({ list, fromOnboarding }: Entry) {
   }
 
   return {
+    /** Newcomers see the introduction before this page. */
+    isOpen,
     tiles,
     tabs,
     tab,

@@ -101,7 +101,7 @@ test.each([
   await fetch('/sample/line?seconds=0.05')
   const opened = open()
   if (goes) await router.push({ name: goes })
-  await opened
+  expect((await opened).isOpen).toBe(false)
   expect(router.currentRoute.value.name).toBe(page)
 })
 

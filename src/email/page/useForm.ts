@@ -18,7 +18,10 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
   const noteSaved = () => void (saved = asText())
   const unsavedEntries = () => (isUnsaved() ? entries() : undefined)
   const keptAs = `e-mail ${name}`
+  const place = unsavedPlace<T>(keptAs)
   const { left, settle } = useUnsaved(keptAs, unsavedEntries, entries())
+  /** For what turns out to be saved: the user didn't wait for the answer. The form goes on with what the server has. */
+  const forgetLeft = () => place.write(undefined)
 
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)
@@ -33,7 +36,7 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
   function handOver(entered: T) {
     noteSaved()
     settle()
-    unsavedPlace<T>(keptAs).write(entered)
+    place.write(entered)
   }
 
   /** Leaves a form whose record is gone or out of date, and says why. */
@@ -45,6 +48,7 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
 
   return {
     left,
+    forgetLeft,
     isUnsaved,
     unsavedEntries,
     noteSaved,

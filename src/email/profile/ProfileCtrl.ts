@@ -7,7 +7,7 @@ import { workingCopy } from '@/session/workingCopy'
 import { validateURL } from '@/ui/format/links'
 import { useLoaded } from '@/ui/lists/useLoaded'
 import { showToast } from '@/ui/messages/toasts'
-import { withChanges } from '../comparing'
+import { hasChanges, isSameContent, withChanges } from '../comparing'
 import { getProfile, loadHotspots, setProfile, syncMailingList, syncProfile } from '../ECommunicationData'
 import { emailSettings } from '../emailSettings'
 import { useForm } from '../page/useForm'
@@ -63,7 +63,7 @@ export function ECommunicationProfileCtrl() {
   const accounts = ref<Partial<Record<ProfileNetwork, string>>>({})
 
   const leave = openDashboard
-  const { left, isUnsaved, noteSaved, settle, finish } = useForm(
+  const { left, forgetLeft, isUnsaved, noteSaved, settle, finish } = useForm(
     'sender',
     () => ({ profile: profile.value, accounts: accounts.value, savedProfile }),
     leave,
@@ -97,7 +97,12 @@ export function ECommunicationProfileCtrl() {
     if (!answer?.profile || showHints === undefined) return undefined
     const isFirst = saved.phase.value !== 'ready'
     show(answer, showHints)
-    if (isFirst && left) {
+    if (!isFirst || !left) return true
+    if (hasChanges(savedProfile, left.savedProfile, left.profile) && isSameContent(accounts.value, left.accounts)) {
+      // The user didn't wait for the answer.
+      showToast(langDoc.eCommunication.profile.feedback.insert.success, { kind: 'success' })
+      forgetLeft()
+    } else {
       profile.value = left.profile
       accounts.value = left.accounts
       savedProfile = left.savedProfile

@@ -1,4 +1,6 @@
 import { shallowRef, watch } from 'vue'
+import { inTurn } from '@/platform/inTurn'
+import { useAway } from '@/ui/onShown'
 import { getScheduled, getSubscription, type RecipientIds } from '../ECommunicationData'
 import type { EmailMessage } from '../records'
 import { loadRecipients, reachesNobody } from './useRecipients'
@@ -18,14 +20,23 @@ async function isForNobody(planned: Planned): Promise<boolean> {
   return !!recipients && reachesNobody(recipients)
 }
 
+/** How many e-mails of a list are looked up at a time: browsers send few requests at once, and the user may go on. */
+const AT_ONCE = 3
+const lookUps = Array.from({ length: AT_ONCE }, () => inTurn(async (lookUp: () => unknown) => lookUp()))
+let lookedUp = 0
+
 /** Whether nobody will get a planned e-mail: its recipients may have been deleted or switched off since. */
 export function useReachesNobody(planned: () => Planned) {
   const answer = shallowRef(false)
   watch(
-    planned,
-    async now => {
-      const isNobody = !!(now.scheduleid || now.subscriptionid) && (await isForNobody(now))
-      if (now === planned()) answer.value = isNobody
+    [planned, useAway()] as const,
+    ([now, isAway], _, onCleanup) => {
+      let isWanted = !isAway
+      onCleanup(() => (isWanted = false))
+      void lookUps[lookedUp++ % AT_ONCE]!(async () => {
+        const isNobody = isWanted && !!(now.scheduleid || now.subscriptionid) && (await isForNobody(now))
+        if (isWanted) answer.value = isNobody
+      })
     },
     { immediate: true },
   )

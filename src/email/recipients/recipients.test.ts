@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { shallowRef } from 'vue'
+import { createApp, shallowRef } from 'vue'
 import { loadSettings } from '@/session/UserData'
-import { disconnect, reconnect, signInAs } from '@server/testing'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { deleteSegment, queuedMessages } from '../ECommunicationData'
 import { plannedRecipients, useReachesNobody } from './planned'
 import { useContacts } from './useContacts'
@@ -29,16 +29,42 @@ test('all contacts that a search finds are ticked at once, and stay ticked when 
   expect(ticks.all.value).toHaveLength(74)
 })
 
+/** Opens a page, and returns what its setup returns. */
+function openPage<T>(setup: () => T) {
+  let page!: T
+  const app = createApp({
+    setup() {
+      page = setup()
+      return () => null
+    },
+  })
+  app.mount(document.createElement('div'))
+  return { page, leave: () => app.unmount() }
+}
+
 test('a scheduled e-mail says when nobody gets it any more', async () => {
   await signInAs('member')
   const rows = (await queuedMessages({ page: 1 }))!.messages!
   const fraud = shallowRef(rows.find(({ ecommid }) => ecommid === 'fraud')!)
-  const answer = useReachesNobody(() => fraud.value)
+  const { page: answer } = openPage(() => useReachesNobody(() => fraud.value))
   const { segments } = (await plannedRecipients(fraud.value))!
   expect(answer.value).toBe(false)
   for (const id of segments) await deleteSegment(id)
   fraud.value = { ...fraud.value }
   await vi.waitFor(() => expect(answer.value).toBe(true))
+})
+
+test('a list of scheduled e-mails leaves room for other requests, and asks nothing more once the user has left', async () => {
+  await signInAs('member')
+  const rows = (await queuedMessages({ page: 1 }))!.messages!
+  expect(rows.length).toBeGreaterThan(10)
+  await fetch('/sample/line?seconds=0.1')
+  const asked = () => requests.filter(request => /message.(scheduled|subscription)/.test(request)).length
+  const { leave } = openPage(() => rows.map(row => useReachesNobody(() => row)))
+  await vi.waitFor(() => expect(asked()).toBe(3))
+  leave()
+  await new Promise(resolve => setTimeout(resolve, 200))
+  expect(asked()).toBe(3)
 })
 
 test('saved recipients that can’t be loaded aren’t taken for an empty choice', async () => {

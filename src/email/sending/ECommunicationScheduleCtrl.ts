@@ -7,6 +7,7 @@ import { goInstead } from '@/session/navigation'
 import { user } from '@/session/UserData'
 import { openModal } from '@/ui/dialogs/modals'
 import { useLoaded } from '@/ui/lists/useLoaded'
+import { isSameContent } from '../comparing'
 import { ownWords, type CustomEmail } from '../customizing/CustomEmail'
 import { toWords } from '../customizing/slots'
 import {
@@ -25,8 +26,8 @@ import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 import { confirmSending, findProblem, needsReview } from './checks'
 import { useDelivery } from './delivery'
-import { readPlan, usePlan, type Plan } from './plan'
-import { changeSchedule, useNewSchedule } from './scheduleOnce'
+import { readPlan, usePlan, type Content, type Plan } from './plan'
+import { useSchedule } from './scheduleOnce'
 
 export interface ToSend {
   ecommid: string
@@ -57,6 +58,8 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   const recipients = reactive(useRecipients(form))
   /** The schedule as the server has it; none for a new e-mail, or for one that is sent again. */
   const planned = ref<Schedule>()
+  /** What that held when the user began to change it, also before a reload. */
+  let before: Content | undefined
   let isEdit = !!toSend.isEdit
 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
@@ -66,12 +69,14 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
       deliverOn: delivery.chosen.value?.toISOString(),
       recipients: recipients.unsavedIds(),
       words: email.value && ownWords(email.value),
+      before,
     }),
     leave,
   )
-  const { scheduleOnce, findEarlier, forget } = useNewSchedule(ecommid)
+  const { scheduleOnce, findEarlier, forget, tries } = useSchedule(ecommid, isPlanned ? scheduleid : '')
 
-  const { noteContent, isCurrent, whyOver } = usePlan(scheduleid ?? '', { show: showPlan, hasNewWords })
+  const known = () => [before!, ...tries().map(({ wish }) => wish)]
+  const { isCurrent, whyOver } = usePlan(scheduleid ?? '', { known, show: showPlan, hasNewWords })
 
   /** The reason doesn't matter once the time of a planned e-mail has come. */
   const refuse = async (reason: string) => (!isPlanned || (await isCurrent())) && showAlert(reason)
@@ -90,7 +95,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { deliverOn, recipients = plan?.schedule ?? planned.value, words } = entered()!
     const { customizationid, plannedCustomizationid, ...rest } = words!
     const isCopy = customizationid === plannedCustomizationid
-    handOver({ deliverOn, recipients, words: { ...rest, customizationid, isCopy } })
+    handOver({ deliverOn, recipients, words: { ...rest, customizationid, isCopy }, before: undefined })
     return openPage({ ecommid, scheduleid, isDuplicateHistory: true })
   }
 
@@ -114,17 +119,26 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
 
   const openPage = (message: ToSend) => goInstead('main.eCommunication.schedule', { message, referrer }, true)
 
-  /** Tells what came of an e-mail whose answer got lost on an earlier visit. Answers whether the page goes on. */
+  /** Tells what came of an e-mail if its answer got lost, or the user didn't wait for it. Answers whether the page goes on. */
   async function tellEarlier(): Promise<boolean> {
-    // With entries from before a reload, the user is still at the same try.
-    const earlier = isPlanned || left ? null : await findEarlier()
+    const earlier = await findEarlier()
+    if (earlier === null && !left) forget()
     if (!earlier || isLeft()) return earlier === null
+    const { found, sent } = earlier
+    // The user has changed it since: the next try changes what the server has.
+    if (left && !isSameContent(left, sent.entries)) return true
     forget()
-    const { scheduleid, isWaiting, answer } = earlier.found
-    const { cspReview, success, success_sendNow } = texts.feedback.insert
-    void showAlert(answer.cspSubmission ? cspReview : isWaiting ? success : success_sendNow)
-    if (isWaiting) await openPage({ ecommid, scheduleid })
-    return !isWaiting
+    const { insert, update } = texts.feedback
+    const success = isPlanned ? update.success : insert.success
+    const outcome = found.answer.cspSubmission ? insert.cspReview : found.isWaiting ? success : insert.success_sendNow
+    void showAlert(sent.wish.active ? outcome : update.cancel)
+    if (!found.isWaiting && !isPlanned && !left) return true
+    if (!found.isWaiting) await finish()
+    else {
+      settle()
+      await openPage({ ecommid, scheduleid: found.scheduleid })
+    }
+    return false
   }
 
   async function findPlan(): Promise<Plan | undefined> {
@@ -156,7 +170,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (schedule) isEdit = schedule.isEdit
     if (schedule && isPlanned) {
       planned.value = schedule
-      noteContent({ ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid })
+      before = left?.before ?? { ...schedule, deliverOn: new Date(schedule.deliverOn), customizationid }
       delivery.choose(schedule.deliverOn)
     }
     const { enableAdvisorEditing } = emailSettings()
@@ -167,7 +181,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     Object.assign(email.value, left?.words)
     delivery.choose(left?.deliverOn)
     const { contacts = [], segments = [] } = schedule ?? {}
-    void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, left?.recipients)
+    void recipients.load({ contacts: isDuplicateHistory ? [] : contacts, segments }, left?.recipients ?? left?.before)
     if (left ? left.words?.written : isDuplicateHistory || toSend.editCustomizable) void preview(true)
     return true
   }
@@ -211,8 +225,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { customizationid } = email.value!
     const wish = { ecommid, scheduleid, isDuplicateHistory, customizationid, isEdit, ...sending }
     email.value!.plannedCustomizationid = customizationid
-    noteContent(wish)
-    const { sent, answer } = (await whileLoading(() => (isPlanned ? changeSchedule(wish) : scheduleOnce(wish)))) ?? {}
+    const { sent, answer } = (await whileLoading(() => scheduleOnce(wish, unsavedEntries()))) ?? {}
     if (!answer) return
     if (sent) return acceptSent(sent, !!answer.cspSubmission)
     if (!answer.successSubmission) return refuse(texts.feedback[scheduleid ? 'update' : 'insert'].failed)

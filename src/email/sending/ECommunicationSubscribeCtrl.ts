@@ -16,6 +16,8 @@ import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../r
 type Subscribed = NonNullable<Subscription['subscription']>
 const notSubscribed: Subscribed = { active: true, contacts: [], segments: [] }
 
+const isSame = (a: Subscribed, b: Subscribed) => a.active === b.active && sameRecipients(a, b)
+
 /** Subscribes recipients to a series of e-mails. */
 export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: Referrers | null) {
   const texts = langDoc.eCommunication.message.subscribe
@@ -26,9 +28,11 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const recipients = reactive(useRecipients(form))
 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
-  const { left, isUnsaved, isLeft, noteSaved, settle, finish, leaveBecause } = useForm(
+  /** The subscription as this page has loaded or sent it. The first is what the user began to change, also before a reload. */
+  const known: Subscribed[] = []
+  const { left, forgetLeft, isUnsaved, isLeft, noteSaved, settle, finish, leaveBecause } = useForm(
     form,
-    () => ({ active: active.value, recipients: recipients.unsavedIds() }),
+    () => ({ active: active.value, recipients: recipients.unsavedIds(), before: known[0] }),
     leave,
   )
 
@@ -38,17 +42,13 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     return found && !validateLoadedSubscription(found) ? null : found
   }
 
-  /** The subscription as this page has loaded or sent it. */
-  const known: Subscribed[] = []
-
   /** Whether the subscription may be changed. The user decides whether that replaces another page's changes. */
   function isCurrent() {
-    const isSame = ({ subscription: now = notSubscribed }: Subscription) =>
-      known.some(own => own.active === now.active && sameRecipients(own, now))
+    const isKnown = ({ subscription: now = notSubscribed }: Subscription) => known.some(own => isSame(own, now))
     const changed = langDoc.eCommunication.message.changedElsewhere
     const question = isUnsaved() ? changed : undefined
     return mayGoOn(
-      { read: findSeries, isSame },
+      { read: findSeries, isSame: isKnown },
       { texts: { ...changed, gone: texts.feedback.invalidSubscription }, question, show: showAnew },
     )
   }
@@ -72,12 +72,21 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   function show(found: Subscription) {
     if (!found.message.length) void showAlert(texts.feedback.noEmailsScheduled)
     series.value = found
-    known.push(found.subscription ?? notSubscribed)
-    active.value = found.subscription?.active ?? true
+    const now = found.subscription ?? notSubscribed
+    const before = left?.before ?? now
+    const entered = left && { ...(left.recipients ?? before), active: left.active }
+    const isSaved = !!entered && isSame(entered, now)
+    if (isSaved) {
+      // The user didn't wait for the answer.
+      forgetLeft()
+      void showAlert(texts.feedback.update.success)
+    }
+    known.push(isSaved ? now : before)
+    active.value = now.active
     noteSaved()
 
-    active.value = left?.active ?? active.value
-    void recipients.load(found.subscription, left?.recipients)
+    active.value = entered?.active ?? now.active
+    void recipients.load(now, entered)
     return true
   }
 

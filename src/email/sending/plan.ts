@@ -29,6 +29,8 @@ export const hasContent = ({ schedule, customization }: ScheduledMessage, conten
   Math.abs(Date.parse(schedule.deliverOn) - new Date(content.deliverOn).getTime()) < MINUTE
 
 interface PlanPage {
+  /** What the schedule holds as far as this page knows: as it was loaded, and as the page may have changed it. */
+  known(): Content[]
   /** Shows what the server has. */
   show(plan: Plan | null): unknown
   /** Whether the user has written something that isn't in the plan. When it's too late for that, it's a new e-mail. */
@@ -36,11 +38,7 @@ interface PlanPage {
 }
 
 /** A planned e-mail, which other pages may change, and which goes out at its time. */
-export function usePlan(scheduleid: string, { show, hasNewWords }: PlanPage) {
-  /** What it holds, as this page has loaded or sent it. */
-  const known: Content[] = []
-  const noteContent = (content: Content) => void known.push(content)
-
+export function usePlan(scheduleid: string, { known, show, hasNewWords }: PlanPage) {
   /** Why it can't be changed any more. */
   function whyOver(plan: Plan | null) {
     const { asNew, gone, out } = langDoc.eCommunication.message.changedElsewhere
@@ -52,7 +50,7 @@ export function usePlan(scheduleid: string, { show, hasNewWords }: PlanPage) {
     const texts = langDoc.eCommunication.message.changedElsewhere
     const plan = {
       read: () => readPlan(scheduleid),
-      isSame: (now: Plan) => known.some(content => hasContent(now, content)),
+      isSame: (now: Plan) => known().some(content => hasContent(now, content)),
       isOut: ({ isWaiting }: Plan) => !isWaiting,
     }
     return mayGoOn(plan, {
@@ -62,5 +60,5 @@ export function usePlan(scheduleid: string, { show, hasNewWords }: PlanPage) {
     })
   }
 
-  return { noteContent, isCurrent, whyOver }
+  return { isCurrent, whyOver }
 }

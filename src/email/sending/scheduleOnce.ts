@@ -15,9 +15,12 @@ const CLOCK_DIFFERENCE = 10 * MINUTE
 
 /** The ids of an e-mail's schedules that are waiting or were sent after `since`. Nothing: the server can't be asked. */
 async function latestIds(ecommid: string, since: number): Promise<string[] | undefined> {
-  const waiting = (await queuedMessages({ page: 1 }))?.messages
-  const history = waiting && (await sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }))?.result
-  const latest = history?.filter(({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > since)
+  const [queue, history] = await Promise.all([
+    queuedMessages({ page: 1 }),
+    sentMessages({ page: 1, sort: 'createdOn', dir: 'desc' }),
+  ])
+  const waiting = queue?.messages
+  const latest = history?.result?.filter(({ isOneTime, latestSent }) => isOneTime && Date.parse(latestSent) > since)
   const sent = latest && (await Promise.all(latest.map(({ id }) => sentMessageStats(id))))
   if (!waiting || !sent || sent.includes(undefined)) return undefined
   const own = [...waiting, ...sent].filter(email => email?.ecommid === ecommid)
@@ -26,6 +29,8 @@ async function latestIds(ecommid: string, since: number): Promise<string[] | und
 
 interface Request {
   wish: ScheduleWish
+  /** What the form held. */
+  entries: unknown
   /** When it was sent, in ms. */
   at: number
 }
@@ -64,20 +69,14 @@ interface Outcome {
   sent?: ScheduleWish
 }
 
-/** Changes or cancels a planned e-mail. */
-export async function changeSchedule(wish: ScheduleWish): Promise<Outcome | undefined> {
-  const answer = await scheduleMessage(wish, async () => (await find({ wish, at: Date.now() }))?.answer)
-  return answer && { answer }
-}
-
 /**
- * Schedules a new e-mail once, however often the user has to try. When an answer gets lost, the server may have the e-mail
- * all the same: the next try then changes that schedule, unless the e-mail has gone out meanwhile.
+ * Schedules an e-mail once, however often the user has to try, or changes the schedule `planned`. When an answer gets lost,
+ * the server may have the e-mail all the same: the next try then changes that schedule, unless the e-mail has gone out.
  */
-export function useNewSchedule(ecommid: string) {
-  const { findEarlier, sendOnce, forget } = useUnanswered(`e-mail ${ecommid}`, find)
+export function useSchedule(ecommid: string, planned = '') {
+  const { findEarlier, sendOnce, forget, tries } = useUnanswered(`e-mail ${ecommid} ${planned}`.trim(), find)
 
-  async function scheduleOnce(wish: ScheduleWish): Promise<Outcome | undefined> {
+  async function scheduleOnce(wish: ScheduleWish, entries: unknown): Promise<Outcome | undefined> {
     const earlier = await findEarlier()
     if (earlier === undefined) return undefined
     if (earlier && !earlier.found.isWaiting) {
@@ -86,12 +85,12 @@ export function useNewSchedule(ecommid: string) {
     }
     const request = earlier ? { ...wish, scheduleid: earlier.found.scheduleid, isDuplicateHistory: false } : wish
     const answer = await sendOnce(
-      { wish: request, at: Date.now() },
+      { wish: request, entries, at: Date.now() },
       findLost => scheduleMessage(request, async () => (await findLost())?.answer),
       ({ successSubmission }) => successSubmission,
     )
     return answer && { answer }
   }
 
-  return { scheduleOnce, findEarlier, forget }
+  return { scheduleOnce, findEarlier, forget, tries }
 }

@@ -196,8 +196,10 @@ test.each([
 
 /** Acts while the connection breaks: the request arrives, but its answer gets lost, and the server can't be asked. */
 async function loseConnection(act: () => Promise<unknown>) {
-  loseAnswers(path => path === UPSERT)
-  disconnect(path => path.includes('/messages/queued'))
+  loseAnswers(path => {
+    if (path === UPSERT) disconnect(path => path.includes('/messages/queued'))
+    return path === UPSERT
+  })
   await act()
   reconnect()
 }
@@ -262,6 +264,34 @@ test('a user who comes back after a lost answer sees the e-mail that is schedule
   await expectAlert(texts().schedule.feedback.insert.success_sendNow)
   expect((await next).recipients.isEmpty).toBe(true)
   vi.useRealTimers()
+})
+
+test.each<[string, string, (VM: Page) => Promise<unknown>, () => string, string]>([
+  ['sent', 'thanks', VM => sendSoon(VM), () => texts().schedule.feedback.insert.success_sendNow, DASHBOARD],
+  ['scheduled', 'thanks', VM => VM.schedule(), () => texts().schedule.feedback.insert.success, PAGE],
+  ['changed', 'fraud', VM => VM.schedule(), () => texts().schedule.feedback.update.success, PAGE],
+  [
+    'cancelled',
+    'fraud',
+    VM => confirmed(VM.cancelScheduledMessage),
+    () => texts().schedule.feedback.update.cancel,
+    DASHBOARD,
+  ],
+])('an e-mail that was %s just before a reload isn’t offered as unsaved', async (_, ecommid, act, text, next) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const [planned] = await waiting(ecommid)
+  const VM = await open(planned ?? { ecommid })
+  VM.recipients.chosen = { contacts: reachable(1), segments: [] }
+  await loseConnection(() => act(VM))
+  expect(router.currentRoute.value.name).toBe('elsewhere')
+  vi.setSystemTime(Date.now() + 60_000)
+  start(planned ?? { ecommid })
+  await expectAlert(text())
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe(next))
+  vi.useRealTimers()
+  if (next === DASHBOARD) return
+  const again = await open(routeParams().message as ToSend)
+  expect([again.isUnsaved(), again.recipients.ids.contacts]).toEqual([false, [reachable(1)[0]!.id]])
 })
 
 test('unsaved words, recipients and time outlive a reload, until the e-mail is scheduled', async () => {
@@ -336,7 +366,10 @@ test('the user decides whether their e-mail replaces one that was changed on ano
   void untouched.schedule()
   await expectAlert(texts().changedElsewhere.changed)
 
-  void VM.schedule()
+  // After a reload, the user sees their version, and is asked again.
+  const again = await open({ ecommid, scheduleid })
+  expect(again.recipients.ids.contacts).toEqual([mine!.id])
+  void again.schedule()
   await decide('Replace')
   await expectAlert(texts().schedule.feedback.update.success)
   expect(await recipientsNow()).toEqual([mine!.id])
@@ -468,4 +501,27 @@ test('a subscription stays on the page when the request fails, and leaves it onc
   again.active.value = false
   void again.save()
   await vi.waitFor(() => expect(popups.at(-1)?.title).toBe(texts().dateLabel.paused))
+})
+
+test('a subscription that was saved just before a reload isn’t offered as unsaved', async () => {
+  const openSeries = async () => {
+    page.stop()
+    page = effectScope()
+    const VM = page.run(() => ECommunicationSubscribeCtrl('monday-thought'))!
+    await loaded(VM)
+    return VM
+  }
+  const VM = await openSeries()
+  VM.recipients.chosen = { contacts: reachable(1), segments: [] }
+  loseAnswers(path => {
+    const isSaved = path.endsWith('/subscribe/upsert')
+    if (isSaved) disconnect()
+    return isSaved
+  })
+  await VM.save()
+  expect(VM.isUnsaved()).toBe(true)
+  reconnect()
+  const again = openSeries()
+  await expectAlert(texts().subscribe.feedback.update.success)
+  expect([(await again).isUnsaved(), (await again).recipients.ids]).toEqual([false, VM.recipients.ids])
 })

@@ -369,7 +369,7 @@ export const eCommunication = {
       body: 'It was changed on another page since you opened it. Do you want to replace the new version with yours?',
       changed: 'This email has changed. You see its new version now.',
       gone: 'This email is no longer scheduled.',
-      out: 'It’s too late to change this email: its time has come. The history shows who got it.',
+      out: 'It’s too late to change this email: its time has come.',
       asNew: 'What you have written is here as a new email.',
       recipients: 'Some recipients have changed. Please check who gets the email.',
     },

@@ -371,7 +371,7 @@ export const eCommunication: typeof en.eCommunication = {
       body: 'Il a été modifié sur une autre page depuis que vous l’avez ouvert. Voulez-vous remplacer la nouvelle version par la vôtre ?',
       changed: 'Ce courriel a changé. Vous voyez maintenant sa nouvelle version.',
       gone: 'Ce courriel n’est plus planifié.',
-      out: 'Il est trop tard pour modifier ce courriel : son heure est venue. L’historique montre qui l’a reçu.',
+      out: 'Il est trop tard pour modifier ce courriel : son heure est venue.',
       asNew: 'Vous retrouvez ici ce que vous avez écrit, comme nouveau courriel.',
       recipients: 'Des destinataires ont changé. Vérifiez qui reçoit le courriel.',
     },
