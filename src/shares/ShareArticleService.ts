@@ -1,7 +1,6 @@
 /** Shares of articles and posts: checking and saving them, their lists and their reviews. */
 export { articleIsUnscheduled } from '@/articles/actions/withdrawn'
 export { getCompliancePreCheck, type PreCheck } from './compliance'
-export { initSocialNetworks } from './defaults'
 export { getHistory } from './history'
 export { drafts, getShares, haveShares, history, recommended, scheduled } from './lists'
 export { delShare, removeContactShare, updateWebShareForPost } from './removal'
@@ -9,4 +8,4 @@ export { getSchedule } from './freeSlot'
 export { addShare, type SaveOutcome, type Sending } from './sending/addShare'
 export { editableCopy } from './sending/comment'
 export { addContactShare, type ContactShareKind } from './sending/contactShare'
-export { checkValidPost, shareIsExpired, type ShareType } from './validation'
+export { checkValidPost, initSocialNetworks, shareIsExpired, type ShareType } from './validation'

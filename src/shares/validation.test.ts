@@ -6,8 +6,7 @@ import { root } from '@/session/root'
 import { emptyState, user } from '@/session/user/state'
 import { setSettings } from '@/session/UserData'
 import { samplePeople } from '@server/sample/people'
-import { initSocialNetworks } from './defaults'
-import { checkValidPost, readyToSend, type Problem, type ShareType } from './validation'
+import { checkValidPost, initSocialNetworks, readyToSend, type Problem, type ShareType } from './validation'
 
 const NOW = Date.parse('2026-01-31T23:50:30Z')
 

@@ -1,6 +1,6 @@
-import { goesSomewhere } from '@/articles/accounts'
+import { accountsFor, goesSomewhere } from '@/articles/accounts'
 import { isExpired, isPlanned } from '@/articles/card/facts'
-import type { Share } from '@/articles/types/Share'
+import type { Share, Targets } from '@/articles/types/Share'
 import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
@@ -9,7 +9,6 @@ import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { isEnterpriseCompliance, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { nextQuarter } from '@/ui/format/schedule'
-import { defaultTargets } from './defaults'
 
 /**
  * When a share goes out: at once, at its day and time, or this week. "draft": not yet. "accept": what a delegate has
@@ -25,6 +24,23 @@ export interface Advisor {
 
 /** Why a share can't go out as it is. */
 export type Problem = 'expired' | 'gone' | 'no network' | 'no verified network' | 'no date' | 'too soon'
+
+/**
+ * The targets that the user has chosen for this kind of stream. `unverified`: there are none, and an account still has
+ * to pass the compliance check.
+ */
+function defaultTargets(share: Share, networks?: SocialNetworks): { targets: Targets; unverified: boolean } {
+  const offered = share.sharingPermissions?.social === false ? [] : accountsFor(share, networks)
+  const chosen = offered.filter(({ isDefault, trouble }) => isDefault && !trouble)
+  return {
+    targets: Object.fromEntries(chosen.map(({ target }) => [target, true])),
+    unverified: !chosen.length && offered.some(({ trouble }) => trouble === 'compliance'),
+  }
+}
+
+/** Where a share goes unless the user chooses otherwise. `networks` may be those of an account owner. */
+export const initSocialNetworks = (share: Share, networks?: SocialNetworks): Targets =>
+  defaultTargets(share, networks).targets
 
 const LEAD_TIME = 15 * 60_000
 const isTooSoon = ({ postTime }: Share, now: number) => toDate(postTime)!.getTime() < now + LEAD_TIME

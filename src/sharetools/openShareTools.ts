@@ -12,7 +12,7 @@ import { openFacebookPublishModal } from '@/ui/dialogs/networkPrompts'
 import { quoteOffers } from './comment/suggested/wording'
 import { startEditing, toShareAgain, type Editing } from './editing'
 import { goesTo, usualTargets } from './media/rules/networkRules'
-import { accountRows } from './owners/accountRows'
+import { accountRows } from './owners/shareForSeveral'
 import { saveShare } from './saving/saveShare'
 import { isUnsaved } from './unsaved/unsaved'
 

@@ -26,7 +26,7 @@ import {
   type SaveOutcome,
 } from '@/shares/ShareArticleService'
 import { showToast } from '@/ui/messages/toasts'
-import { hasOwnWords } from './comment/ownWords'
+import { hasOwnWords } from './comment/suggested/wording'
 import { startEditing, toShareAgain, type Editing } from './editing'
 import { openTools, saveFromCard } from './openShareTools'
 import { isStillSo, tellOver } from './saving/elsewhere'

@@ -1,11 +1,35 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
+import type { LinkedInMention } from '@/articles/types/Article'
 import type { CardItem } from '@/articles/types/CardItem'
 import { confirmAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { isEdited } from '@/shares/sending/comment'
-import { useMentions } from './mentions'
 import { networksOf, type CommentNetwork } from './networkComments'
 import type { Offer } from './suggested/wording'
+
+/**
+ * Removes mentions whose names are deleted from the comment, and adds them again when the names come back, as after cut
+ * and paste. Returns a function that adds a mention.
+ */
+function useMentions(share: Ref<CardItem>) {
+  let removed: LinkedInMention[] = []
+
+  watch(
+    () => share.value.comment ?? '',
+    comment => {
+      const known = [...(share.value.linkedinMentions ?? []), ...removed]
+      if (!known.length) return
+      const isThere = ({ mention }: LinkedInMention) => comment.includes(`@${mention}`)
+      share.value.linkedinMentions = known.filter(isThere)
+      removed = known.filter(mention => !isThere(mention))
+    },
+  )
+
+  return (mention: LinkedInMention) => {
+    removed = removed.filter(({ id }) => id !== mention.id)
+    share.value.linkedinMentions = [...(share.value.linkedinMentions ?? []), mention]
+  }
+}
 
 /**
  * `network` is set where each network has its own comment: `text` is the one of this network then. What doesn't go to

@@ -9,8 +9,7 @@ import { loadSettings } from '@/session/UserData'
 import type { ShareLists } from '@/shares/lists'
 import { requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
-import { accountRows } from './accountRows'
-import { shareForSeveral } from './shareForSeveral'
+import { accountRows, shareForSeveral } from './shareForSeveral'
 
 beforeEach(async () => {
   await setInitLang()

@@ -2,15 +2,38 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import { fullName, getAccountOwners, getMainUserSettings } from '@/session/UserData'
+import { workingCopy } from '@/session/workingCopy'
 import { addShare } from '@/shares/ShareArticleService'
 import { openShareMultiError } from '@/ui/dialogs/notices'
 import type { AccountRow, Editing } from '../editing'
+import { usualTargets } from '../media/rules/networkRules'
 import { reportSave } from '../saving/analytics'
 import { findObstacle } from '../saving/elsewhere'
 import { failuresOf } from '../saving/failures'
 import { readyToSave } from '../saving/readyToSave'
 import { delegationMarks } from '../saving/saveShare'
 import { endEditing } from '../unsaved/unsaved'
+
+/** The accounts for which the user may share an article: their own, and those of owners who allow it. */
+export function accountRows(share: CardItem): AccountRow[] {
+  const { profile, socialNetworks = {} } = getMainUserSettings()
+  const row = (name: string, networks: AccountRow['networks'], oid?: string): AccountRow => ({
+    name,
+    oid,
+    networks,
+    share: { ...workingCopy(share), comment: '', socialNetworks: usualTargets(share, networks) },
+    selected: false,
+    hasOwnComment: false,
+  })
+  const owners = Object.values(getAccountOwners()).filter(
+    ({ permissions }) => permissions?.content && permissions.activated,
+  )
+  return [
+    row(`${profile?.firstName ?? ''} ${profile?.lastName ?? ''}`, socialNetworks),
+    ...owners.map(owner => row(fullName(owner), owner.socialNetworks ?? {}, owner.oid)),
+  ]
+}
 
 /** The share for one account; nothing when the user has to look at something first. */
 function readyFor(editing: Editing, row: AccountRow) {

@@ -4,6 +4,7 @@ import { savedId } from '@/articles/content/shares'
 import type { Share } from '@/articles/types/Share'
 import { sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes } from '@/session/alerts'
+import type { RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { accountKey, currentlyDelegating, getDelegateInfo, isSuperAdvisor, user } from '@/session/UserData'
 import { addShare, getShares, type SaveOutcome, type ShareType } from '@/shares/ShareArticleService'
@@ -14,7 +15,6 @@ import { reportSave } from './analytics'
 import { findObstacle } from './elsewhere'
 import { readyToSave } from './readyToSave'
 import { sharePerNetwork } from './sharePerNetwork'
-import { watchUpload } from './watchUpload'
 
 /** Says which delegate made a share for an account owner, and whether the owner still has to accept it. */
 export function delegationMarks(forOwner = currentlyDelegating()): Partial<Share> {
@@ -27,6 +27,22 @@ async function hasConsent({ media }: Editing): Promise<boolean> {
   if (!user.settings.entTools?.imageUploadConsent || !media.some(({ kind }) => kind !== 'document')) return true
   const { btnCancel, btnOk, consent, consentTitle } = langDoc.compose
   return !!(await confirmAlert(consentTitle, sanitise(consent), noOrYes(btnCancel, btnOk)))
+}
+
+/** In bytes; smaller uploads need no progress bar. */
+const WORTH_WATCHING = 2 ** 20
+
+/** Has `UploadProgress` show the upload, with a button to stop it. */
+export function watchUpload(editing: Editing): RequestOptions['watched'] {
+  const size = editing.media.reduce((sum, { file }) => sum + file.size, 0)
+  if (size < WORTH_WATCHING) return undefined
+  const controller = new AbortController()
+  const stop = () => controller.abort()
+  return {
+    signal: controller.signal,
+    // A finished upload can't be stopped any more.
+    progress: part => (editing.upload = part < 1 ? { part, stop } : undefined),
+  }
 }
 
 let newPost: { editing: Editing; account: string } | undefined

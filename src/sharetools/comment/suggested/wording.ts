@@ -2,7 +2,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import type { SuggestedQuote } from '@/articles/types/Share'
 import { escapeRegExp } from '@/platform/escapeRegExp'
 import { langDoc } from '@/session/LangService'
-import { mandatoryTags } from '../mandatoryTags'
+import { mandatoryTags, withMandatoryTags } from '../mandatoryTags'
 
 /** A comment that the user can choose. */
 export interface Offer {
@@ -49,4 +49,12 @@ function withHashtags({ hashtags = [], quote }: SuggestedQuote): string {
     else others.push(`#${word.toLowerCase().replace(/\s/g, '')}`)
   }
   return [text, ...others].join(' ')
+}
+
+/** Whether the comment of a share is the user's own: not a proposed one, also with the required tags added. */
+export function hasOwnWords(share: CardItem): boolean {
+  const { comment = '', edited, quotes = [], suggestedComments = [] } = share
+  const proposed = ['', ...suggestedComments, ...quoteOffers(quotes, share).map(({ text }) => text)]
+  const withTags = proposed.map(text => withMandatoryTags({ ...share, comment: text }).trim())
+  return !!edited && !withTags.includes(comment.trim())
 }
