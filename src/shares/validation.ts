@@ -1,14 +1,14 @@
 import { accountsFor, goesSomewhere } from '@/articles/accounts'
 import { isExpired, isPlanned } from '@/articles/card/facts'
 import type { Share, Targets } from '@/articles/types/Share'
-import { escapeHtml, sanitise, type SafeMarkup } from '@/platform/markup'
-import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
+import { escapeHtml, sanitise } from '@/platform/markup'
+import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
-import { go } from '@/session/navigation'
 import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { isEnterpriseCompliance, user } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { nextQuarter } from '@/ui/format/schedule'
+import { offerSettings } from './sending/notices'
 
 /**
  * When a share goes out: at once, at its day and time, or this week. "draft": not yet. "accept": what a delegate has
@@ -90,12 +90,7 @@ function tellProblem(problem: Problem, type: ShareType, advisor?: Advisor) {
   const choose = [service.chooseOneSocialNetwork, service.chooseOneSocialNetworkAdvisor] as const
   const [own, advisors] = problem === 'no verified network' ? verify : type === 'week' ? add : choose
   const text = sanitise(advisor ? advisors + escapeHtml(advisor.name) : own)
-  return type === 'week' ? offerSettings(text) : showAlert(text)
-}
-
-async function offerSettings(text: SafeMarkup) {
-  const answers = noOrYes(langDoc.controller.btnNotNow, langDoc.sharedTerms.goToSettings)
-  if (await confirmAlert(langDoc.service.defaultSocialNetworkTitle, text, answers)) await go('main.settings.account')
+  return type === 'week' ? offerSettings(service.defaultSocialNetworkTitle, text) : showAlert(text)
 }
 
 /**

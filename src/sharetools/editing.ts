@@ -7,9 +7,8 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { rulesOf } from '@/articles/types/cardRules'
 import type { Share } from '@/articles/types/Share'
 import { newKey } from '@/platform/keptFiles'
-import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import type { Channel } from '@/session/UserData'
-import { editableCopy, initSocialNetworks } from '@/shares/ShareArticleService'
+import { editableCopy, initSocialNetworks, type Advisor } from '@/shares/ShareArticleService'
 import { networkComments } from './comment/networkComments'
 import type { Post } from './media/Medium'
 
@@ -53,11 +52,9 @@ export interface Editing extends Post {
 }
 
 /** An account for which an article is shared. */
-export interface AccountRow {
-  name: string
+export interface AccountRow extends Advisor {
   /** The owner's id; the user's own account has none. */
   oid?: string
-  networks: SocialNetworks
   /** A copy with the targets of this account and, with `hasOwnComment`, its comment. */
   share: CardItem
   selected: boolean

@@ -14,7 +14,7 @@ import { filesToSend, prepare, toForm, without, type Place } from './request'
 export type ContactShareKind =
   'contactShare' | 'shareByEmail' | 'generateDirectLink' | 'shareByDeviceSMS' | 'shareByInAppSMS'
 
-export interface ContactSending extends Place {
+interface ContactSending extends Place {
   files?: File[]
   /** Follows and stops the upload; no ring covers the page then. */
   watched?: RequestOptions['watched']
@@ -25,6 +25,9 @@ export interface ContactSending extends Place {
 const ofEarlierShare = `sURL fts shared posted slot date time socialNetworks socialNetworksShared mediaIds shareByEmail
   generateDirectLink shareByDeviceSMS shareByInAppSMS LICommentLength TWCommentLength FBCommentLength IGCommentLength
   WebCommentLength`.split(/\s+/) as (keyof Share)[]
+
+/** The position of the card that was shared before. */
+let previousPosition: number | undefined
 
 /** The ids of the links that were made on this page. */
 const received = new Set<string | undefined>()
@@ -52,13 +55,14 @@ export function addContactShare(
 ): Promise<Share | undefined> {
   const files = filesToSend(sending.files)
   const sent: Share = {
-    ...without(prepare(share, share.comment, files, sending), ofEarlierShare),
+    ...without(prepare(share, share.comment, files, { ...sending, previousPosition }), ofEarlierShare),
     [kind]: true,
     deviceShare: kind !== 'contactShare' || undefined,
     contactguid,
     contactType,
     postTime: new Date().toISOString(),
   }
+  previousPosition = sending.position
   async function send() {
     const find = () => readLink({ share: sent, at: Date.now() }, kind)
     async function findLost() {

@@ -4,6 +4,7 @@ import { escapeHtml, sanitise } from '@/platform/markup'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { go } from '@/session/navigation'
+import type { PopupText } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ShareNowError } from '@/session/types/ErrorRecord'
 import { fillText } from '@/texts/fillText'
@@ -27,18 +28,18 @@ export function tellDuplicate({ Link, video, Image, comment }: Partial<Share>) {
   if (message) void showAlert(message, compose.understand, compose.duplicatedContent)
 }
 
-async function brevanoAccNotConnectedAlert() {
-  const { contentNotScheduled, contentNotScheduledBody } = langDoc.share
+/** For an account that is missing or has to be renewed. */
+export async function offerSettings(title: string, text: PopupText) {
   const answers = noOrYes(langDoc.controller.btnNotNow, langDoc.sharedTerms.goToSettings)
-  if (await confirmAlert(contentNotScheduled, contentNotScheduledBody, answers))
-    await go('main.settings.account', {}, true)
+  if (await confirmAlert(title, text, answers)) await go('main.settings.account', {}, true)
 }
 
 /** An alert why a share wasn't saved. Some reasons lead to another page. */
 export async function tellRefusal(answer: ShareAnswer) {
   const { error = '', errorType } = answer
   if (!errorType) return tellRefusedFile(answer)
-  if (errorType === 'tamselLink' && error.includes('No access available')) return brevanoAccNotConnectedAlert()
+  if (errorType === 'tamselLink' && error.includes('No access available'))
+    return offerSettings(langDoc.share.contentNotScheduled, langDoc.share.contentNotScheduledBody)
   await showAlert(errorType === 'articleRemoved' ? langDoc.controller.articleRemoved : serverText(error))
   if (errorType === 'articleRemoved') await go('main.articles', {}, true)
   if (errorType === 'userNeedsAWatchOrCalendar') await go('main.shares.schedule', {}, true)

@@ -11,8 +11,13 @@ import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { user } from '@/session/UserData'
 import { shortLinkOf } from '@/shares/fromServer'
-import type { ContactSending, ContactShareKind } from '@/shares/sending/contactShare'
-import { addContactShare, articleIsUnscheduled, removeContactShare, shareIsExpired } from '@/shares/ShareArticleService'
+import {
+  addContactShare,
+  articleIsUnscheduled,
+  removeContactShare,
+  shareIsExpired,
+  type ContactShareKind,
+} from '@/shares/ShareArticleService'
 import { openModal } from '@/ui/dialogs/modals'
 import { isCommentOnly } from '@/ui/format/comment'
 import { noteAction } from '../saving/analytics'
@@ -25,21 +30,12 @@ import { hasShareSheet, openMail, openShareSheet } from './handOff'
 export const wordsOf = ({ comment = '', commentURL }: Share) =>
   commentURL ? comment.replaceAll(langDoc.shareTools.commentURLPlaceholder, '') : comment
 
-/** The position of the card that was shared before. */
-let previousPosition: number | undefined
-
-async function makeShare(article: CardItem, kind: ContactShareKind, position: number, sending: ContactSending) {
-  const share = await addContactShare(article, kind, { ...sending, position, previousPosition })
-  previousPosition = position
-  return share
-}
-
 export const makeDeviceShare = (
   article: CardItem,
   kind: ContactShareKind,
   position: number,
   { attached, filter }: CardHost,
-) => makeShare(article, kind, position, { filter, ...attached })
+) => addContactShare(article, kind, { position, filter, ...attached })
 
 async function leadAwayFromWithdrawn() {
   await showAlert(langDoc.controller.noArticleFound)
@@ -107,7 +103,7 @@ export async function shareWithContact(
   position: number,
   { contactguid, contactType, email }: NonNullable<CardHost['contact']>,
 ): Promise<boolean> {
-  const share = await makeShare(article, 'contactShare', position, { contactguid, contactType })
+  const share = await addContactShare(article, 'contactShare', { position, contactguid, contactType })
   if (!share) return false
   const mayMail = mayMailContacts()
   const mail = (comment?: string) => handOverMail({ ...share, comment, commentURL: undefined }, email)

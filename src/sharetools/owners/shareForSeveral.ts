@@ -2,6 +2,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
+import type { SocialNetworks } from '@/session/types/NetworkAccount'
 import { fullName, getAccountOwners, getMainUserSettings } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { addShare } from '@/shares/ShareArticleService'
@@ -18,11 +19,9 @@ import { endEditing } from '../unsaved/unsaved'
 /** The accounts for which the user may share an article: their own, and those of owners who allow it. */
 export function accountRows(share: CardItem): AccountRow[] {
   const { profile, socialNetworks = {} } = getMainUserSettings()
-  const row = (name: string, networks: AccountRow['networks'], oid?: string): AccountRow => ({
-    name,
-    oid,
-    networks,
-    share: { ...workingCopy(share), comment: '', socialNetworks: usualTargets(share, networks) },
+  const row = (name: string, socialNetworks: SocialNetworks, oid?: string): AccountRow => ({
+    ...{ name, oid, socialNetworks },
+    share: { ...workingCopy(share), comment: '', socialNetworks: usualTargets(share, socialNetworks) },
     selected: false,
     hasOwnComment: false,
   })

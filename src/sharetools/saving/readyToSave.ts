@@ -34,7 +34,6 @@ export function readyToSave(
   row?: AccountRow,
 ): Share | undefined {
   const { preCheck, share } = editing
-  const advisor = row?.oid ? { name: row.name, socialNetworks: row.networks } : undefined
   const { articleListingCtrl, service } = langDoc
   if (isEmptyPost(editing) || shareIsExpired(share)) return undefined
   const wrongNumber = numberProblem(editing)
@@ -64,7 +63,7 @@ export function readyToSave(
     return void showAlert(problem.text, undefined, row?.name)
   }
 
-  if (!share.delegateRec || !mainAcc()) return checkValidPost({ ...edited, comment }, type, advisor)
+  if (!share.delegateRec || !mainAcc()) return checkValidPost({ ...edited, comment }, type, row?.oid ? row : undefined)
   // An account owner accepts what a delegate has recommended.
   const accepted = { ...without(edited, ['delegateRec', 'postNow']), comment, accOwnerAccept: true }
   return checkValidPost(accepted, share.postNow ? 'now' : type)

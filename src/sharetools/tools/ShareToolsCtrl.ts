@@ -29,7 +29,7 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
   const { card, host, share } = editing
   const { stage } = rulesOf(host)
   const isNew = isNewPost(editing)
-  const isDraft = stage === 'draft' || !!card.draft
+  const isDraft = !!card.draft
   const isSaved = !!savedId(card)
   const isSaving = computed(() => beingSaved.has(editing.keptAs))
 

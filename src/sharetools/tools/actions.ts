@@ -1,7 +1,6 @@
 import { computed, type Ref } from 'vue'
 import { savedId } from '@/articles/content/shares'
 import { openers, type Openers } from '@/articles/openers'
-import { rulesOf } from '@/articles/types/cardRules'
 import { langDoc } from '@/session/LangService'
 import { mainAcc, user } from '@/session/UserData'
 import { mayShareNow, shareNowText } from '../compliance/shareNow'
@@ -26,10 +25,9 @@ interface Doing {
 }
 
 export function useActions(editing: Editing, isSaving: Ref<boolean>, doing: Doing) {
-  const { card, host, share } = editing
-  const { stage } = rulesOf(host)
+  const { card, share } = editing
   const isNew = isNewPost(editing)
-  const isDraft = stage === 'draft' || !!card.draft
+  const isDraft = !!card.draft
   // Stays as it was at the opening: when only some networks take the share, the rest is still new.
   const isSaved = !!savedId(card)
   const publishes = mainAcc(true)
