@@ -189,6 +189,23 @@ test('on a slow line, a contact is saved as it was sent, and the user stays unti
   await expect(alertDialog(page)).toHaveCount(0)
 })
 
+test('two pages that save the same contact at once keep both changes', async ({ context, page }) => {
+  await openFeed(page, 'member')
+  const other = await context.newPage()
+  for (const tab of [page, other]) {
+    await tab.goto('/#!/main/eCommunication/collections/contacts')
+    await tab.getByRole('button', { name: 'Anouk Fontaine' }).click()
+  }
+  await page.getByRole('textbox', { name: 'First Name' }).fill('Aada')
+  await other.getByRole('checkbox', { name: 'Partners' }).check()
+  await slowDown(page, 0.5)
+  await button(page, 'Save').click()
+  await button(other, 'Save').click()
+  await expect(other.getByRole('button', { name: 'Aada Fontaine' })).toBeVisible()
+  await other.getByRole('button', { name: 'Aada Fontaine' }).click()
+  await expect(other.getByRole('checkbox', { name: 'Partners' })).toBeChecked()
+})
+
 test('a long list of contacts is where it was after a visit to one of them', async ({ page }) => {
   await openFeed(page, 'member')
   await menu(page).getByText('Email').click()

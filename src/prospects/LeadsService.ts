@@ -99,6 +99,7 @@ function isMade({ company, lid, name, status }: Change, leads?: Lead[]): boolean
 /** What a lead is now: the user may have kept or passed it on another page or device. */
 const findLeadNow = ({ id, status }: Lead) =>
   findNow({
+    name: `lead ${id}`,
     async read() {
       const answer = await fetchLeads({ inPassing: true })
       return answer && (answer.find(lead => lead.id === id) ?? null)

@@ -45,3 +45,28 @@ export async function allDone() {
     await new Promise(resolve => setTimeout(resolve))
   } while (running.size)
 }
+
+/** How long a page waits for another one, in ms: the phone may have put that to sleep. */
+const LONGEST_WAIT = 10_000
+/** The records that this page is changing. */
+const taken = new Set<string>()
+
+/**
+ * Pages of a browser that change the same record take turns: each then asks what the record is after the other has saved
+ * it. The turn ends with what the user has started.
+ */
+export async function takeTurn(record: string) {
+  // Without HTTPS, there are no locks.
+  if (taken.has(record) || !navigator.locks) return
+  taken.add(record)
+  await new Promise<void>(resolve => {
+    async function changeRecord() {
+      resolve()
+      await Promise.allSettled(running.keys())
+    }
+    navigator.locks
+      .request(record, { signal: AbortSignal.timeout(LONGEST_WAIT) }, changeRecord)
+      .catch(() => resolve())
+      .finally(() => taken.delete(record))
+  })
+}

@@ -1,4 +1,4 @@
-import { asAct } from './acts'
+import { asAct, takeTurn } from './acts'
 import { confirmAlert, noOrYes, showAlert } from './alerts'
 import { asChange } from './changes'
 import { langDoc } from './LangService'
@@ -6,6 +6,8 @@ import { whileLoading } from './loader'
 
 /** A record as this page knows it. */
 export interface Known<T> {
+  /** Its name for `takeTurn`. */
+  name: string
   /** Asks the server for the record: null when it has none, nothing when it can't be asked. */
   read(): Promise<T | null | undefined>
   /** Whether the page has loaded or saved the record like this. */
@@ -17,7 +19,8 @@ export interface Known<T> {
 export type Now<T> = { is: 'same' | 'changed' | 'out'; record: T } | { is: 'gone'; record: null }
 
 /** What a record is now: the time, another page or another person may have changed it. Nothing: it can't be asked. */
-export async function findNow<T>({ read, isSame, isOut }: Known<T>): Promise<Now<T> | undefined> {
+export async function findNow<T>({ name, read, isSame, isOut }: Known<T>): Promise<Now<T> | undefined> {
+  await takeTurn(name)
   const record = await read()
   if (record === undefined) return undefined
   if (record === null) return { is: 'gone', record }

@@ -11,6 +11,7 @@ import { useContacts } from '../recipients/useContacts'
 import { useTicks } from '../recipients/useTicks'
 import type { EmailContact } from '../records'
 import { pushReferrerStack } from '../referrer'
+import { AUDIENCE } from './useRecord'
 
 /** How long a new contact stays marked, in ms. */
 const MARKED = 4000
@@ -62,7 +63,13 @@ export function ContactListCtrl(sought?: string, added?: string) {
     const read = async () => (await getContactsByIds(ids))?.result
     const isSame = (now: EmailContact[]) =>
       known.every(contact => now.some(one => one.id === contact.id && contains(one, detailsOf(contact))))
-    if (!(await mayGoOn({ read, isSame }, { texts: { changed: elsewhere.some }, show: () => contacts.load() }))) return
+    if (
+      !(await mayGoOn(
+        { name: AUDIENCE, read, isSame },
+        { texts: { changed: elsewhere.some }, show: () => contacts.load() },
+      ))
+    )
+      return
     const answer = await whileLoading(() => archiveMultipleContacts(ids))
     if (!answer) return
     if (!answer.success) return showAlert(feedback.delete.failed)

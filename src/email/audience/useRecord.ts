@@ -10,6 +10,9 @@ import { hasChanges, isSameContent, withChanges } from '../comparing'
 import type { Saved } from '../ECommunicationData'
 import { useForm } from '../page/useForm'
 
+/** For `takeTurn`. Contacts are saved with their lists, and lists with their members, so they share it. */
+export const AUDIENCE = 'contacts and lists'
+
 /** `Form` is what the server gets of a contact or a mailing list. */
 interface Editing<Known, Form, Answer> {
   kind: 'contact' | 'segment'
@@ -85,7 +88,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
 
   /** Answers the record as the server has it, if it may be changed or deleted; see `mayGoOn`. */
   const findCurrent = (isSame: (now: Form) => boolean, showNow: (now: Form | null) => unknown) =>
-    mayGoOn({ read: () => read(known!), isSame }, { texts: texts.elsewhere, show: showNow })
+    mayGoOn({ name: AUDIENCE, read: () => read(known!), isSame }, { texts: texts.elsewhere, show: showNow })
 
   /** Changes only what the user has changed: another page or an import may have changed the rest. */
   async function change() {

@@ -48,7 +48,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     const changed = langDoc.eCommunication.message.changedElsewhere
     const question = isUnsaved() ? changed : undefined
     return mayGoOn(
-      { read: findSeries, isSame: isKnown },
+      { name: form, read: findSeries, isSame: isKnown },
       { texts: { ...changed, gone: texts.feedback.invalidSubscription }, question, show: showAnew },
     )
   }

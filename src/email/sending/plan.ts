@@ -49,6 +49,7 @@ export function usePlan(scheduleid: string, { known, show, hasNewWords }: PlanPa
   function isCurrent(asks = false) {
     const texts = langDoc.eCommunication.message.changedElsewhere
     const plan = {
+      name: `e-mail ${scheduleid}`,
       read: () => readPlan(scheduleid),
       isSame: (now: Plan) => known().some(content => hasContent(now, content)),
       isOut: ({ isWaiting }: Plan) => !isWaiting,

@@ -70,7 +70,10 @@ export function SubscriptionCtrl(stream: Stream, done: () => void) {
       known.value = now
       Object.assign(draft, toDraft())
     }
-    return mayGoOn({ read, isSame }, { texts: langDoc.interestsAnalyzeModal.elsewhere, show })
+    return mayGoOn(
+      { name: `stream ${stream.sid}`, read, isSame },
+      { texts: langDoc.interestsAnalyzeModal.elsewhere, show },
+    )
   }
 
   /** Where the stream really posts. */

@@ -5,7 +5,7 @@ import { savedId, shareWith } from '@/articles/content/shares'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { SendError, Share, ShareAnswer } from '@/articles/types/Share'
-import { asAct } from '@/session/acts'
+import { asAct, takeTurn } from '@/session/acts'
 import { send, upload, type RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { root } from '@/session/root'
@@ -124,6 +124,7 @@ async function dispatch(key: string, sent: Sent, sending: Sending): Promise<Save
   const { owner, share } = sent
   // A draft goes nowhere yet, and an owner has other accounts.
   const open = share.draft || owner ? [] : openAccounts(share)
+  if (share.sURL) await takeTurn(`post ${share.sURL}`)
   const [similar, areLatest] = await Promise.all([
     findSimilar(sent),
     !check || getShares(),

@@ -56,6 +56,7 @@ export function tellOver(seen: Share, now: Share | null) {
 export const isStillSo = (seen: Share) =>
   mayGoOn(
     {
+      name: `post ${savedId(seen)}`,
       read: async () => ((await getShares()) ? latestOf(seen) : undefined),
       isSame: isUnchanged(seen),
       isOut: hasGoneOut,

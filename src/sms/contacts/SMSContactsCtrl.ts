@@ -73,6 +73,7 @@ export function SMSContactsCtrl(visit?: number) {
   const mayDelete = ({ lastMsgTime, number }: SmsContact) =>
     mayGoOn(
       {
+        name: `conversation ${number}`,
         read: async () => ((await getContacts({ inPassing: true })) ? (contactWith(number) ?? null) : undefined),
         isSame: now => now.lastMsgTime === lastMsgTime,
       },
