@@ -43,28 +43,23 @@ export const initSocialNetworks = (share: Share, networks?: SocialNetworks): Tar
   defaultTargets(share, networks).targets
 
 const LEAD_TIME = 15 * 60_000
-const isTooSoon = ({ postTime }: Share, now: number) => toDate(postTime)!.getTime() < now + LEAD_TIME
+const isTooSoon = ({ postTime }: Share) => toDate(postTime)!.getTime() < Date.now() + LEAD_TIME
 
 /** The fields that say when a share goes out. */
-function timing(share: Share, type: ShareType, now: number): Partial<Share> {
-  if (type === 'accept' && isPlanned(share.postTime) && !isTooSoon(share, now)) return {}
+function timing(share: Share, type: ShareType): Partial<Share> {
+  if (type === 'accept' && isPlanned(share.postTime) && !isTooSoon(share)) return {}
   // Without a moment, the server chooses the next free one.
   if (type === 'week' || type === 'accept') return { postTime: undefined, slot: false }
   if (type !== 'now') return { compliantShareNow: undefined }
   // A review needs some minutes.
   const reviewed = isEnterpriseCompliance() && !user.settings.entTools?.complianceExempt
-  const moment = reviewed ? nextQuarter(now) : new Date(now)
+  const moment = reviewed ? nextQuarter() : new Date()
   const marks = reviewed ? { compliantShareNow: true } : { postNow: true }
   return { postTime: moment.toISOString(), slot: false, ...marks }
 }
 
 /** Adds its targets and its moment to a share, or returns why it can't go out. */
-export function readyToSend(
-  share: Share,
-  type: ShareType,
-  networks = user.settings.socialNetworks,
-  now = Date.now(),
-): Share | Problem {
+export function readyToSend(share: Share, type: ShareType, networks = user.settings.socialNetworks): Share | Problem {
   if (isExpired(share)) return 'expired'
   if (share.postNow) return 'gone'
 
@@ -72,10 +67,10 @@ export function readyToSend(
   const { socialNetworks = targets } = share
   if (!goesSomewhere({ ...share, socialNetworks }, networks)) return unverified ? 'no verified network' : 'no network'
 
-  const ready = { ...share, socialNetworks, ...timing(share, type, now) }
+  const ready = { ...share, socialNetworks, ...timing(share, type) }
   if (type !== 'date') return ready
   if (!ready.postTime) return 'no date'
-  return isTooSoon(ready, now) ? 'too soon' : ready
+  return isTooSoon(ready) ? 'too soon' : ready
 }
 
 function tellProblem(problem: Problem, type: ShareType, advisor?: Advisor) {

@@ -13,11 +13,10 @@ import { go } from '@/session/navigation'
 import { root } from '@/session/root'
 import { logUser } from '@/session/usageLog'
 import { getSMSApp, user } from '@/session/UserData'
-import { shortLinkOf } from '@/shares/fromServer'
 import { shareIsExpired } from '@/shares/ShareArticleService'
 import { NEW_MESSAGE } from '@/sms/conversations'
 import { loadExternalWin, loadIntent } from '@/ui/externalLinks'
-import { hasLink, makeDeviceShare, refreshHistory, wordsOf } from './deviceShare'
+import { makeDeviceShare, refreshHistory, textOf } from './deviceShare'
 import HideableNotice from './HideableNotice.vue'
 
 /** Shares an article by text message, in the app in which the user texts. Returns whether that was opened. */
@@ -37,14 +36,8 @@ export async function SMSShare(article: CardItem, position: number, host: CardHo
   return true
 }
 
-function textOf(share: Share): string {
-  const { commentURL, Link, Title } = share
-  const title = Title && Link && !commentURL ? `${Title}\n` : ''
-  return `${wordsOf(share)}\n\n${title}${hasLink(share) ? shortLinkOf(share) : ''}`.trim()
-}
-
 async function openSMSShare(share: Share) {
-  const text = textOf(share)
+  const text = textOf(share, share.Title && share.Link ? `${share.Title}\n` : '')
   const encoded = encode(text)
   const { device: app, web } = user.settings.entTools?.celltrustProtocols ?? {}
   const channel = getSMSApp()

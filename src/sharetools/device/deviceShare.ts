@@ -27,7 +27,7 @@ import { showEmailNotice } from './emailNotice'
 import { hasShareSheet, openMail, openShareSheet } from './handOff'
 
 /** The comment without the sample of a link: the real link follows below. */
-export const wordsOf = ({ comment = '', commentURL }: Share) =>
+const wordsOf = ({ comment = '', commentURL }: Share) =>
   commentURL ? comment.replaceAll(langDoc.shareTools.commentURLPlaceholder, '') : comment
 
 export const makeDeviceShare = (
@@ -79,17 +79,16 @@ async function handOverLink(share: Share) {
   await openModal(CopiedLink, { link: shortLinkOf(share) })
 }
 
-/** Whether the short link follows the comment. */
-export const hasLink = (share: Share) => !!share.sURL && !share.commentURL && !isCommentOnly(share)
-
-function mailBody(share: Share): string {
-  return [wordsOf(share), hasLink(share) && shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
+/** The comment, and the short link below `title` unless the comment holds it. */
+export function textOf(share: Share, title = ''): string {
+  const hasLink = !!share.sURL && !share.commentURL && !isCommentOnly(share)
+  return [wordsOf(share), hasLink && title + shortLinkOf(share)].filter(Boolean).join('\n\n').trim()
 }
 
 async function handOverMail(share: Share, to?: string) {
   await showEmailNotice()
   const { shareByEmailSubject, shareHeader } = langDoc.social
-  openMail({ to, subject: share.Link ? shareHeader : shareByEmailSubject, body: mailBody(share), picture: share.Image })
+  openMail({ to, subject: share.Link ? shareHeader : shareByEmailSubject, body: textOf(share), picture: share.Image })
 }
 
 export function mayMailContacts(): boolean {
