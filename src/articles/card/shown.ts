@@ -40,7 +40,7 @@ export const pageFields = [
 ] satisfies (keyof Share)[]
 const ofContent = [...pageFields, 'comment', 'linkedinMentions', 'Image', 'Images'] as const
 
-const pick = (share: Partial<Share>, fields: readonly (keyof Share)[]) =>
+export const pick = (share: Partial<Share>, fields: readonly (keyof Share)[]) =>
   Object.fromEntries(fields.map(field => [field, share[field]])) as Partial<Share>
 
 /**

@@ -1,5 +1,5 @@
 import { nextTick, watch } from 'vue'
-import { beingSaved, pageFields } from '@/articles/card/shown'
+import { beingSaved, pageFields, pick } from '@/articles/card/shown'
 import { channelsOf } from '@/articles/content/permissions'
 import { savedId } from '@/articles/content/shares'
 import { chosenTargets } from '@/articles/targetKeys'
@@ -59,9 +59,12 @@ function entriesOf(editing: Editing): string {
 export const hasEntries = (editing: Editing) =>
   entriesOf(editing) !== entriesOf(startEditing(editing.card, editing.host))
 
-/** The link of a planned post, with what came from its page. */
-const linkOf = (share: CardItem): Partial<CardItem> =>
-  Object.fromEntries(([...pageFields, 'composed', 'shareFormat'] as const).map(field => [field, share[field]]))
+/** What the user can change in any share, and in a planned post. */
+const ofShare = [
+  ...(['comment', 'linkedinMentions', 'networkSuggestedComments'] as const),
+  ...(['notes', 'Image', 'Images', 'socialNetworks'] as const),
+]
+const ofPost = [...ofShare, ...pageFields, 'composed', 'shareFormat'] as const
 
 /** New posts and drafts are kept whole; of other shares, only what the user can change. */
 function shareToKeep(editing: Editing): Partial<CardItem> {
@@ -69,17 +72,7 @@ function shareToKeep(editing: Editing): Partial<CardItem> {
   // Entries for a saved share may go on as a new one.
   const share = savedId(card) ? without(editing.share, ['auid', 'sURL', 'shared', 'draft']) : editing.share
   if (takesMedia(card)) return share
-  const { Image, Images, notes, socialNetworks } = share
-  const link = takesEdits(card) ? linkOf(share) : {}
-  return {
-    ...wordsOf(share),
-    ...link,
-    notes,
-    Image,
-    Images,
-    socialNetworks,
-    ...chosenMoment(editing),
-  }
+  return { ...pick(share, takesEdits(card) ? ofPost : ofShare), ...chosenMoment(editing) }
 }
 
 function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when }: Unsaved) {
