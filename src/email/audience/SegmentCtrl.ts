@@ -74,7 +74,8 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     problem.value = findProblem()
     const isNew = isAddNew.value
     const isSwitchedOff = !isNew && before.value.isPublished && !form.value.isPublished
-    if (problem.value || (isSwitchedOff && !(await maySwitchOff()))) return
+    const { action, switchOff } = langDoc.eCommunication.segment
+    if (problem.value || (isSwitchedOff && !(await knowsLoss(switchOff, action.save)))) return
     const answer = await send()
     if (!answer) return
     const texts = langDoc.eCommunication.segment.feedback[isNew ? 'insert' : 'update']
@@ -84,17 +85,16 @@ export function SegmentCtrl(known?: KnownSegment | null, referrer?: Referrers | 
     await finish()
   }
 
-  async function maySwitchOff() {
-    const { action, switchOff } = langDoc.eCommunication.segment
+  /** Scheduled e-mails may lose recipients without this list. Answers whether the user agrees to that. */
+  async function knowsLoss(title: string, yes: string) {
     const lost = await whileLoading(() => lostEmails(known!.id))
-    return lost ? confirmAlert(switchOff, lost, noOrYes(action.cancel, action.save)) : lost === ''
+    return lost ? confirmAlert(title, lost, noOrYes(langDoc.eCommunication.segment.action.cancel, yes)) : lost === ''
   }
 
-  async function deleteList() {
+  function deleteList() {
     const { action, delete: question } = langDoc.eCommunication.segment
-    const lost = await whileLoading(() => lostEmails(known!.id))
-    if (lost === undefined) return
-    await removeIfSure(action.deleteSegment, [question.confirm, lost].filter(Boolean).join('\n\n'))
+    const { yes } = langDoc.eCommunication.contact.action
+    return removeIfSure(action.deleteSegment, question.confirm, () => knowsLoss(action.deleteSegment, yes))
   }
 
   return {

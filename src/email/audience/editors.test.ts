@@ -327,7 +327,9 @@ test('the question before a list is deleted names the e-mails that its members l
   await ready(editor)
   const deleted = editor.deleteList()
   await vi.waitFor(() => expect(popups).toHaveLength(1))
-  const [, , , ...emails] = String(popups[0]!.body).split('\n')
+  popups[0]!.close(true)
+  await vi.waitFor(() => expect(String(popups[0]?.body)).toContain('\n'))
+  const [, ...emails] = String(popups[0]!.body).split('\n')
   expect([emails.length, await titles()]).toEqual([2, expect.arrayContaining(emails)])
 
   popups[0]!.close(true)

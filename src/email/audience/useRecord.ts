@@ -114,9 +114,10 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
 
   const send = () => whileLoading(() => (isAddNew.value ? add() : change()))
 
-  async function removeIfSure(title: string, question: string) {
+  /** `knowsLoss` answers whether the user agrees to what is lost with the record. */
+  async function removeIfSure(title: string, question: string, knowsLoss: () => Promise<unknown> = async () => true) {
     const { cancel, yes } = langDoc.eCommunication.contact.action
-    if (!(await confirmAlert(title, question, noOrYes(cancel, yes, 'button-danger')))) return
+    if (!(await confirmAlert(title, question, noOrYes(cancel, yes, 'button-danger'))) || !(await knowsLoss())) return
     const current = await findCurrent(
       now => isSameContent(now, before.value),
       now => (now ? showSaved(now) : finish()),

@@ -89,9 +89,9 @@ export function ECommunicationDashboardCtrl({ list, fromOnboarding }: Entry) {
     const isHere = notePage()
     const answer = await userOnboarded()
     isOpen.value = answer !== null && answer?.onBoarded !== false
-    if (answer && isOpen.value) introduced.add(accountKey())
+    if (isOpen.value) return void introduced.add(accountKey())
     await until(() => modals.length).toBe(0)
-    if (isOpen.value || !isHere()) return
+    if (!isHere()) return
     if (answer) await goInstead('main.eCommunication.onboarding')
     else await goInstead('main.articles', { filter: 'All' })
   }

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { notTwice } from '@/platform/notTwice'
+import { takeTurn } from '@/session/acts'
 import { showAlert } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { whileLoading } from '@/session/loader'
@@ -160,6 +161,7 @@ export function ECommunicationProfileCtrl() {
   async function saveSettings() {
     const chosen = syncSocialAccountEntityConfig && sender.value.socialProfile ? withAccounts() : profile.value
     const answer = await whileLoading(async () => {
+      await takeTurn('sender')
       const [now, showHints] = await Promise.all([getProfile(), loadHotspots()])
       if (!now?.profile || showHints === undefined) return undefined
       return setProfile(withChanges(withDefaults(now.profile, showHints), savedProfile, chosen))

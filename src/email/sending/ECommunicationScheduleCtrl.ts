@@ -129,15 +129,13 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     if (left && !isSameContent(left, sent.entries)) return true
     forget()
     const { insert, update } = texts.feedback
-    const success = isPlanned ? update.success : insert.success
-    const outcome = found.answer.cspSubmission ? insert.cspReview : found.isWaiting ? success : insert.success_sendNow
-    void showAlert(sent.wish.active ? outcome : update.cancel)
-    if (!found.isWaiting && !isPlanned && !left) return true
-    if (!found.isWaiting) await finish()
-    else {
-      settle()
-      await openPage({ ecommid, scheduleid: found.scheduleid })
-    }
+    const { scheduleid, isWaiting, answer } = found
+    const success = isWaiting ? (isPlanned ? update : insert).success : insert.success_sendNow
+    void showAlert(!sent.wish.active ? update.cancel : answer.cspSubmission ? insert.cspReview : success)
+    // The user has come to send it once more.
+    if (!isWaiting && !isPlanned && !left) return true
+    settle()
+    await (isWaiting ? openPage({ ecommid, scheduleid }) : leave())
     return false
   }
 
