@@ -5,6 +5,7 @@ import {
   button,
   cards,
   expectAccessible,
+  menu,
   modal,
   openFeed,
   phone,
@@ -61,7 +62,7 @@ test.describe('on a phone', () => {
 
     await field(page).fill('Then')
     await button(page, 'Back').click()
-    await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('Not sent · Then')
+    await expect(conversation(page, String.raw`\+1 555 010 2277`)).toContainText('Draft · Then')
     await conversation(page, 'Helen Brandt').click()
     await expect(field(page)).toHaveValue('')
     await page.goBack()
@@ -216,5 +217,26 @@ test('an article is sent to a client by text message', async ({ page }) => {
   await button(page, 'Send').click()
   await expect(messages(page).last()).toContainText('You')
   await expect(messages(page).last()).toContainText(title)
+  await expect(field(page)).toHaveValue('')
+})
+
+test('right after “Share by SMS”, a client in the list gets the article; after any other press, it stays behind', async ({
+  page,
+}) => {
+  await openFeed(page, 'member')
+  const title = await shareBySMS(page)
+  await expect(page.getByRole('combobox')).toBeFocused()
+  await conversation(page, 'Ruth Adeyemi').click()
+  await expect(messages(page).last()).toContainText('Have a good weekend!')
+  await expect(field(page)).toHaveValue(new RegExp(`^${title}\n.*\n$`))
+  await conversation(page, 'Helen Brandt').click()
+  await expect(messages(page).last()).toContainText('See you on Thursday')
+  await expect(field(page)).toHaveValue('')
+
+  await menu(page).getByRole('link', { name: 'Home' }).click()
+  await shareBySMS(page)
+  await page.getByRole('combobox').click()
+  await conversation(page, 'Ruth Adeyemi').click()
+  await expect(messages(page).last()).toContainText('Have a good weekend!')
   await expect(field(page)).toHaveValue('')
 })

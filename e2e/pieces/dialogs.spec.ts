@@ -111,7 +111,9 @@ test('a key that is held down opens a dialog, and answers nothing in it', async 
   await expect(button(page, 'Cancel')).toBeFocused()
 })
 
-test('an alert that nobody has asked for waits until the user pauses in writing', async ({ page }) => {
+test('an alert that nobody has asked for waits until the user pauses in writing, and for a key that is meant for it', async ({
+  page,
+}) => {
   await open(page, 'Dialogs')
   await button(page, 'Late alert').click()
   await button(page, 'Modal').click()
@@ -121,6 +123,9 @@ test('an alert that nobody has asked for waits until the user pauses in writing'
   await expect(comment).toHaveValue(words)
   await expect(comment).toBeFocused()
   await expect(button(page, 'OK')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'OK')).toBeFocused()
+  await page.waitForTimeout(1000)
   await page.keyboard.press('Enter')
   await expect(comment).toBeFocused()
 })

@@ -3,7 +3,7 @@ import { inTurn } from '@/platform/inTurn'
 import { langDoc } from '@/session/LangService'
 import { unsavedPlace } from '@/session/unsaved'
 import { accountKey } from '@/session/UserData'
-import { sameNumber, titleOf } from './numbers'
+import { findNumber, titleOf } from './numbers'
 import type { SmsContact, SmsMessage } from './records'
 import { contactWith, getContact, hasOptedOut, optIn, timeOf } from './smsServices'
 
@@ -100,8 +100,11 @@ export const joinTexts = (...texts: string[]) =>
     .join('\n\n')
     .replace(/\/\S*$/, '$&\n')
 
-const find = (uid: string) =>
-  conversations().find(({ contact, id }) => id === uid || (!!contact.number && sameNumber(contact.number, uid)))
+function find(uid: string): Conversation | undefined {
+  const all = conversations()
+  const withNumbers = all.filter(({ contact }) => contact.number)
+  return all.find(({ id }) => id === uid) ?? findNumber(withNumbers, uid, ({ contact }) => contact.number)
+}
 
 /** `uid` is a number, or names a new message; with `NEW_MESSAGE`, one begins. */
 export function openConversation(uid: string, article = ''): Conversation {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { fullNumber, homeOf, mayBeSame, readableNumber, sameNumber } from './numbers'
+import { user } from '@/session/user/state'
+import { findNumber, fullNumber, homeOf, mayBeSame, readableNumber, sameNumber } from './numbers'
 
 test.each([
   ['+15550104410', '+1 555 010 4410'],
@@ -52,4 +53,16 @@ test.each<[User, string, string, same: boolean, maybe: boolean]>([
 
 test('where the time zone is no place, the language tells the country', () => {
   expect(['fr-FR', 'en-US', 'pt-BR'].map(language => homeOf('UTC', language)?.code)).toEqual([33, 1, undefined])
+})
+
+test.each<[typed: string, contacts: string[], found?: string]>([
+  ['06 12 34 56 78', ['+15550104410', '+33612345678'], '+33612345678'],
+  ['06 12 34 56 78', ['+33612345678', '0612345678'], '0612345678'],
+  ['06 12 34 56 78', ['+33612345678', '+32612345678']],
+  // Without an area code, and with the wrong country.
+  ['010 4410', ['+15550104410']],
+  ['+32 6 12 34 56 78', ['+33612345678']],
+])('of a user’s contacts, %s is one of %j: %s', (typed, contacts, found) => {
+  user.settings.profile = { firstName: '', lastName: '', email: '', timezone: 'America/Toronto' }
+  expect(findNumber(contacts, typed, String)).toBe(found)
 })

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { user } from '@/session/user/state'
 
 const digitsOf = (number: string) => number.replace(/\D/g, '')
+const withoutZeros = (number: string) => digitsOf(number).replace(/^0+/, '')
 
 /** The form that the server takes: without blanks, brackets and hyphens. In "+33 (0)6", the 0 is only for use at home. */
 export const plainNumber = (number: string) =>
@@ -60,7 +61,7 @@ const FEWEST_DIGITS = 7
 /** Also true when a country is missing, and the rest is the same. */
 export function mayBeSame(a: string, b: string, home?: Home): boolean {
   if (fullNumber(a, home) && fullNumber(b, home)) return sameNumber(a, b, home)
-  const [short, long] = [a, b].map(number => digitsOf(number).replace(/^0+/, '')).sort((a, b) => a.length - b.length)
+  const [short, long] = [a, b].map(withoutZeros).sort((a, b) => a.length - b.length)
   return short === long || (short!.length >= FEWEST_DIGITS && long!.endsWith(short!))
 }
 
@@ -68,6 +69,15 @@ export function mayBeSame(a: string, b: string, home?: Home): boolean {
 const ofPerson = /^\+?\d{7,}$/
 /** A country code has three digits, except these. */
 const international = /^\+(1|7|2[07]|3[0-469]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|\d{3})(\d+)$/
+
+/** The one with this number. When its country is missing, that is the only one whose number is the same but for that. */
+export function findNumber<T>(all: T[], number: string, numberOf: (one: T) => string): T | undefined {
+  const same = all.find(one => sameNumber(numberOf(one), number))
+  if (same || fullNumber(number)) return same
+  const typed = withoutZeros(number)
+  const others = all.filter(one => typed && withoutZeros(international.exec(numberOf(one))?.[2] ?? '') === typed)
+  return others.length === 1 ? others[0] : undefined
+}
 
 /** How mobile numbers are grouped in countries that don't do it in threes. Without a country, only French ones begin so. */
 const groups: Record<string, RegExp> = {

@@ -44,6 +44,8 @@ export interface SmsMessage {
   /** "error" when it wasn't delivered. */
   status?: string
   sysMessageType?: SysMessageType
+  /** This client adds it to a text that can't be sent as it is. */
+  isRefused?: boolean
 }
 
 export interface SmsContactSuggestion {

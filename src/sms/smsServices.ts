@@ -3,7 +3,7 @@ import { asChange, upToDate } from '@/session/changes'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
-import { fullNumber, mayBeSame, sameNumber } from './numbers'
+import { findNumber, fullNumber, mayBeSame, sameNumber } from './numbers'
 import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport, SmsReportContact } from './records'
 
 /** The conversations, the newest first; nothing before they are loaded. */
@@ -49,7 +49,7 @@ export async function getContacts(options?: RequestOptions): Promise<boolean> {
 }
 
 /** The contact with this number, however it is written, if there is a conversation. */
-export const contactWith = (number: string) => contacts.value?.find(contact => sameNumber(contact.number, number))
+export const contactWith = (number: string) => findNumber(contacts.value ?? [], number, contact => contact.number)
 
 /** The contact of a conversation, or a new one. */
 export const getContact = (number: string): SmsContact => contactWith(number) ?? { number, name: '', newMsgs: -1 }
@@ -79,12 +79,21 @@ export const searchAmplistoContacts = (q: string, type: 'name' | 'number') =>
 /** These are the same in all ways to write a number. */
 const LAST_DIGITS = 8
 
+/** Those who may have this number. Nothing: the service can't be asked. */
+async function findPeople(number: string) {
+  const found = await searchAmplistoContacts(number.replace(/\D/g, '').slice(-LAST_DIGITS), 'number')
+  return found?.filter(person => mayBeSame(person.number, number))
+}
+
+/** After the service has refused a text: whether that is because the contact wants none. */
+export const wantsNoTexts = async (number: string) => !!(await findPeople(number))?.some(({ optedOut }) => optedOut)
+
 /** What the service knows about a number: whose it is, and whether they may be texted. Nothing: it can't be asked. */
 export async function findPerson(number: string): Promise<Partial<SmsContactSuggestion> | undefined> {
-  const found = await searchAmplistoContacts(number.replace(/\D/g, '').slice(-LAST_DIGITS), 'number')
+  const found = await findPeople(number)
   const person = found?.find(person => sameNumber(person.number, number))
   // Without its country, the number may be that of a contact who wants no texts.
-  if (!person && found?.some(other => other.optedOut && mayBeSame(other.number, number))) noteOptOut(number)
+  if (!person && found?.some(({ optedOut }) => optedOut)) noteOptOut(number)
   return found && (person ?? {})
 }
 

@@ -1,7 +1,8 @@
 /** How often the user has pressed or typed something. */
 let acts = 0
-/** Answers to questions on the way don't count. */
-const count = ({ target }: Event) => (target instanceof Element && target.closest('[role="alertdialog"]')) || acts++
+/** An answer to a question on the way doesn't count. */
+export const isAnswer = ({ target }: Event) => target instanceof Element && !!target.closest('[role="alertdialog"]')
+const count = (event: Event) => isAnswer(event) || acts++
 for (const act of ['pointerdown', 'click', 'keydown', 'input']) window.addEventListener(act, count, true)
 
 interface Focusable {

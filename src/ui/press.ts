@@ -72,24 +72,9 @@ function guard(event: MouseEvent) {
   click = { began: first?.began ?? at, control: first ? first.control : control, at, x, y }
 }
 
-/** Whether the user expects what appears now: after a press, they wait for so long before they begin something else. */
+/** Then what appears or moves now may follow from that press. */
 export const hasJustPressed = () =>
   performance.now() - Math.max(start?.timeStamp ?? 0, click?.at ?? 0, key?.began ?? 0) < SOON
-
-/** How long, in ms, it takes to notice a dialog that appears by itself. */
-const NOTICED = 700
-let unnoticedUntil = -Infinity
-
-/** Called when such a dialog appears: until the user has paused, their keys are meant for what they were doing. */
-export const surprise = () => void (unnoticedUntil = performance.now() + NOTICED)
-
-function guardKey(event: KeyboardEvent) {
-  const isWriting = event.target instanceof Element && event.target.matches('input, textarea, [contenteditable]')
-  if (isWriting || event.timeStamp > unnoticedUntil) return
-  surprise()
-  event.preventDefault()
-  event.stopImmediatePropagation()
-}
 
 function watchKey(event: KeyboardEvent) {
   isKeyHeld = event.repeat && event.key === 'Enter'
@@ -99,7 +84,6 @@ function watchKey(event: KeyboardEvent) {
 window.addEventListener('pointerdown', event => (start = event), true)
 window.addEventListener('mousedown', guard, true)
 window.addEventListener('click', guard, true)
-window.addEventListener('keydown', guardKey, true)
 window.addEventListener('keydown', watchKey, true)
 window.addEventListener('keyup', () => (isKeyHeld = false), true)
 

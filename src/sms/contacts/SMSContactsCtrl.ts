@@ -4,12 +4,14 @@ import { langDoc } from '@/session/LangService'
 import { mayGoOn } from '@/session/meanwhile'
 import { go, goInstead, keepParams } from '@/session/navigation'
 import { forSearch } from '@/ui/format/forSearch'
+import { labelled } from '@/ui/format/texts'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongArray } from '@/ui/lists/useLongList'
+import { useSteadyRows } from '@/ui/lists/useSteadyRows'
 import { lookForUndelivered } from '../conversation/history'
 import { NEW_MESSAGE, newMessages, removeConversation } from '../conversations'
 import { besideList } from '../layout'
-import { searchedDigits } from '../numbers'
+import { searchedDigits, titleOf } from '../numbers'
 import type { SmsContact } from '../records'
 import { contacts, contactWith, deleteConversation, getContacts, loadOptIn } from '../smsServices'
 import { usePolling } from '../usePolling'
@@ -42,6 +44,10 @@ export function SMSContactsCtrl(visit?: number) {
   void loadOptIn()
   usePolling(async () => (await getContacts({ quiet: true })) && lookForUndelivered(), POLL)
 
+  const { inUse, rows } = useSteadyRows(
+    () => list.entries.value,
+    ({ number }) => number,
+  )
   const searchContactText = ref(left.visit === visit ? left.search : '')
   watch(searchContactText, search => Object.assign(left, { visit, search }))
   const found = useLongArray(findContacts, { first: Infinity, step: ROWS })
@@ -49,7 +55,7 @@ export function SMSContactsCtrl(visit?: number) {
   function findContacts() {
     const text = forSearch(searchContactText.value.trim())
     const digits = searchedDigits(text)
-    return list.entries.value.filter(({ name, number }) => forSearch(name).includes(text) || number.includes(digits))
+    return rows.value.filter(({ name, number }) => forSearch(name).includes(text) || number.includes(digits))
   }
 
   let lastId = 0
@@ -83,7 +89,7 @@ export function SMSContactsCtrl(visit?: number) {
   async function handleDeleteConversation(contact: SmsContact) {
     const { deleteConversation: texts, deleteModalBtn } = langDoc.sms
     const buttons = noOrYes(deleteModalBtn.cancel, deleteModalBtn.yes, 'button-danger')
-    if (!(await confirmAlert(texts.title, texts.body, buttons))) return
+    if (!(await confirmAlert(labelled(texts.title, titleOf(contact)), texts.body, buttons))) return
     const isHere = contact.newMsgs < 0
     if (isHere || ((await mayDelete(contact)) && (await deleteConversation(contact.number)))) forget(contact.number)
   }
@@ -101,6 +107,7 @@ export function SMSContactsCtrl(visit?: number) {
     list,
     searchContactText,
     found,
+    inUse,
     opened,
     isOpened,
     openContact,

@@ -104,15 +104,14 @@ test('texts in quick succession go out in their order, each once', async () => {
   expect(anew.VM.title.value).toBe('Joanna Silva')
 })
 
-test('a refused text is back in the field, above what was written since', async () => {
+test('a refused text is back in the field, or stays above it when there is another one by now', async () => {
   const { VM, last } = await open(helen)
-  const before = last(1)
   VM.conversation.value.text = 'This fund is risk-free'
   const done = VM.addMessage(VM.conversation.value.text)
   VM.conversation.value.text = 'And'
   expect(await answer('OK')).toContain('risk-free')
   await done
-  expect([VM.conversation.value.text, last(1)]).toEqual(['This fund is risk-free\n\nAnd', before])
+  expect([VM.conversation.value.text, last(1)]).toEqual(['And', [['This fund is risk-free', 'error']]])
 
   VM.conversation.value.text = ''
   const other = VM.addMessage('test:unreviewed')
@@ -253,17 +252,20 @@ test('the list shows what wasn’t sent until something newer is there', async (
 })
 
 test('the list learns of an undelivered text when its conversation was left at once; answers stay unread', async () => {
-  const omar = '+15550103320'
+  const [omar, marcus] = ['+15550103320', '+15550106083']
   const helens = await open(helen)
   const omars = await openAgain(omar)
   await helens.VM.addMessage('test:undelivered')
   await omars.VM.addMessage('Does nine suit you?')
   helens.leave()
   omars.leave()
+  // The user has sent this one in another window.
+  const text = { uid: 'self', message: 'test:undelivered', number: marcus, name: '', incoming: false }
+  await fetch('/sendMessage', { method: 'POST', body: JSON.stringify({ ...text, timeStamp: Date.now() }) })
   later(5000)
   await getContacts()
   await lookForUndelivered()
-  expect(findWaiting(contactWith(helen)!)?.isFailed).toBe(true)
+  expect([helen, marcus].map(number => findWaiting(contactWith(number)!)?.isFailed)).toEqual([true, true])
   await getContacts()
   expect(contactWith(omar)!.newMsgs).toBe(1)
 })
@@ -359,17 +361,19 @@ test('“Try Again” sends what was refused, to whom it was written', async () 
 })
 
 test.each(['Europe/Paris', 'America/Chicago'])(
-  'to a user in %s, a client who said STOP is the same however their number is written',
+  'to a user in %s, a client has one conversation however their number is written, also after STOP',
   async timezone => {
     await open(helen)
     user.settings.profile!.timezone = timezone
-    await (await write('+33 6 12 34 56 78', 'test:stop')).press()
+    await (await write('+33 6 12 34 56 78', 'Hello')).press()
+    await (await write('06 12 34 56 78', 'test:stop')).press()
+    expect(await textsTo('+33612345678')).toEqual(['Hello', 'test:stop'])
     later(10_000)
     const again = await write('06 12 34 56 78', 'One more thing')
     const done = again.press()
     await answer('OK')
     await done
-    expect([sent(), again.VM.conversation.value.text]).toEqual([1, 'One more thing'])
+    expect([sent(), again.VM.conversation.value.text]).toEqual([2, 'One more thing'])
   },
 )
 

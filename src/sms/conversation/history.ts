@@ -1,9 +1,9 @@
 import { markRaw } from 'vue'
 import type { RequestOptions } from '@/session/http'
-import { conversations, type Conversation, type Outgoing } from '../conversations'
+import { conversations, openConversation, type Conversation, type Outgoing } from '../conversations'
 import { mayBeSame } from '../numbers'
 import { leavesOptedOut, type SmsMessage } from '../records'
-import { contactWith, deleteMessage, getMessages, noteOptOut } from '../smsServices'
+import { contacts, contactWith, deleteMessage, getMessages, noteOptOut, timeOf } from '../smsServices'
 
 /**
  * Messages of this last time, in ms, are asked for again. The server may learn late that a text wasn't delivered, and a
@@ -78,13 +78,18 @@ export function fetchMessages(conversation: Conversation, options: RequestOption
 /** When, in ms, the provider knows whether it could deliver a text. */
 const SETTLED = 30_000
 
+/** In this last time, in ms, the user may have sent texts in another window too. */
+const RECENT = 60 * 60_000
+
 /** Reads the messages where nobody knows yet what became of a text, unless that takes the mark from an unread answer. */
 export function lookForUndelivered() {
-  const isOpen = ({ held, outbox, readAt }: Conversation) => {
-    const last = held.at(-1)
-    return outbox.some(({ isUnsure }) => isUnsure) || (last?.status === 'sent' && readAt < last.timeStamp + SETTLED)
-  }
-  const open = conversations().filter(each => isOpen(each) && !contactWith(each.contact.number)?.newMsgs)
+  const recent = contacts.value?.filter(contact => timeOf(contact) > Date.now() - RECENT)
+  recent?.forEach(({ number }) => openConversation(number))
+  const open = conversations().filter(({ contact, outbox, readAt }) => {
+    const listed = contactWith(contact.number)
+    const mayChange = !!listed && readAt < timeOf(listed) + SETTLED
+    return !listed?.newMsgs && (mayChange || outbox.some(({ isUnsure }) => isUnsure))
+  })
   return Promise.all(open.map(conversation => fetchMessages(conversation)))
 }
 

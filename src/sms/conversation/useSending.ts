@@ -8,7 +8,7 @@ import { asksConsent, isBlocked, isNew, joinTexts, type Conversation, type Outgo
 import { titleOf } from '../numbers'
 import { lookUp, type Recipient } from '../recipient/useRecipient'
 import type { SmsMessage } from '../records'
-import { contactWith, findPerson, getContacts, noteOptOut, optIn, sendMessage } from '../smsServices'
+import { contactWith, getContacts, noteOptOut, optIn, sendMessage, wantsNoTexts } from '../smsServices'
 import { fetchMessages } from './history'
 import { numberProblem, tellRefusal, textProblem, violationsIn } from './refusals'
 
@@ -38,13 +38,7 @@ export function useSending(opened: ShallowRef<Conversation>, recipient: Recipien
   /** Sends a text again that wasn't delivered, unless it has arrived late. */
   const retry = (message: SmsMessage) => sendAgain(opened.value, message)
 
-  /** Puts a text that wasn't delivered back into the field. */
-  function edit(message: SmsMessage) {
-    drop(opened.value, message)
-    opened.value.text = joinTexts(message.message, opened.value.text)
-  }
-
-  return { sending, addMessage, retry, edit }
+  return { sending, addMessage, retry, edit: (message: SmsMessage) => edit(opened.value, message) }
 }
 
 const isSending = ({ status }: Outgoing) => status === 'sending'
@@ -52,6 +46,12 @@ const isQuestion = ({ message }: Outgoing) => message === optIn.value?.message
 
 export function drop(conversation: Conversation, message: SmsMessage) {
   conversation.outbox = conversation.outbox.filter(other => other !== message)
+}
+
+/** Puts a text that wasn't delivered back into the field. */
+function edit(conversation: Conversation, message: SmsMessage) {
+  drop(conversation, message)
+  conversation.text = joinTexts(message.message, conversation.text)
 }
 
 function sendAgain(conversation: Conversation, message: SmsMessage) {
@@ -87,11 +87,14 @@ async function deliver(conversation: Conversation, outgoing: Outgoing): Promise<
   // A first text takes along those that were to follow it, and so does one to a contact who wants no texts.
   const stopped = isNew(conversation) || isBlocked(conversation) ? conversation.outbox.filter(isSending) : [outgoing]
   const why = typeof result === 'object' ? result.why : undefined
-  const givenBack = stopped.filter(text => why || isQuestion(text))
-  for (const text of stopped) text.status = 'error'
-  for (const text of givenBack) drop(conversation, text)
-  const words = givenBack.filter(text => !isQuestion(text)).map(({ message }) => message)
-  conversation.text = joinTexts(...words, conversation.text)
+  for (const text of stopped) {
+    text.status = 'error'
+    text.isRefused = isBlocked(conversation) || (!!why && text === outgoing)
+  }
+  for (const question of stopped.filter(isQuestion)) drop(conversation, question)
+  // It is back in the field, unless the user has written something else by now: then it stays above, and can be edited.
+  const [refused, another] = stopped.filter(text => why && !isQuestion(text))
+  if (refused && !another && !conversation.text.trim()) edit(conversation, refused)
   if (why) return () => tellRefusal(conversation.contact, why)
   return result === 'refused' ? () => offerRetry(conversation, outgoing) : undefined
 }
@@ -128,7 +131,7 @@ async function attempt(conversation: Conversation, outgoing: Outgoing): Promise<
   if (!refusal) return 'arrived'
   if (refusal.complianceError) return { why: langDoc.sms.compError }
   if (refusal.compliance) return { why: violationsIn(refusal) }
-  if (!(await findPerson(number))?.optedOut) return 'refused'
+  if (!(await wantsNoTexts(number))) return 'refused'
   if (isQuestion(outgoing)) noteOptOut(number)
   return { why: langDoc.sms.optout_cmd }
 }

@@ -58,7 +58,7 @@ export const sms = {
   textDidNotGoThroughTryAgainButton: 'Try Again',
   textDidNotGoThroughCancelButton: 'Cancel',
   textDidNotGoThroughLabel: 'Not Delivered',
-  waits: 'Not sent',
+  waits: 'Draft',
   deleteConversation: {
     title: 'Delete Conversation',
     body: 'Would you like to delete this conversation?',

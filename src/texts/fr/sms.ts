@@ -60,7 +60,7 @@ export const sms: typeof en.sms = {
   textDidNotGoThroughTryAgainButton: 'Réessayer',
   textDidNotGoThroughCancelButton: 'Annuler',
   textDidNotGoThroughLabel: 'Non remis',
-  waits: 'Non envoyé',
+  waits: 'Brouillon',
   deleteConversation: {
     title: 'Supprimer la conversation',
     body: 'Voulez-vous supprimer cette conversation ?',

@@ -3,6 +3,7 @@ import { nextTick, ref } from 'vue'
 import { user } from '@/session/UserData'
 import { useLoadedList } from './useLoadedList'
 import { useLongList } from './useLongList'
+import { useSteadyRows } from './useSteadyRows'
 
 /** A list whose questions the test answers. */
 function open() {
@@ -100,4 +101,29 @@ test('a long list is drawn step by step, and fetches its next page before it end
   pages[2]!('end')
   await late
   expect(state()).toEqual([20, 3, true, false])
+})
+
+test('rows keep their places under the pointer, and a finger presses nothing that has just moved', async () => {
+  const names = ref(['Ada', 'Ben', 'Cleo'])
+  const { inUse, rows } = useSteadyRows(() => names.value, String)
+  const list = document.createElement('ul')
+  const row = list.appendChild(document.createElement('li'))
+  const opened = vi.fn()
+  row.addEventListener('click', opened)
+  list.addEventListener('click', inUse.clickCapture, true)
+  const press = (detail: number) => row.dispatchEvent(new MouseEvent('click', { detail }))
+
+  expect(rows.value).toEqual(['Ada', 'Ben', 'Cleo'])
+  inUse.pointerenter(new PointerEvent('pointerenter', { pointerType: 'mouse' }))
+  names.value = ['New', 'Cleo', 'Ada', 'Ben']
+  expect(rows.value).toEqual(['New', 'Ada', 'Ben', 'Cleo'])
+  inUse.pointerleave()
+  expect(rows.value).toEqual(['New', 'Cleo', 'Ada', 'Ben'])
+  await nextTick()
+  press(1)
+  expect(opened).not.toHaveBeenCalled()
+  press(0)
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000)
+  press(1)
+  expect(opened).toHaveBeenCalledTimes(2)
 })

@@ -1,6 +1,5 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { inTurn } from '@/platform/inTurn'
-import { hasJustPressed, surprise } from '../../press'
 import { pauseInTyping } from './typing'
 
 /** The top one last. */
@@ -25,8 +24,7 @@ export function dismissTop(): boolean {
  * when it appears: two at the same moment would hide each other.
  */
 const appear = inTurn(async (isOpen: Ref<boolean>) => {
-  const isExpected = hasJustPressed()
-  if ((await pauseInTyping()) || !isExpected) surprise()
+  await pauseInTyping()
   isOpen.value = true
   await new Promise(resolve => setTimeout(resolve))
 })
