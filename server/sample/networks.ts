@@ -74,22 +74,26 @@ export const noNetwork = (): SocialNetworks => ({
   Facebook: { valid: null, login: true, companyShare: true },
 })
 
-/** Connects a network or renews its connection. Another X account is added to the first. */
+/**
+ * Connects a network or renews its connection. Another X account is added to the first. Only a network that was never
+ * connected brings its defaults.
+ */
 export function connectNetwork({ settings }: Pick<Person, 'settings'>, key: NetworkKey, renews = false) {
   const networks = (settings.socialNetworks ??= {})
   const known = networks[key]
   const holder = settings.profile!
-  if (key === 'Twitter' && known?.valid && !renews) {
+  const own = everyNetwork(holder)[key] ?? connected(holder)
+  if (key === 'Twitter' && known?.id && !renews && (known.valid || known.id !== own.id)) {
     const accounts = (known.accounts ??= {})
-    const { handle = '', id = '' } = everyNetwork(holder).Twitter!
+    const { handle = '', id = '' } = own
     let next = { id, handle }
     for (let number = 2; next.id === known.id || accounts[next.id]; number++)
       next = { id: `${id}-${number}`, handle: `${handle}_${number}` }
     accounts[next.id] = { ...next, pic: holder.pic, valid: true }
     return
   }
-  const entry = { ...(everyNetwork(holder)[key] ?? connected(holder)), ...known, valid: true }
-  if (renews) entry.accounts = known?.accounts
+  const isNew = (known?.valid ?? null) === null
+  const entry: NetworkAccount = { ...(isNew && own), ...known, valid: true }
   networks[key] = entry
   if (key === 'Twitter') for (const account of Object.values(entry.accounts ?? {})) account.valid = true
   // Instagram works through Facebook.

@@ -55,7 +55,7 @@ auth.post('/auth/done', async c => {
   const person = c.get('world').people.get(chosen.as as SampleName)
   if (!person) return c.notFound()
   const { network } = loginTypeOf(c)
-  if (network) connectNetwork(person, network)
+  if (network) connectNetwork(person, network, true)
   invitation(c).accept(person)
   return finishLogin(c, person)
 })

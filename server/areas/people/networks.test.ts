@@ -36,3 +36,16 @@ test('posts and subscriptions stay with their X account when another one gets it
   await fetch('/auth/done?t=tw', { method: 'POST', body: new URLSearchParams({ connect: 't' }) })
   expect(await targets()).toEqual(['Twitter', second, 'LinkedIn,Twitter'])
 })
+
+test('an X account that takes the first place, and is then renewed, becomes no default', async () => {
+  await signInAs('member')
+  await post('/removeSocial', { type: 'Twitter' })
+  const connect = (how: string) =>
+    fetch(`/auth/done?t=tw${how}`, { method: 'POST', body: new URLSearchParams({ connect: 't' }) })
+  const first = async () => (await get<UserSettings>('/getSettings'))!.socialNetworks!.Twitter!
+  await connect('')
+  expect(Object.values((await first()).accounts!).map(({ handle }) => handle)).toEqual(['@maya_lindgren'])
+  await connect('&refreshSocial=true')
+  expect(await first()).toMatchObject({ handle: '@northlight_help', valid: true })
+  expect((await first()).profDefault).toBeFalsy()
+})
