@@ -9,8 +9,6 @@ export const isFixed = ({ forceScheduleDate }: Share) => (toDate(forceScheduleDa
 
 export const momentOfShare = (share: Share) => toDate(isFixed(share) ? share.forceScheduleDate : share.postTime)
 
-export const chosenDay = (share: Share) => scheduledDayText(momentOfShare(share))
-
 /** The days on which other shares go out. */
 export async function takenDays({ Link }: Share): Promise<string[]> {
   await whileLoading(haveShares)

@@ -84,12 +84,8 @@ export function ShareToolsCtrl(editing: Editing, done: () => void) {
     }
     if (delegateRec && !draft) return undefined
     root.artReShareId = sURL
-    const stays = postNow && root.nav === 'main.shares.history'
-    return go(
-      draft ? 'main.shares.draft' : stays ? 'main.shares.history' : 'main.shares.schedule',
-      { isJustSaved: true },
-      true,
-    )
+    const list = draft ? 'draft' : postNow && root.nav === 'main.shares.history' ? 'history' : 'schedule'
+    return go(`main.shares.${list}`, { isJustSaved: true }, true)
   }
 
   async function submit() {

@@ -25,20 +25,16 @@ export function usualTargets(share: Share, networks?: SocialNetworks): Targets {
 
 // The shortest and the longest videos that networks take, in seconds.
 const SHORTEST = 3
-const LONGEST = 599
-const longest = { IG: LONGEST, Twitter: 140, Facebook: LONGEST, LinkedIn: LONGEST }
+const longest = { IG: 599, Twitter: 140, Facebook: 599, LinkedIn: 599 }
 const networks = ['IG', 'Twitter', 'Facebook', 'LinkedIn'] as const
 
-export const hasWrongLengthForInstagram = ({ video, videoDuration }: Share) =>
-  !!video && videoDuration !== undefined && (videoDuration < SHORTEST || videoDuration > LONGEST)
+/** The server judges an unknown length. */
+export const hasWrongLength = (network: Network, duration = SHORTEST) =>
+  Math.round(duration) < SHORTEST || Math.round(duration) > longest[network]
 
-/** Why a video of this length can't go to the chosen networks; empty when it can. The server judges an unknown length. */
+/** Why a video of this length can't go to the chosen networks; empty when it can. */
 export function durationProblem(share: Share, duration: number | undefined): string {
-  if (duration === undefined) return ''
-  const seconds = Math.round(duration)
-  const refusing = networks.filter(
-    network => goesTo(share, network) && (seconds < SHORTEST || seconds > longest[network]),
-  )
+  const refusing = networks.filter(network => goesTo(share, network) && hasWrongLength(network, duration))
   const { msg1 } = langDoc.compose.videoUploadError.durationError
   return refusing.length ? `Error: ${msg1.replace('NETWORK', refusing.join(', '))}` : ''
 }
