@@ -80,11 +80,9 @@ function tellProblem(problem: Problem, type: ShareType, advisor?: Advisor) {
   if (problem === 'no date') return showAlert(service.validDate)
   if (problem === 'too soon') return showAlert(service.chooseDate)
 
-  const verify = [service.defaultSocialNetworkBodyCompliant, service.defaultSocialNetworkBodyCompliantAdvisor] as const
-  const add = [service.defaultSocialNetworkBody, service.defaultSocialNetworkBodyAdvisor] as const
-  const choose = [service.chooseOneSocialNetwork, service.chooseOneSocialNetworkAdvisor] as const
-  const [own, advisors] = problem === 'no verified network' ? verify : type === 'week' ? add : choose
-  const text = sanitise(advisor ? advisors + escapeHtml(advisor.name) : own)
+  const missing = type === 'week' ? 'defaultSocialNetworkBody' : 'chooseOneSocialNetwork'
+  const name = problem === 'no verified network' ? 'defaultSocialNetworkBodyCompliant' : missing
+  const text = sanitise(advisor ? service[`${name}Advisor`] + escapeHtml(advisor.name) : service[name])
   return type === 'week' ? offerSettings(service.defaultSocialNetworkTitle, text) : showAlert(text)
 }
 
