@@ -102,8 +102,6 @@ test('on a phone, the line that names the account owner leads back to the user�
   await entry(page, 'Daniel Roth').getByRole('button', { name: 'View content' }).click()
   await button(page, 'Currently delegating for Daniel Roth').click()
   await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
-  // Another owner still waits for an answer.
-  await button(page, 'Dismiss').click()
   await expect(page.getByRole('banner').getByRole('link').first()).toHaveAccessibleName('Tolvaro')
 })
 
@@ -155,16 +153,17 @@ test('what a delegate has begun for an owner is done in the owner’s account, w
       await page.keyboard.press('Escape')
     },
   }
+  await button(page, 'Dismiss').click()
   for (const [name, act] of Object.entries(begin))
     await test.step(name, async () => {
-      await button(page, 'Go').click()
+      await openDelegation(page)
       await entry(page, 'Tom Okafor').getByRole('button', { name: 'View content' }).click()
       await expect(cards(page).first()).toBeVisible()
       await slowDown(page, 1)
       await act()
       await page.getByRole('banner').getByRole('button', { name: 'T. Okafor' }).click()
       await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
-      await expect(alertDialog(page)).toContainText('Camille Tremblay')
+      await expect(page.getByRole('banner').getByRole('link').first()).toHaveAccessibleName('Tolvaro')
       await slowDown(page, 0)
     })
 
@@ -173,4 +172,25 @@ test('what a delegate has begun for an owner is done in the owner’s account, w
   expect(shares).toContain('For Tom.')
   expect(shares).toHaveLength(owner.shares.length + 2)
   expect(await contentOf(page)).toEqual(own)
+})
+
+test('before the account changes, the user reads there that a text was refused', async ({ page }) => {
+  await signIn(page, 'delegate')
+  await button(page, 'Go').click()
+  await entry(page, 'Tom Okafor').getByRole('button', { name: 'View content' }).click()
+  await menu(page).getByRole('link', { name: 'Text' }).click()
+  await button(page, 'Agree').click()
+  await page.getByRole('button', { name: /^Helen Brandt/ }).click()
+  await slowDown(page, 1)
+  const field = page.getByRole('textbox', { name: 'Enter a message' })
+  await field.fill('This fund is risk-free')
+  await field.press('Enter')
+  await page.getByRole('banner').getByRole('button', { name: 'T. Okafor' }).click()
+  await page.getByRole('menuitem', { name: 'Daniel Roth' }).click()
+  await expect(alertDialog(page)).toContainText('Your message to Helen Brandt was not sent')
+  await button(page, 'OK').click()
+  await expect(alertDialog(page)).toContainText('You are still in the account of Tom Okafor')
+  await expectAccessible(page)
+  await button(page, 'Stay').click()
+  await expect(field).toHaveValue('This fund is risk-free')
 })

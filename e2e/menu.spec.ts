@@ -99,7 +99,6 @@ test('a delegate switches between two account owners, and back to their own acco
 
   await page.getByRole('button', { name: 'T. Okafor' }).click()
   await page.getByRole('menuitem', { name: 'Switch to my account' }).click()
-  await putOffQuestion(page)
   await expect(home).toHaveAccessibleName('Tolvaro')
   await expect(menu(page)).toContainText('Engage')
 })

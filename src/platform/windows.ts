@@ -13,6 +13,10 @@ const RETURNS = 'returns'
 /** For a login page that leads back to this one: then the user goes on as they were. */
 export const willReturn = () => ofTab.set(RETURNS, 'true')
 
+/** The user has given up the login, so the next reload is theirs. */
+export const willStay = () => ofTab.remove(RETURNS)
+window.addEventListener('pageshow', ({ persisted }) => persisted && willStay())
+
 /** Whether the app itself has loaded this page again, or a login page has led back to it. */
 export const hasReturned = !!ofTab.take(RETURNS)
 

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signInAs } from '@server/testing'
 import { asAct } from './acts'
+import { showAlert } from './alerts'
 import { get, post } from './http'
 import { langDoc, setInitLang } from './LangService'
-import { reloadOnceDone } from './leaving'
+import { leaveAccount, reloadOnceDone } from './leaving'
 import { routeParams } from './navigation'
-import { popups } from './popups'
+import { keepOpen, popups, showPopup } from './popups'
 import { routerWith } from './testing'
 import { loadSettings } from './user/record'
 import { loadOwnersAccount } from './user/ownersAccount'
@@ -74,4 +75,43 @@ test.each([
   end()
   await vi.advanceTimersByTimeAsync(100)
   expect(accountToOpen()).toBe(account)
+})
+
+test.each([
+  [EN.stillLeave.leave, 'u-owner'],
+  [EN.stillLeave.stay, undefined],
+])('the user reads in its account that something failed, and chooses: %s', async (choice, account) => {
+  const title = () => popups.map(({ title }) => title)
+  const tap = (text: string) => popups[0]!.tap(popups[0]!.buttons.find(button => button.text === text)!)
+  const send = async () => {
+    await post('/sendFeedbackEmail', {})
+    void showAlert('It wasn’t sent', 'OK', 'Failure')
+  }
+  void asAct(send())
+  loadOwnersAccount('u-owner')
+  await vi.waitFor(() => expect(title()).toEqual(['Failure']))
+  tap('OK')
+  await vi.waitFor(() => expect(title()).toEqual([EN.stillLeave.title]))
+  expect(accountToOpen()).toBeUndefined()
+  tap(choice)
+  await new Promise(resolve => setTimeout(resolve))
+  expect(accountToOpen()).toBe(account)
+})
+
+test('what the user reads while leaving can lead elsewhere', async () => {
+  const open = vi.fn()
+  const onTap = () => (leaveAccount(open), keepOpen)
+  const send = async () => {
+    await post('/sendFeedbackEmail', {})
+    void showPopup({ buttons: [{ text: 'Sign in again', onTap }] })
+  }
+  void asAct(send())
+  loadOwnersAccount('u-owner')
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  const [popup] = popups
+  popup!.tap(popup!.buttons[0]!)
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce())
+  popup!.close()
+  await new Promise(resolve => setTimeout(resolve))
+  expect([popups.length, accountToOpen()]).toEqual([0, undefined])
 })

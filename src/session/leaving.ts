@@ -1,20 +1,22 @@
-import { promiseTimeout } from '@vueuse/core'
+import { promiseTimeout, until } from '@vueuse/core'
 import { watch } from 'vue'
-import { notTwice } from '@/platform/notTwice'
-import { reloadTheApp, willReturn } from '@/platform/windows'
+import { reloadTheApp, willReturn, willStay } from '@/platform/windows'
+import { fillText } from '@/texts/fillText'
 import { allDone, stillRunning } from './acts'
+import { confirmAlert, noOrYes } from './alerts'
 import { logoutUser } from './AppSettings'
 import { langDoc } from './LangService'
 import { coverPage, whileLoading } from './loader'
 import { popups, showPopup } from './popups'
+import { currentAccountName } from './user/acting'
 
 /** After this time the user chooses whether to wait on, in ms. */
 const PATIENCE = 10_000
 
-type Answer = 'done' | 'now' | 'stay' | 'wait'
+type Answer = 'leave' | 'now' | 'stay' | 'wait'
 
 /** What still runs may take long, as an upload, or wait for a lost connection. */
-async function askWhetherToWait(done: Promise<Answer>): Promise<Answer> {
+async function askWhetherToWait(done: Promise<unknown>): Promise<Answer> {
   const { stillSending, controller } = langDoc
   const { answer, close } = showPopup<Answer>({
     title: stillSending[stillRunning()],
@@ -25,7 +27,7 @@ async function askWhetherToWait(done: Promise<Answer>): Promise<Answer> {
     ],
     outlivesRoute: true,
   })
-  void done.then(close)
+  void done.then(() => close('wait'))
   // What still runs has a question of its own.
   const stopWatching = watch(
     () => popups.length > 1,
@@ -37,25 +39,49 @@ async function askWhetherToWait(done: Promise<Answer>): Promise<Answer> {
   return given
 }
 
-async function waitForActs(): Promise<Answer> {
-  const done = allDone().then((): Answer => 'done')
-  for (;;) {
-    const message = langDoc.stillSending[stillRunning()]
-    const isDone = await coverPage(() => Promise.race([done, promiseTimeout(PATIENCE)]), message)
-    const answer = isDone || (popups.length ? 'wait' : await askWhetherToWait(done))
-    if (answer !== 'wait') return answer
-  }
+/** The user may have read that something wasn't sent, and want to see to it here. */
+async function askWhetherToLeave(): Promise<Answer> {
+  const { body, leave, stay, title } = langDoc.stillLeave
+  const isLeaving = await confirmAlert(title, fillText(body, { '[name]': currentAccountName() }), noOrYes(stay, leave))
+  return isLeaving ? 'leave' : 'stay'
 }
 
-const leave = notTwice(async (go: () => unknown, goNow: () => unknown) => {
-  const answer = await waitForActs()
-  if (answer === 'done') await go()
+/** Waits until nothing runs, and the user has read what came of it. */
+async function waitForActs(isMeant: () => boolean): Promise<Answer> {
+  const before = [...popups]
+  const hasNews = () => popups.some(popup => !before.includes(popup))
+  let hasRead = false
+  while (isMeant()) {
+    const done = allDone().then(() => true)
+    const news = until(hasNews).toBe(true, { timeout: PATIENCE })
+    const isOver = await coverPage(() => Promise.race([done, news]), langDoc.stillSending[stillRunning()])
+    if (hasNews()) {
+      hasRead = true
+      await until(hasNews).toBe(false)
+    } else if (isOver) {
+      return hasRead ? askWhetherToLeave() : 'leave'
+    } else {
+      const answer = await askWhetherToWait(done)
+      if (answer !== 'wait') return answer
+    }
+  }
+  return 'stay'
+}
+
+/** How often the user has wanted to leave. Only the last time counts: what they read may lead elsewhere. */
+let wishes = 0
+
+async function leave(go: () => unknown, goNow: () => unknown) {
+  const wish = ++wishes
+  const answer = await waitForActs(() => wish === wishes)
+  if (answer === 'leave') await go()
   if (answer === 'now') await goNow()
-})
+}
 
 /**
- * Before the user switches accounts, signs out or leaves for a login page, all that they have started comes to its end.
- * If they don't want to wait for it, `goNow` runs. Nothing awaits this: the press that leads here is an act itself.
+ * Before the user switches accounts, signs out or leaves for a login page, all that they have started comes to its end,
+ * and they read what went wrong. If they don't want to wait for it, `goNow` runs. Nothing awaits this: the press that
+ * leads here is an act itself.
  */
 export const leaveAccount = (go: () => unknown, goNow = go) => void leave(go, goNow)
 
@@ -65,14 +91,20 @@ const PAGE_LOADS_WITHIN = 15_000
 /** Replaces this page with a login page, which leads back here. */
 export const leaveFor = (address: string) =>
   leaveAccount(() =>
-    coverPage(() => {
+    coverPage(async () => {
       willReturn()
       window.location.replace(address)
-      return promiseTimeout(PAGE_LOADS_WITHIN)
+      await promiseTimeout(PAGE_LOADS_WITHIN)
+      willStay()
     }),
   )
 
 /** The server wants this page to start again. */
-export const reloadOnceDone = () => void allDone().then(() => reloadTheApp(true))
+export const reloadOnceDone = () =>
+  void allDone().then(async () => {
+    if (!popups.length) return reloadTheApp(true)
+    await until(() => popups.length).toBe(0)
+    reloadOnceDone()
+  })
 
 export const signOut = () => leaveAccount(() => whileLoading(logoutUser))

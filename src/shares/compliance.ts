@@ -1,7 +1,8 @@
-import { promiseTimeout } from '@vueuse/core'
+import { promiseTimeout, until } from '@vueuse/core'
 import { watch } from 'vue'
 import type { Share, ShareAnswer } from '@/articles/types/Share'
 import { markup } from '@/platform/markup'
+import { asAct } from '@/session/acts'
 import { showAlert } from '@/session/alerts'
 import { get, post } from '@/session/http'
 import { langDoc } from '@/session/LangService'
@@ -85,9 +86,14 @@ watch(() => undecided().length, pollSoon, { immediate: true })
 /** Clear violations are found within this time, in ms. */
 const FIRST_LOOK = 5000
 
-/** Follows the review of a share that was just saved. When it is refused at once, an alert says why. */
+/**
+ * Follows the review of a share that was just saved. When it is refused at once, an alert says why, in the account to which
+ * the share belongs: if the user has switched to another one, they read it when they are back.
+ */
 export async function followReview(share: Share) {
+  const account = user.oid
   await promiseTimeout(FIRST_LOOK)
-  const answer = await checkCompliance(share)
+  await until(() => user.oid).toBe(account)
+  const answer = await asAct(checkCompliance(share), 'review')
   if (answer?.compliant === 2 && !answer.errorArr) tellNotCompliant(answer)
 }

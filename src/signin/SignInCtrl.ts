@@ -153,7 +153,7 @@ export function SignInCtrl(options: SignInOptions) {
     whenIdle(async () => {
       const { afterSignIn } = await fetchPatiently(() => import('./afterSignIn/afterSignIn'))
       // The user may have switched accounts meanwhile.
-      if (record.uuid === user.settings.uuid) await afterSignIn(record, !screen?.isDefault)
+      if (record.uuid === user.settings.uuid) await afterSignIn(record, !!screen?.isDefault && !options.account)
     })
   }
 

@@ -31,14 +31,19 @@ test('a delegate with the right comes back to the owner; closing the window unus
   Object.assign(user, { oid: 'u-owner', mainUserSettings: { entTools: { allowDelegateSocialUpdate: true } } })
   const login = loadAuthWin('LI', true)
   expect(open).toHaveBeenCalledWith('/auth/linkedin?t=li&n=t&refreshSocial=true&oid=u-owner', '_blank')
-  expect(sessionStorage.getItem('returns')).toBe('true')
+  const returns = () => {
+    window.dispatchEvent(new Event('beforeunload'))
+    return !!sessionStorage.getItem('returns')
+  }
+  expect(returns()).toBe(true)
+  sessionStorage.clear()
 
   await vi.advanceTimersByTimeAsync(5000)
   expect(loader.shown).toBe(true)
   opened.closed = true
   await vi.advanceTimersByTimeAsync(1000)
   await login
-  expect(loader.shown).toBe(false)
+  expect([loader.shown, returns()]).toEqual([false, false])
   window.history.replaceState(null, '', '/')
 })
 

@@ -36,13 +36,18 @@ export async function loadAuthWin(type: AuthType, refresh = false, email?: strin
 }
 
 async function open(address: string, way: AuthWay): Promise<void> {
-  willReturn()
-  if (deployment.app) noteLoginStart()
+  if (deployment.app) {
+    willReturn()
+    noteLoginStart()
+  }
   switch (way) {
     case 'window': {
       // The server's page starts this one again through its opener.
       const opened = window.open(address, '_blank')
-      return opened ? whenClosed(opened) : undefined
+      if (!opened) return
+      window.addEventListener('beforeunload', willReturn)
+      await whenClosed(opened)
+      return window.removeEventListener('beforeunload', willReturn)
     }
     case 'bbAccess':
       return loadSecureBrowser(`access://open?url=${address}`)

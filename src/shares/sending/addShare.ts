@@ -72,7 +72,7 @@ export function addShare(share: CardItem, sending: Sending = {}): Promise<SaveOu
   running.set(key, latest)
   const settle = () => void (running.get(key) === latest && running.delete(key))
   outcome.then(settle, settle)
-  return asAct(outcome, 'post')
+  return asAct(outcome, share.draft ? 'draft' : 'post')
 }
 
 async function save(key: string, share: CardItem, sending: Sending, former?: SaveOutcome): Promise<SaveOutcome> {

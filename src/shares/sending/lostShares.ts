@@ -1,5 +1,6 @@
 import type { Share } from '@/articles/types/Share'
 import { fetchPatiently } from '@/platform/connection/connection'
+import { asAct } from '@/session/acts'
 import { showAlert } from '@/session/alerts'
 import { get } from '@/session/http'
 import { langDoc } from '@/session/LangService'
@@ -42,7 +43,7 @@ export const isRepeated = (earlier: Sent, { files = [], share }: Pick<Sent, 'fil
 export function tellOnceKnown(key: string, sent: Sent, stays: boolean, settle?: (share?: Share) => unknown) {
   const { findEarlier, forget, tries } = unansweredShare(key)
   const title = sent.share.origTitle || sent.share.Title
-  void fetchPatiently(async () => {
+  const telling = fetchPatiently(async () => {
     // Another save has found out.
     if (!tries().some(({ at }) => at === sent.at)) return
     const earlier = await findEarlier()
@@ -51,5 +52,6 @@ export function tellOnceKnown(key: string, sent: Sent, stays: boolean, settle?: 
     if ((await settle?.(earlier?.found)) === true) return
     if (earlier) showToast(langDoc.shareTools.arrivedAfterAll, { title })
     else if (!sent.share.sURL) void showAlert(langDoc.shareTools.neverArrived, undefined, title)
-  }).catch(() => {}) // The next save finds out.
+  })
+  asAct(telling, 'post').catch(() => {}) // The next save finds out.
 }

@@ -71,12 +71,15 @@ export async function hasArrived(keptAs: string): Promise<boolean> {
 }
 
 export async function offerUnfinishedShare() {
-  if (!place().read()) return
+  const find = () => (openTools ? undefined : place().read())
+  if (!find()) return
   await allTexts()
-  const unfinished = place().read()
-  if (!unfinished || openTools) return
+  const left = find()
+  if (!left || (await hasArrived(left.keptAs))) return
+  // Meanwhile the user may have gone on with it, or switched accounts.
+  const unfinished = find()
+  if (!unfinished) return
   const { card, host, keptAs, position = 0, toSeveralOwners } = unfinished
-  if (await hasArrived(keptAs)) return
   // The page may have no card that would show what is saved.
   const open = () =>
     isNewPost({ keptAs })

@@ -8,11 +8,11 @@ import { loadOrganisationData } from './organisationData'
 import { showMessageOrQuestions } from './questions'
 
 /** Runs after the first screen is shown, so that the user doesn't wait for it. */
-export async function afterSignIn(record: UserSettings, cameByLink: boolean) {
+export async function afterSignIn(record: UserSettings, asksAll: boolean) {
   watchSession()
   void ensureTimezoneInitialized()
   if (deployment.app) registerPushandCheckVersion()
   if (record.entTools) loadOrganisationData()
   void offerUnfinishedShare()
-  await showMessageOrQuestions(record, cameByLink)
+  await showMessageOrQuestions(record, asksAll)
 }

@@ -14,9 +14,9 @@ import { haveShares, recommended } from '@/shares/lists'
 
 /**
  * Shows the server's message, or else asks open questions one after the other, until one leads to another screen. Users
- * who came by a link (`cameByLink`) get fewer questions.
+ * who came by a link, or back from another account, get fewer (`asksAll`).
  */
-export async function showMessageOrQuestions(record: UserSettings, cameByLink: boolean) {
+export async function showMessageOrQuestions(record: UserSettings, asksAll: boolean) {
   const { serverMsg } = record
   if (!checkForFTimeMsg()) {
     if (serverMsg) {
@@ -25,7 +25,7 @@ export async function showMessageOrQuestions(record: UserSettings, cameByLink: b
     }
     if (await checkForProspect(record)) return
   }
-  if (cameByLink || record.msg?.wt === 1 || currentlyDelegating()) return
+  if (!asksAll || record.msg?.wt === 1 || currentlyDelegating()) return
   const owners = notifyForNewDelegationApproval()
   if (owners.length) await askAboutDelegation(owners)
   else if (isAccOwner()) await askAboutRecommended()

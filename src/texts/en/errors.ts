@@ -47,8 +47,17 @@ export const hardToReadModal = {
 /** While the user waits to switch accounts, to sign out or to log in at a network. */
 export const stillSending = {
   post: 'Your post is still being sent.',
+  draft: 'Your draft is still being saved.',
+  review: 'Your post is still being reviewed.',
   text: 'Your text message is still being sent.',
   change: 'Your last change is still being saved.',
   then: 'You leave this page as soon as that is done. If you don’t wait, it may get lost.',
   dontWait: 'Don’t wait',
+}
+
+export const stillLeave = {
+  title: 'Do you still want to leave this page?',
+  body: 'You are still in the account of [name].',
+  stay: 'Stay',
+  leave: 'Leave',
 }

@@ -49,8 +49,17 @@ export const hardToReadModal: typeof en.hardToReadModal = {
 /** While the user waits to switch accounts, to sign out or to log in at a network. */
 export const stillSending = {
   post: 'Votre publication est encore en cours d’envoi.',
+  draft: 'Votre brouillon est encore en cours d’enregistrement.',
+  review: 'Votre publication est encore en cours de vérification.',
   text: 'Votre SMS est encore en cours d’envoi.',
   change: 'Votre dernière modification est encore en cours d’enregistrement.',
   then: 'Vous quitterez cette page dès que ce sera terminé. Si vous n’attendez pas, cela risque d’être perdu.',
   dontWait: 'Ne pas attendre',
+}
+
+export const stillLeave = {
+  title: 'Voulez-vous toujours quitter cette page ?',
+  body: 'Vous êtes encore dans le compte de [name].',
+  stay: 'Rester',
+  leave: 'Quitter',
 }

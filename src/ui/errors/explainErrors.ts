@@ -4,6 +4,7 @@ import { deployment } from '@/platform/deployment'
 import { escapeHtml, sanitise } from '@/platform/markup'
 import { hasNewerCode } from '@/platform/newVersion'
 import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
+import { asAct } from '@/session/acts'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
@@ -110,7 +111,8 @@ async function show(record: ErrorRecord) {
   const explaining: Promise<Explanation | undefined> = Array.isArray(record)
     ? explainShareErrors(record)
     : explain(record)
-  const explanation = await explaining.catch(explainLostConnection)
+  // What went wrong is told in the account to which it belongs.
+  const explanation = await asAct(explaining.catch(explainLostConnection))
   if (explanation && isNew(explanation)) {
     const { solved, ...options } = explanation
     hideLoader()

@@ -1,5 +1,5 @@
-import { shallowReactive, toRaw, watch } from 'vue'
-import { user } from '@/session/UserData'
+import { shallowReactive, toRaw } from 'vue'
+import { currentAccountName } from '@/session/UserData'
 
 interface ToastOptions {
   /** `thanks` is small and has no close button. */
@@ -25,13 +25,6 @@ export interface Toast extends ToastOptions {
 }
 
 export const toasts: Toast[] = shallowReactive([])
-
-// What a toast offers, as to undo something, belongs to the account in which it was done.
-watch(
-  () => user.oid,
-  () => [...toasts].forEach(toast => toast.close()),
-  { flush: 'sync' },
-)
 
 const TOAST_LIFE = 4000
 let lastId = 0
@@ -60,4 +53,13 @@ export function showToast(message: string, options: ToastOptions = {}) {
   }
   toasts.push(toast)
   toast.release()
+}
+
+/** For a switch of accounts: the toasts name the account in which something was done, and can't undo it any more. */
+export function nameAccount() {
+  for (const { close, kind, message, title } of [...toasts]) {
+    close()
+    const name = currentAccountName()
+    if (kind !== 'thanks') showToast(message, { kind, title: title ? `${name} · ${title}` : name })
+  }
 }
