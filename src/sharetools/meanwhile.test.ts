@@ -192,6 +192,7 @@ test('a delegate hears that a recommendation was accepted, and its owner that it
 test.each(['/getShares', '/addShare', '/delShare'])(
   'when the user switches accounts during %s, nothing is withdrawn, and nothing reaches the other account',
   async path => {
+    toasts.length = 0
     await actAs('delegate')
     const comment = 'Only mine'
     await saveElsewhere({ ...scheduled.value[0]!, comment, edited: true })
