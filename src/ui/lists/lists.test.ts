@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { nextTick, ref } from 'vue'
+import { effectScope, nextTick, ref } from 'vue'
 import { user } from '@/session/UserData'
+import { ignoreMisses } from './ignoreMisses'
 import { useLoadedList } from './useLoadedList'
 import { useLongList } from './useLongList'
 import { useSteadyRows } from './useSteadyRows'
@@ -103,27 +104,38 @@ test('a long list is drawn step by step, and fetches its next page before it end
   expect(state()).toEqual([20, 3, true, false])
 })
 
-test('rows keep their places under the pointer, and a finger presses nothing that has just moved', async () => {
+test('rows keep their places under the pointer, and settle when it leaves', () => {
   const names = ref(['Ada', 'Ben', 'Cleo'])
   const { inUse, rows } = useSteadyRows(() => names.value, String)
-  const list = document.createElement('ul')
-  const row = list.appendChild(document.createElement('li'))
-  const opened = vi.fn()
-  row.addEventListener('click', opened)
-  list.addEventListener('click', inUse.clickCapture, true)
-  const press = (detail: number) => row.dispatchEvent(new MouseEvent('click', { detail }))
-
   expect(rows.value).toEqual(['Ada', 'Ben', 'Cleo'])
   inUse.pointerenter(new PointerEvent('pointerenter', { pointerType: 'mouse' }))
   names.value = ['New', 'Cleo', 'Ada', 'Ben']
   expect(rows.value).toEqual(['New', 'Ada', 'Ben', 'Cleo'])
   inUse.pointerleave()
   expect(rows.value).toEqual(['New', 'Cleo', 'Ada', 'Ben'])
+})
+
+test('a press on rows that have just moved does nothing, unless the user has aimed again', async () => {
+  const list = document.body.appendChild(document.createElement('ul'))
+  list.innerHTML = '<li>Ada</li><li>Ben</li>'
+  const scope = effectScope()
+  scope.run(() => ignoreMisses(ref(list)))
+  const opened = vi.fn()
+  list.addEventListener('click', opened)
+  /** The press before was long ago. */
+  function press(detail = 1) {
+    const click = new MouseEvent('click', { bubbles: true, detail })
+    list.lastElementChild!.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: -1000 }))
+    return opened.mock.calls.length
+  }
+  const add = (place: 'afterbegin' | 'beforeend') => nextTick(() => list.insertAdjacentHTML(place, '<li>New</li>'))
+
   await nextTick()
-  press(1)
-  expect(opened).not.toHaveBeenCalled()
-  press(0)
-  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 1000)
-  press(1)
-  expect(opened).toHaveBeenCalledTimes(2)
+  await add('beforeend')
+  expect(press()).toBe(1)
+  await add('afterbegin')
+  expect([press(), press(0)]).toEqual([1, 2])
+  list.dispatchEvent(new PointerEvent('pointermove', { pointerType: 'mouse' }))
+  expect(press()).toBe(3)
+  scope.stop()
 })

@@ -1,13 +1,8 @@
-import { computed, ref, watch } from 'vue'
-import { hasJustPressed } from '../press'
-
-/** How soon, in ms, a press comes that was meant for what stood there before the rows moved. */
-const SOON = 500
+import { computed, ref } from 'vue'
 
 /**
- * For rows that change their order by themselves, and of which a press opens or changes one. They keep their places while
- * the pointer is over the list, or a row has the keyboard's focus. A finger gives no such warning, and new rows move the
- * others: right after that, a press does nothing. The element around the rows needs `v-on="inUse"`.
+ * For rows that change their order by themselves: they keep their places while the pointer is over the list, or a row has
+ * the keyboard's focus. The element around the rows needs `v-on="inUse"`.
  */
 export function useSteadyRows<T>(rows: () => T[], keyOf: (row: T) => string) {
   const isUnderPointer = ref(false)
@@ -23,26 +18,11 @@ export function useSteadyRows<T>(rows: () => T[], keyOf: (row: T) => string) {
     former && (isUnderPointer.value || hasFocus.value) ? inFormerOrder(former) : rows(),
   )
 
-  let movedAt = -Infinity
-  watch(
-    () => steady.value.map(keyOf),
-    (now, former) => {
-      const hasMoved = former.some((key, place) => key !== now[place])
-      if (hasMoved && !hasJustPressed()) movedAt = performance.now()
-    },
-    { flush: 'post' },
-  )
-
   const inUse = {
     pointerenter: ({ pointerType }: PointerEvent) => (isUnderPointer.value = pointerType !== 'touch'),
     pointerleave: () => (isUnderPointer.value = false),
     focusin: ({ target }: FocusEvent) => (hasFocus.value = (target as Element).matches('li :focus-visible')),
     focusout: () => (hasFocus.value = false),
-    clickCapture(event: MouseEvent) {
-      const isByKey = !event.detail
-      if (!isByKey && performance.now() - movedAt < SOON && (event.target as Element).closest('li'))
-        event.stopPropagation()
-    },
   }
   return { rows: steady, inUse }
 }
