@@ -48,6 +48,15 @@ test('members are searched when the user stops typing, and stay while the user t
   expect(VM.changeFor(VM.suggestions.value[0]!)).toEqual({ start: 1, end: 4, text: 'Daniel Roth' })
 })
 
+test('members whose name the user has replaced can’t be chosen any more', async () => {
+  const VM = open()
+  await type(VM, '@Daniel|')
+  pause()
+  await vi.waitFor(() => expect(offered(VM)).toBe('@Daniel Roth'))
+  await type(VM, '@Pri|')
+  expect(offered(VM)).toBe('')
+})
+
 test('members stand before tags', async () => {
   const VM = open()
   await type(VM, '@nor|')

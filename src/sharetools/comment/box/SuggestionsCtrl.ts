@@ -1,5 +1,6 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, shallowRef, watch } from 'vue'
+import { forSearch } from '@/ui/format/forSearch'
 import { searchMembers, type Member } from './members'
 import { proposedTags } from './proposedTags'
 import { changeTo, isSearchable, nameAt, tagsFor, wordAt, type Change } from './typed'
@@ -45,8 +46,11 @@ export function SuggestionsCtrl(lang: () => string | undefined, searchesMembers:
   }, PAUSE)
 
   watch(name, typedName => {
-    if (typedName === undefined) members.value = []
-    else if (isSearchable(typedName)) void search(typedName)
+    if (typedName === undefined) return void (members.value = [])
+    const fits = (member: Member) => forSearch(member.name).includes(forSearch(typedName))
+    // Enter must not put a member in place of another name.
+    if (!isCurrent(latestSearch)) members.value = members.value.filter(fits)
+    if (isSearchable(typedName)) void search(typedName)
   })
 
   function changeFor({ member, text }: Suggestion): Change {
