@@ -24,7 +24,7 @@ test.each<[ContactShareKind, string]>([
   expect(made.sURL).toMatch(new RegExp(`^${prefix}\\w{6}$`))
   const kept = () => history.value.find(({ sURL }) => sURL === made.sURL!.slice(1))
   await getShares()
-  expect(kept()).toMatchObject({ [kind]: true, contactguid: 'c-7', comment: 'Read this.' })
+  expect(kept()).toMatchObject({ shared: true, [kind]: true, contactguid: 'c-7', comment: 'Read this.' })
   await removeContactShare(made.sURL!)
   await getShares()
   expect(kept()).toBeUndefined()
