@@ -66,7 +66,7 @@ test.each<[string, CardHost, CardItem, string]>([
   ['not active yet', feed, { ...article, activeDate: at }, 'View'],
   ['shared, then closed', feed, { ...share, activeDate: at }, 'Jan 5 3:05pm'],
   ['an unfinished one', feed, { ...article, draft: true }, 'Draft saved'],
-  ['being saved', feed, { ...share, running: true }, 'Share this week'],
+  ['being saved', feed, { ...share, running: true }, 'Jan 5 3:05pm'],
   ['waiting for compliance', feed, { ...share, compliant: 0 }, 'Pending Approval ...'],
   [
     'waiting and loading among recommended ones',
