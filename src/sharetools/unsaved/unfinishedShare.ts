@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { beingSaved } from '@/articles/card/shown'
 import { openers } from '@/articles/openers'
 import type { CardItem } from '@/articles/types/CardItem'
 import { keptFiles } from '@/platform/keptFiles'
@@ -56,7 +57,7 @@ export function hideBarWhileOpen() {
 /** Whether a share was saved just as the user has left it, although the answer got lost. The user hears it then. */
 export async function hasArrived(keptAs: string): Promise<boolean> {
   const left = unsavedPlace<{ share: CardItem; files: number }>(keptAs).read()
-  if (!left) return false
+  if (!left || beingSaved.has(keptAs)) return false
   const { findEarlier, forget } = unansweredShare(`${left.files}`)
   const earlier = await findEarlier()
   if (!earlier) return false
