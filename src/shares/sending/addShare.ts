@@ -28,6 +28,8 @@ export interface Sending extends Place {
   files?: File[]
   /** The id of the account owner for whom a delegate makes the share. */
   owner?: string
+  /** The caller tells the user what went wrong, for several shares at once. */
+  isQuiet?: boolean
   /** Follows and stops the upload. */
   watched?: RequestOptions['watched']
   /** Runs with the latest lists before the share is sent. What it returns takes the place of saving. */
@@ -36,7 +38,7 @@ export interface Sending extends Place {
   settle?: (share?: Share) => unknown
 }
 
-/** What became of a share. The user has been told about all problems. */
+/** What became of a share. The user has been told about all problems, unless the save `isQuiet`. */
 export type SaveOutcome =
   /** `errors`: the networks that didn't take it. */
   | { kind: 'saved'; share: Share; errors: SendError[] }
@@ -89,7 +91,7 @@ async function save(key: string, share: CardItem, sending: Sending, former?: Sav
   // The share may be there already, although its answer got lost.
   const { findEarlier, forget } = unansweredShare(key)
   const earlier = former?.kind === 'saved' ? { found: former.share } : await findEarlier()
-  if (earlier === undefined) return tellLoss()
+  if (earlier === undefined) return tellLoss(sending)
   if (!earlier) return dispatch(key, sent, sending)
   const { found } = earlier
   const isDone = 'sent' in earlier && isRepeated(earlier.sent, sent)
@@ -101,8 +103,8 @@ async function save(key: string, share: CardItem, sending: Sending, former?: Sav
   return dispatch(key, { ...sent, share: { ...sent.share, sURL: found.sURL, fts: false } }, sending)
 }
 
-function tellLoss(): SaveOutcome {
-  root.errorObj = { message: 'noConnection' }
+function tellLoss({ isQuiet }: Sending): SaveOutcome {
+  if (!isQuiet) root.errorObj = { message: 'noConnection' }
   return { kind: 'lost' }
 }
 
@@ -111,25 +113,26 @@ function addressFor({ networkSuggestedComments = {} }: Share, owner?: string): s
   return Object.values(networkSuggestedComments).some(Boolean) ? '/addShareNetworks?bp=t' : '/addShare'
 }
 
-/** Looks for a share with the same content in the same account. What is wrong with an owner's account, the save itself tells. */
-function findSimilar({ owner, share }: Sent) {
+/** Looks for a share with the same content in the same account. */
+function findSimilar({ owner, share }: Sent, quiet?: boolean) {
   const account = owner ? `?oid=${encodeURIComponent(owner)}` : ''
   const address = `/getDuplicatesWithSingleMatchingSocialNetwork${account}`
   // Without the files: a video can take minutes.
-  return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet: !!owner })
+  return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet })
 }
 
 async function dispatch(key: string, sent: Sent, sending: Sending): Promise<SaveOutcome> {
-  const { check, files, settle, watched } = sending
+  const { check, files, isQuiet, settle, watched } = sending
   const { owner, share } = sent
   // A draft goes nowhere yet, and an owner has other accounts.
   const open = share.draft || owner ? [] : openAccounts(share)
   if (share.sURL) await takeTurn(`post ${share.sURL}`)
   const [similar, areLatest] = await Promise.all([
-    findSimilar(sent),
-    !check || getShares(),
+    findSimilar(sent, isQuiet),
+    !check || getShares(isQuiet),
     open.length && reloadSettings(),
   ])
+  // What is wrong with an owner’s account, the save itself tells.
   if ((similar === undefined && !owner) || !areLatest) return { kind: 'lost' }
   const instead = await check?.(share)
   if (instead) return instead
@@ -145,10 +148,9 @@ async function dispatch(key: string, sent: Sent, sending: Sending): Promise<Save
     if (reply.kind === 'stopped') return { kind: 'lost' }
     isLeft = reply.kind === 'stale'
     if (isLeft) return undefined
-    // What was refused for owners is told together, once all their shares are sent.
-    if (reply.kind === 'refused' && !(owner && reply.body.allowClose)) root.errorObj = reply.body
+    if (reply.kind === 'refused' && !(isQuiet && reply.body.allowClose)) root.errorObj = reply.body
     const answer = 'body' in reply ? (reply.body as ShareAnswer | null) : null
-    const decided = answer && takeAnswer(sent, answer)
+    const decided = answer && takeAnswer(sent, answer, isQuiet)
     if (decided) return decided
 
     const found = await findSent(sent)
@@ -165,19 +167,19 @@ async function dispatch(key: string, sent: Sent, sending: Sending): Promise<Save
   )
   if (outcome || isLeft) return outcome ?? { kind: 'lost' }
   if (!canAsk) tellOnceKnown(key, sent, !!sending.key, settle)
-  return tellLoss()
+  return tellLoss(sending)
 }
 
 const setByReview: (keyof Share)[] = ['checkCompliance', 'compliance', 'complianceEntId', 'compliant']
 
 /** What the server's answer says; nothing when it says neither yes nor no. */
-function takeAnswer({ owner, share }: Sent, answer: ShareAnswer): SaveOutcome | undefined {
+function takeAnswer({ owner, share }: Sent, answer: ShareAnswer, isQuiet?: boolean): SaveOutcome | undefined {
   const { error, errorArr, sURL, user, valid, ...kept } = answer
-  if (errorArr && !owner) tellErrors(errorArr, answer)
-  if (error && !owner) void tellRefusal(answer)
+  if (errorArr && !isQuiet) tellErrors(errorArr, answer)
+  if (error && !isQuiet) void tellRefusal(answer)
   const isLeftOut = !!errorArr && answer.shared === false
   const isRefusedByAll = !!share.postNow && !answer.posted && !!errorArr?.some(refusal => !isProfilePending(refusal))
-  if (isLeftOut && !owner)
+  if (isLeftOut && !isQuiet)
     showToast(langDoc.controller.pstFailed, { kind: 'info', title: share.origTitle || share.Title })
   if (error || valid === false || isLeftOut || isRefusedByAll) return { kind: 'refused', answer }
 

@@ -7,7 +7,7 @@ import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { loadSettings } from '@/session/UserData'
 import type { ShareLists } from '@/shares/lists'
-import { requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, requests, signInAs } from '@server/testing'
 import { startEditing } from '../editing'
 import { accountRows, shareForSeveral } from './shareForSeveral'
 
@@ -72,4 +72,15 @@ test('when one of two owners has withdrawn the delegate’s right, the tools sta
   expect([done.mock.calls, rows.map(({ selected }) => selected), root.errorObj]).toEqual([[], [false, true], null])
   expect(editing).toMatchObject({ share: { comment: 'For you.' } })
   expect(editing.isFinished).toBeFalsy()
+})
+
+test.each([0, 1])('what got lost for an account (%i) is told once, for all of them', async own => {
+  root.errorObj = null
+  const editing = await openForOwners()
+  if (own) Object.assign(editing.rows[0]!, { oid: undefined })
+  disconnect(path => path.startsWith(own ? '/addShare' : '/addShareMulti'))
+  void shareForSeveral(editing, vi.fn())
+  await vi.waitFor(() => expect(popups).toHaveLength(1))
+  expect([String(popups[0]!.body).includes(langDoc.errorShareToAll.noAnswer), root.errorObj]).toEqual([true, null])
+  reconnect()
 })

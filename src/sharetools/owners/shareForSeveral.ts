@@ -68,6 +68,7 @@ export async function shareForSeveral(editing: Editing, done: () => void) {
           key: `${editing.id} ${row.oid ?? ''}`,
           given: card.comment,
           owner: row.oid,
+          isQuiet: true,
           position,
           check: row.oid ? undefined : sent => findObstacle(editing, 'date', true, sent),
         }),
