@@ -16,18 +16,18 @@ const MOST = 5
 /** The stream of each automatic share, by the share's id. */
 const streamOf = perAccount(() => new Map<string, string>())
 
-/** What subscriptions have scheduled and what hasn't gone out yet, with the present state of its stream. */
+/** What subscriptions have scheduled and what is still on the schedule, with the present state of its stream. */
 function plannedPosts(c: Call) {
   const shares = sharesOf(c)
   return [...streamOf(c)].flatMap(([id, sid]) => {
     const share = shares.get(id)
-    return share && listOf(share) !== 'history' ? { id, share, stream: settingsOf(c).artStreams?.[sid] } : []
+    return share && listOf(share) === 'shares' ? { id, share, stream: settingsOf(c).artStreams?.[sid] } : []
   })
 }
 
-/** Deletes what the ended subscriptions had scheduled. */
+/** Deletes what the ended subscriptions had scheduled, except posts with the user's own words. */
 export function endAutoPosts(c: Call) {
-  for (const { id, stream } of plannedPosts(c)) if (!stream?.enrollAP) sharesOf(c).delete(id)
+  for (const { id, share, stream } of plannedPosts(c)) if (!stream?.enrollAP && !share.edited) sharesOf(c).delete(id)
 }
 
 const inOrder = (socialNetworks?: Targets) => chosenTargets({ socialNetworks }).sort().join()

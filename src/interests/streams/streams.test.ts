@@ -4,7 +4,7 @@ import { openers } from '@/articles/openers'
 import { allTexts, setInitLang } from '@/session/LangService'
 import { popups } from '@/session/popups'
 import { loadSettings, user } from '@/session/UserData'
-import { getShares, scheduled } from '@/shares/ShareArticleService'
+import { addShare, getShares, scheduled } from '@/shares/ShareArticleService'
 import { toasts } from '@/ui/messages/toasts'
 import type { SampleName } from '@server/sample/person'
 import { disconnect, loseAnswers, reconnect, requests, signInAs } from '@server/testing'
@@ -209,14 +209,17 @@ test('a subscription needs a period and an account, can post older articles, tak
   await page.useNetwork(page.targets.value.find(({ target }) => target === 'Twitter')!)
   await page.subscribe()
   expect([postsOn('LinkedIn'), postsOn('Twitter')]).toEqual([planned - 5, 5])
+  const rewritten = scheduled.value.find(({ sid, socialNetworks }) => sid === 's-campaign' && socialNetworks?.Twitter)!
+  await addShare({ ...rewritten, comment: 'My own words.' }, { given: rewritten.comment })
 
   page = begin()
   void page.unsubscribe()
   popups.at(-1)!.close(true as never)
-  await vi.waitFor(() => expect(toasts.at(-1)?.message).toMatch(/unsubscribed.*schedule: 5/))
+  await vi.waitFor(() => expect(toasts.at(-1)?.message).toMatch(/unsubscribed.*schedule: 4/))
   expect(entry('s-campaign')).toMatchObject({ unrollAP: true })
   expect(entry('s-campaign')).not.toHaveProperty('networks')
-  expect(scheduled.value.filter(({ sid }) => sid === 's-campaign')).toHaveLength(before)
+  expect(scheduled.value.filter(({ sid }) => sid === 's-campaign')).toHaveLength(before + 1)
+  expect(scheduled.value.find(({ sURL }) => sURL === rewritten.sURL)?.comment).toBe('My own words.')
 })
 
 test('an old page doesn’t renew a subscription that was ended elsewhere; it shows that instead', async () => {

@@ -148,7 +148,7 @@ export const interestsAnalyzeModal = {
   newPeriods: 'every new period',
   untilUnsubscribed: 'until you unsubscribe',
   unsubscribeTitle: 'Unsubscribe from “[streamName]”?',
-  unsubscribeBody: 'Nothing more from this stream will be posted by itself. Posts that the subscription has scheduled are removed from your schedule.',
+  unsubscribeBody: 'Nothing more from this stream will be posted by itself. Posts that the subscription has scheduled are removed from your schedule, except those that you have rewritten.',
   unsubscribed: 'You have unsubscribed from “[streamName]”.',
   unscheduledPosts: ' Posts removed from your schedule: [count].',
 }

@@ -150,7 +150,7 @@ export const interestsAnalyzeModal: typeof en.interestsAnalyzeModal = {
   newPeriods: 'chaque nouvelle période',
   untilUnsubscribed: 'jusqu’à votre désabonnement',
   unsubscribeTitle: 'Se désabonner du flux « [streamName] » ?',
-  unsubscribeBody: 'Plus rien de ce flux ne sera publié automatiquement. Les publications que l’abonnement a planifiées sont retirées de votre calendrier.',
+  unsubscribeBody: 'Plus rien de ce flux ne sera publié automatiquement. Les publications que l’abonnement a planifiées sont retirées de votre calendrier, sauf celles que vous avez réécrites.',
   unsubscribed: 'Vous n’êtes plus abonné au flux « [streamName] ».',
   unscheduledPosts: ' Publications retirées de votre calendrier : [count].',
 }
