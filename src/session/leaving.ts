@@ -68,12 +68,16 @@ async function waitForActs(isMeant: () => boolean): Promise<Answer> {
   return 'stay'
 }
 
-/** How often the user has wanted to leave. Only the last time counts: what they read may lead elsewhere. */
-let wishes = 0
+/** Only the latest wish to leave counts: what the user reads may lead elsewhere. */
+let latest: object | undefined
+
+/** The user won't see on the page itself that something has failed. */
+export const isLeaving = () => !!latest
 
 async function leave(go: () => unknown, goNow: () => unknown) {
-  const wish = ++wishes
-  const answer = await waitForActs(() => wish === wishes)
+  const wish = (latest = {})
+  const answer = await waitForActs(() => wish === latest)
+  if (wish === latest) latest = undefined
   if (answer === 'leave') await go()
   if (answer === 'now') await goNow()
 }

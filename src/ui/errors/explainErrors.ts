@@ -7,6 +7,7 @@ import { loadMailProtocol, reloadTheApp } from '@/platform/windows'
 import { asAct } from '@/session/acts'
 import { removeLoginCookie } from '@/session/AppSettings'
 import { allTexts, langDoc } from '@/session/LangService'
+import { isLeaving } from '@/session/leaving'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { closeAllErrorModals, keepOpen, popups, showPopup, type PopupButton, type PopupOptions } from '@/session/popups'
 import { root } from '@/session/root'
@@ -51,7 +52,7 @@ const fatal = (body: PopupOptions['body'], button = restart()): PopupOptions => 
 async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
   const { enterpriseErrorModal, errorModal, service } = langDoc
   const { error, message } = record
-  if (record.inPassing) return void tellNotLoaded()
+  if (record.inPassing && !isLeaving()) return void tellNotLoaded()
   switch (error) {
     case 'pdfScan':
       // The upload itself tells that the file was refused.
