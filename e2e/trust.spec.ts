@@ -61,6 +61,27 @@ test.describe('in two tabs', () => {
     await expectOffered(page, 'Words of Maya.')
   })
 
+  test('a duplicated tab has a post of its own', async ({ page }) => {
+    await openFeed(page, 'member')
+    await page.getByRole('link', { name: 'Compose' }).first().click()
+    await commentField(page).fill('First')
+    await page.reload()
+    await expect(commentField(page)).toHaveValue('First')
+    const opened = page.waitForEvent('popup')
+    // Like a duplicate, it gets a copy of what the tab keeps.
+    await page.evaluate(() => void window.open(location.href))
+    const duplicate = await opened
+    await expect(commentField(duplicate)).toHaveValue('')
+    await commentField(duplicate).fill('Second')
+    for (const [tab, words] of [
+      [page, 'First'],
+      [duplicate, 'Second'],
+    ] as const) {
+      await tab.reload()
+      await expect(commentField(tab)).toHaveValue(words)
+    }
+  })
+
   test('a tab that missed the change of user shares nothing in the name of the next', async ({ page }) => {
     await startShare(page, 'Words of Maya.')
     // The user changes between the press and the request that saves the share.

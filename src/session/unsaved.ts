@@ -8,13 +8,34 @@ import { accountKey } from './UserData'
 const PREFIX = 'unsaved '
 const entriesOf = (tab: string) => local.keys().filter(key => key.startsWith(`${PREFIX}${tab} `))
 
-const ownTab = ofTab.get('tab') ?? String(Math.random())
-ofTab.set('tab', ownTab)
+let ownTab = ofTab.get('tab') ?? ''
 
 /** For what all tabs share. */
 export const everyTab = 'every'
 
 const CLOSED = 'closed tab '
+
+function nameTab() {
+  ownTab = String(Math.random())
+  ofTab.set('tab', ownTab)
+}
+if (!ownTab) nameTab()
+
+/**
+ * A tab that the browser has duplicated begins with the name of the other one, whose page still holds it. `isOurs`: that
+ * page has ended, or there was none.
+ */
+function holdName(isOurs: boolean) {
+  function hold(lock: Lock | null) {
+    if (lock) return new Promise(resolve => window.addEventListener('pagehide', resolve, { once: true }))
+    nameTab()
+    holdName(true)
+  }
+  // Only a page with a secure address has locks.
+  if ('locks' in navigator) void navigator.locks.request(`tab ${ownTab}`, { ifAvailable: !isOurs }, hold)
+}
+holdName(local.get(CLOSED + ownTab) !== null)
+window.addEventListener('pageshow', ({ persisted }) => persisted && holdName(true))
 
 /** The next page takes the entries of closed tabs, unless it has its own under the same name. */
 function takeEntries() {
