@@ -1,9 +1,9 @@
-import { shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
 import { asChange, upToDate } from '@/session/changes'
 import { get } from '@/session/http'
 import { logUser } from '@/session/usageLog'
-import { user } from '@/session/UserData'
+import { onAccountSwitch } from '@/session/UserData'
 import { kindOf } from './kinds'
 import type { Notification } from './Notification'
 
@@ -11,11 +11,7 @@ type Reported = { nid?: string; style?: string }
 
 /** The server shows one notification at a time. */
 export const current = shallowRef<Notification>()
-watch(
-  () => user.oid,
-  () => (current.value = undefined),
-  { flush: 'sync' },
-)
+onAccountSwitch(() => (current.value = undefined))
 
 function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: Reported) {
   const action = style === 'modal' ? 'modalNotification' : 'firstCardNotification'

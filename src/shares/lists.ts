@@ -1,10 +1,9 @@
-import { watch } from 'vue'
 import { held, postedAt } from '@/articles/content/shares'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Share } from '@/articles/types/Share'
 import { noteChange, upToDate } from '@/session/changes'
 import { get, isRecord } from '@/session/http'
-import { user } from '@/session/UserData'
+import { onAccountSwitch } from '@/session/UserData'
 import { fromServer } from './fromServer'
 
 export { drafts, held, history, isOwnDraft, recommended, scheduled } from '@/articles/content/shares'
@@ -21,11 +20,7 @@ export interface ShareLists {
 
 let running: Promise<boolean> | undefined
 
-watch(
-  () => user.oid,
-  () => (running = undefined),
-  { flush: 'sync' },
-)
+onAccountSwitch(() => (running = undefined))
 
 /** Loads the lists. Returns whether they came; if not, they stay as they were. */
 export function getShares(quiet = false): Promise<boolean> {

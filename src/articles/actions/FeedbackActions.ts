@@ -1,11 +1,11 @@
-import { ref, shallowReactive, watch } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import { inTurn } from '@/platform/inTurn'
 import { asAct } from '@/session/acts'
 import type { RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { logUser } from '@/session/usageLog'
-import { user } from '@/session/UserData'
+import { onAccountSwitch, user } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
 import { showToast } from '@/ui/messages/toasts'
 import { getArticlesWithLimits, getThumbsUpData, saveThumbsUp } from '../content/feedback'
@@ -21,11 +21,7 @@ const thumbsUpData = ref<ThumbsUpRecord[]>()
 /** Likes that are being given or taken back. */
 const changing = shallowReactive(new Map<string, { likes: boolean }>())
 
-watch(
-  () => user.oid,
-  () => (thumbsUpData.value = undefined),
-  { flush: 'sync' },
-)
+onAccountSwitch(() => (thumbsUpData.value = undefined))
 
 /** Answers whether it is known now what the user likes. */
 async function loadThumbsUpData(options?: RequestOptions): Promise<boolean> {

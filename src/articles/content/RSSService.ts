@@ -1,9 +1,9 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import { upToDate } from '@/session/changes'
 import { get, isRecord, post } from '@/session/http'
 import { currentLang } from '@/session/LangService'
 import type { RSSFeed } from '@/session/types/UserSettings'
-import { allSaved, user } from '@/session/UserData'
+import { allSaved, onAccountSwitch, user } from '@/session/UserData'
 import { localTime, toDate } from '@/ui/format/dates'
 import type { Article, ServerDate } from '../types/Article'
 import { removeArticleFromServer } from './bookmarks'
@@ -23,11 +23,7 @@ interface Feeds {
 
 const empty = (): Feeds => ({ articles: null, articleDate: 0, refreshDate: null })
 const feeds = reactive(empty())
-watch(
-  () => user.oid,
-  () => Object.assign(feeds, empty()),
-  { flush: 'sync' },
-)
+onAccountSwitch(() => Object.assign(feeds, empty()))
 
 /** False as well when a feed has been added. */
 const isFresh = () =>

@@ -1,5 +1,5 @@
-import { computed, reactive, watch } from 'vue'
-import { currentlyDelegating, getMainUserSettings, user } from '@/session/UserData'
+import { computed, reactive } from 'vue'
+import { currentlyDelegating, getMainUserSettings, onAccountSwitch } from '@/session/UserData'
 import { toDate } from '@/ui/format/dates'
 import { momentOf } from '@/ui/format/schedule'
 import { isExpired } from '../card/facts'
@@ -25,14 +25,10 @@ export const held = reactive(emptyLists())
 /** Ids of shares that nothing shows while the server deletes them. */
 export const beingDeleted = reactive(new Set<string | undefined>())
 
-watch(
-  () => user.oid,
-  () => {
-    Object.assign(held, emptyLists())
-    beingDeleted.clear()
-  },
-  { flush: 'sync' },
-)
+onAccountSwitch(() => {
+  Object.assign(held, emptyLists())
+  beingDeleted.clear()
+})
 
 /** The id under which the server has the share of a card. What isn't saved has none. */
 export const savedId = ({ shared, sURL }: Pick<Share, 'shared' | 'sURL'>) => (shared ? sURL : undefined)

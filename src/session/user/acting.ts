@@ -1,9 +1,8 @@
-import { watch } from 'vue'
 import { ofTab } from '@/platform/storage'
 import type { ClientDelegationPermissions, DelegationLink } from '../types/DelegationLink'
 import { isEnterpriseCompliance } from './features'
 import { setSettings } from './record'
-import { getMainUserSettings, user } from './state'
+import { getMainUserSettings, onAccountSwitch, user } from './state'
 
 type Links = Record<string, DelegationLink>
 
@@ -39,11 +38,7 @@ export function rememberOwner(oid: string | null, admin = user.admin) {
   if (oid) ofTab.write(KEPT_AS, { oid, admin, user: getMainUserSettings().uuid } satisfies ActingFor)
   else ofTab.remove(KEPT_AS)
 }
-watch(
-  () => user.oid,
-  oid => rememberOwner(oid),
-  { flush: 'sync' },
-)
+onAccountSwitch(oid => rememberOwner(oid))
 export const rememberedOwner = () => ofTab.read<ActingFor>(KEPT_AS)
 
 /** Goes back to the account whose record is loaded, when the new account's record didn't load. */

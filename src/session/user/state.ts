@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import type { UserSettings } from '../types/UserSettings'
 
 export interface UserState {
@@ -69,6 +69,9 @@ export const user = reactive({
     return !!getMainUserSettings().entTools?.allowDelegateSocialUpdate
   },
 })
+
+/** For what belongs to one account. The record is still the former account's then. */
+export const onAccountSwitch = (act: (oid: string | null) => unknown) => watch(() => user.oid, act, { flush: 'sync' })
 
 /** The user's own record, also while they act for an owner. */
 export const getMainUserSettings = (): UserSettings => (user.oid !== null && user.mainUserSettings) || user.settings

@@ -1,10 +1,10 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { Article } from '@/articles/types/Article'
 import { get } from '@/session/http'
 import { reloadOnceDone } from '@/session/leaving'
 import type { Stream } from '@/session/types/Stream'
-import { user } from '@/session/UserData'
+import { onAccountSwitch } from '@/session/UserData'
 import { getStreamTitle } from '@/ui/format/articles'
 
 interface HelpSection {
@@ -20,11 +20,7 @@ const FRESH = 20 * 60_000
 
 const empty = () => ({ sections: [] as HelpSection[], since: 0 })
 const kept = reactive(empty())
-watch(
-  () => user.oid,
-  () => Object.assign(kept, empty()),
-  { flush: 'sync' },
-)
+onAccountSwitch(() => Object.assign(kept, empty()))
 
 /** `undefined` when the request failed. */
 export async function getHelpArticles(reload = false): Promise<HelpSection[] | undefined> {

@@ -1,5 +1,5 @@
-import { computed, ref, watch, type Ref } from 'vue'
-import { user } from '@/session/UserData'
+import { computed, ref, type Ref } from 'vue'
+import { onAccountSwitch } from '@/session/UserData'
 
 export type Phase = 'loading' | 'failed' | 'ready'
 
@@ -56,7 +56,7 @@ export function useLoaded<T, Question extends unknown[]>(
     answer.value = undefined
     latest.value = 'loading'
   }
-  watch(() => user.oid, clear, { flush: 'sync' })
+  onAccountSwitch(clear)
 
   return {
     answer,

@@ -1,6 +1,6 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import type { Stream } from '@/session/types/Stream'
-import { user } from '@/session/UserData'
+import { onAccountSwitch } from '@/session/UserData'
 import type { Article } from '../../types/Article'
 
 export type Lists = Record<string, Article[]>
@@ -70,4 +70,4 @@ export function initLocalData() {
   Object.assign(content, { articles: null, articleDate: null, sinceDate: null, daysAgo: null, order: null })
 }
 
-watch(() => user.oid, initLocalData, { flush: 'sync' })
+onAccountSwitch(initLocalData)
