@@ -40,7 +40,7 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
   /** What the form held when the record was loaded. */
   const before = shallowRef(entries())
   const { findEarlier, sendOnce, forget } = useUnanswered(`new ${kind}`, find)
-  const { left, forgetLeft, noteSaved, finish, leaveBecause, isUnsaved, settle } = useForm(
+  const { left, leftUnless, noteSaved, finish, leaveBecause, isUnsaved, settle } = useForm(
     `edited ${kind} ${known?.id ?? ''}`,
     () => ({ entries: entries(), before: before.value }),
     leave,
@@ -58,9 +58,16 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
     if (!left) return true
     const isDone = found ? hasChanges(found, left.before, left.entries) : await isAdded(left.entries)
     if (isDone === undefined) return undefined
-    if (isDone) return tellSaved()
-    before.value = left.before
-    return show(left.entries)
+    const { insert, update } = texts.feedback
+    const unsaved = leftUnless(!!isDone, () => showToast((found ? update : insert).success, { kind: 'success' }))
+    if (unsaved) {
+      before.value = unsaved.before
+      return show(unsaved.entries)
+    }
+    if (found) return true
+    forget()
+    await finish()
+    return false
   })
   void saved.load()
 
@@ -68,16 +75,6 @@ export function useRecord<Known extends { id: number }, Form extends object, Ans
   async function isAdded(entered: Form) {
     const earlier = await findEarlier()
     return earlier && isSameContent(earlier.sent, entered)
-  }
-
-  async function tellSaved() {
-    const { insert, update } = texts.feedback
-    showToast((isAddNew.value ? insert : update).success, { kind: 'success' })
-    forgetLeft()
-    if (!isAddNew.value) return true
-    forget()
-    await finish()
-    return false
   }
 
   async function showSaved(found: Form) {

@@ -20,23 +20,28 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
   const keptAs = `e-mail ${name}`
   const place = unsavedPlace<T>(keptAs)
   const { left, settle } = useUnsaved(keptAs, unsavedEntries, entries())
-  /** For what turns out to be saved: the user didn't wait for the answer. The form goes on with what the server has. */
-  const forgetLeft = () => place.write(undefined)
+
+  /** What was left here. If the server has it by now, the user didn't wait for the answer: then `tell` brings that. */
+  function leftUnless(isSaved: boolean, tell: () => unknown): T | undefined {
+    if (!isSaved) return left
+    place.write(undefined)
+    tell()
+    return undefined
+  }
 
   let isLeft = false
   onScopeDispose(() => (isLeft = true), true)
 
-  function finish() {
+  /** Gives up what is unsaved. The next form with this name gets `handedOver`. */
+  function giveUp(handedOver?: T) {
     noteSaved()
     settle()
-    return isLeft ? undefined : leave()
+    place.write(handedOver)
   }
 
-  /** Gives up this form, and leaves its entries to the next one with its name. */
-  function handOver(entered: T) {
-    noteSaved()
-    settle()
-    place.write(entered)
+  function finish() {
+    giveUp()
+    return isLeft ? undefined : leave()
   }
 
   /** Leaves a form whose record is gone or out of date, and says why. */
@@ -48,13 +53,13 @@ export function useForm<T>(name: string, entries: () => T, leave: () => unknown 
 
   return {
     left,
-    forgetLeft,
+    leftUnless,
     isUnsaved,
     unsavedEntries,
     noteSaved,
     settle,
+    giveUp,
     finish,
-    handOver,
     leaveBecause,
     isLeft: () => isLeft,
   }

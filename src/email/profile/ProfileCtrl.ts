@@ -64,7 +64,7 @@ export function ECommunicationProfileCtrl() {
   const accounts = ref<Partial<Record<ProfileNetwork, string>>>({})
 
   const leave = openDashboard
-  const { left, forgetLeft, isUnsaved, noteSaved, settle, finish } = useForm(
+  const { left, leftUnless, isUnsaved, noteSaved, settle, finish } = useForm(
     'sender',
     () => ({ profile: profile.value, accounts: accounts.value, savedProfile }),
     leave,
@@ -99,15 +99,11 @@ export function ECommunicationProfileCtrl() {
     const isFirst = saved.phase.value !== 'ready'
     show(answer, showHints)
     if (!isFirst || !left) return true
-    if (hasChanges(savedProfile, left.savedProfile, left.profile) && isSameContent(accounts.value, left.accounts)) {
-      // The user didn't wait for the answer.
-      showToast(langDoc.eCommunication.profile.feedback.insert.success, { kind: 'success' })
-      forgetLeft()
-    } else {
-      profile.value = left.profile
-      accounts.value = left.accounts
-      savedProfile = left.savedProfile
-    }
+    const unsaved = leftUnless(
+      hasChanges(savedProfile, left.savedProfile, left.profile) && isSameContent(accounts.value, left.accounts),
+      () => showToast(langDoc.eCommunication.profile.feedback.insert.success, { kind: 'success' }),
+    )
+    if (unsaved) ({ profile: profile.value, accounts: accounts.value, savedProfile } = unsaved)
     return true
   })
   void saved.load()

@@ -63,7 +63,7 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   let isEdit = !!toSend.isEdit
 
   const leave = () => popReferrerStack(referrer, DASHBOARD)
-  const { left, isUnsaved, unsavedEntries, noteSaved, settle, finish, handOver, leaveBecause, isLeft } = useForm(
+  const { left, isUnsaved, unsavedEntries, noteSaved, settle, giveUp, finish, leaveBecause, isLeft } = useForm(
     form,
     () => ({
       deliverOn: delivery.chosen.value?.toISOString(),
@@ -95,14 +95,13 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
     const { deliverOn, recipients = plan?.schedule ?? planned.value, words } = entered()!
     const { customizationid, plannedCustomizationid, ...rest } = words!
     const isCopy = customizationid === plannedCustomizationid
-    handOver({ deliverOn, recipients, words: { ...rest, customizationid, isCopy }, before: undefined })
+    giveUp({ deliverOn, recipients, words: { ...rest, customizationid, isCopy }, before: undefined })
     return openPage({ ecommid, scheduleid, isDuplicateHistory: true })
   }
 
   function showPlan(plan: Plan | null) {
     if (!plan?.isWaiting && hasNewWords(plan)) return goOnAsNew(plan)
-    noteSaved()
-    settle()
+    giveUp()
     if (!plan) return leave()
     return plan.isWaiting ? openPage({ ecommid, scheduleid }) : goInstead('main.eCommunication.activity.history')
   }

@@ -30,7 +30,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   const leave = () => popReferrerStack(referrer, DASHBOARD)
   /** The subscription as this page has loaded or sent it. The first is what the user began to change, also before a reload. */
   const known: Subscribed[] = []
-  const { left, forgetLeft, isUnsaved, isLeft, noteSaved, settle, finish, leaveBecause } = useForm(
+  const { left, leftUnless, isUnsaved, isLeft, noteSaved, settle, giveUp, finish, leaveBecause } = useForm(
     form,
     () => ({ active: active.value, recipients: recipients.unsavedIds(), before: known[0] }),
     leave,
@@ -54,8 +54,7 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
   }
 
   function showAnew(found: Subscription | null) {
-    noteSaved()
-    settle()
+    giveUp()
     if (!found) return openDashboard()
     return goInstead('main.eCommunication.subscribe', { message: { subscribableid }, referrer }, true)
   }
@@ -73,20 +72,15 @@ export function ECommunicationSubscribeCtrl(subscribableid: string, referrer?: R
     if (!found.message.length) void showAlert(texts.feedback.noEmailsScheduled)
     series.value = found
     const now = found.subscription ?? notSubscribed
-    const before = left?.before ?? now
-    const entered = left && { ...(left.recipients ?? before), active: left.active }
-    const isSaved = !!entered && isSame(entered, now)
-    if (isSaved) {
-      // The user didn't wait for the answer.
-      forgetLeft()
-      void showAlert(texts.feedback.update.success)
-    }
-    known.push(isSaved ? now : before)
+    const isSaved = !!left && isSame({ ...(left.recipients ?? left.before ?? now), active: left.active }, now)
+    const unsaved = leftUnless(isSaved, () => showAlert(texts.feedback.update.success))
+    const before = unsaved?.before ?? now
+    known.push(before)
     active.value = now.active
     noteSaved()
 
-    active.value = entered?.active ?? now.active
-    void recipients.load(now, entered)
+    active.value = unsaved?.active ?? now.active
+    void recipients.load(now, unsaved && (unsaved.recipients ?? before))
     return true
   }
 
