@@ -25,33 +25,30 @@ const [RANK, WEIGHT] = [2, 1]
 export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamConfig, 'changed' | 'terms'>) {
   const key = termsKey(stream)
   let saved = withWeights(terms.value?.lists[key])
-  /** Changes that the page shows already, but the server hasn't answered yet. */
-  let pending: TermsChange[] = []
+  /** Changes that the page shows already. Each answers whether it was saved. */
+  const pending = new Map<TermsChange, Promise<boolean>>()
   const termList = ref(withWeights(saved))
   const { text: newTerm } = useUnsavedText(`interest ${stream.sid}`)
 
   function show(list = saved) {
     saved = list
-    termList.value = pending.reduce((shown, change) => change(shown), withWeights(saved))
+    termList.value = [...pending.keys()].reduce((shown, change) => change(shown), withWeights(saved))
     if (terms.value) terms.value.lists[key] = saved
   }
 
-  const acts = new Set<Promise<boolean>>()
-
   /** Shows a change at once, and takes it back if it isn't `allowed` or can't be saved. Answers whether it was saved. */
   function save(change: TermsChange, allowed?: Promise<boolean>): Promise<boolean> {
-    pending.push(change)
-    show()
-    changed.value.interests = true
     async function run() {
       const list = (await allowed) === false ? undefined : await changeTerms(key, change)
-      pending = pending.filter(other => other !== change)
+      pending.delete(change)
       show(list)
       return !!list
     }
-    const act = asAct(asChange(run)).finally(() => acts.delete(act))
-    acts.add(act)
-    return act
+    const isSaved = asAct(asChange(run))
+    pending.set(change, isSaved)
+    show()
+    changed.value.interests = true
+    return isSaved
   }
 
   /** What the user has typed stays behind these terms. */
@@ -82,7 +79,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
   /** Adds the term that is still in the field. Answers whether all is saved, so that the page can close. */
   async function finish(): Promise<boolean> {
     if (newTerm.value.trim()) addTerm()
-    const outcomes = await whileLoading(() => Promise.all(acts))
+    const outcomes = await whileLoading(() => Promise.all(pending.values()))
     return outcomes.every(Boolean) && !newTerm.value.trim()
   }
 
