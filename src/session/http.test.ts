@@ -56,6 +56,15 @@ test('a refused or lost request is explained once, and its caller goes on', asyn
   expect(root.errorObj).toBeNull()
 })
 
+test('what the web server finds too large is refused, and not looked for', async () => {
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('<html>Too Large</html>', { status: 413 }))
+  const findLost = vi.fn()
+  expect(await send('POST', '/addShare', new FormData(), { findLost })).toMatchObject({ kind: 'refused' })
+  expect(root.errorObj).toMatchObject({ error: 'tooLarge' })
+  expect(findLost).not.toHaveBeenCalled()
+  vi.restoreAllMocks()
+})
+
 test('a time-out is left to the caller to explain', async () => {
   root.errorObj = null
   vi.spyOn(globalThis, 'fetch').mockImplementation((_, init) => {

@@ -112,11 +112,12 @@ async function ask<T>(method: Method, path: string, body: unknown, options: Requ
     const response =
       (early && (await early)) ??
       (await (watched ? fetchWithProgress(target, request, watched.progress) : fetch(target, request)))
-    if (!response.ok) return { kind: 'lost' }
     const text = await response.text()
-    if (foreignPage.test(text)) return { kind: 'lost' }
     status = response.status
-    answer = parse(text)
+    // The web server has a limit of its own.
+    if (status === 413) answer = { valid: false, error: 'tooLarge' }
+    else if (!response.ok || foreignPage.test(text)) return { kind: 'lost' }
+    else answer = parse(text)
   } catch (error) {
     if (options.watched?.signal.aborted) return { kind: 'stopped' }
     const isLate = options.timeout && error instanceof DOMException && error.name === 'TimeoutError'

@@ -13,7 +13,15 @@ export interface ShareNowError {
 export interface ErrorAnswer {
   valid?: false
   /** "otherUser": the request names another user than its session's. */
-  error?: 'linkedin-init' | 'otherUser' | 'oauth-enterprise' | 'accOwnErr' | 'oldVersion' | 'pdfScan' | (string & {})
+  error?:
+    | 'linkedin-init'
+    | 'otherUser'
+    | 'oauth-enterprise'
+    | 'accOwnErr'
+    | 'oldVersion'
+    | 'pdfScan'
+    | 'tooLarge'
+    | (string & {})
   /** Markup, or "noConnection" for the connection modal. */
   message?: string
   allowClose?: boolean

@@ -105,6 +105,7 @@ export const service = {
   roleWithoutContent: 'Please contact your program administrator, your role does not have permissions to see content.',
   technicalIssue: 'Sorry, we are experiencing some technical issues.',
   offline: "There is no connection at the moment. Please try again once it's back.",
+  tooLarge: 'This is too large to be sent. Please choose a smaller file.',
   noConnection: "Sorry, we have a little problem, but we're looking into it. Please try starting the application again. If the problem continues, please contact ",
   great: 'Great!',
   clickEdit: 'Now click edit to see where the post is going.',

@@ -107,6 +107,7 @@ export const service: typeof en.service = {
   roleWithoutContent: 'Communiquez avec l’administrateur de votre programme : votre rôle ne vous donne pas accès au contenu.',
   technicalIssue: 'Désolé, nous éprouvons des difficultés techniques.',
   offline: 'Pas de connexion pour le moment. Réessayez dès qu’elle sera rétablie.',
+  tooLarge: 'C’est trop volumineux pour être envoyé. Choisissez un fichier plus petit.',
   noConnection: 'Désolé, nous avons un petit problème, mais nous y travaillons. Essayez de redémarrer l’application. Si le problème persiste, écrivez à ',
   great: 'Parfait !',
   clickEdit: 'Cliquez maintenant sur Modifier pour voir où ira la publication.',

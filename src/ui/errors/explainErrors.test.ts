@@ -7,7 +7,7 @@ import { popups, shownPopups } from '@/session/popups'
 import { root } from '@/session/root'
 import type { ErrorRecord, ShareNowError } from '@/session/types/ErrorRecord'
 import { loadSettings, user } from '@/session/UserData'
-import { disconnect, reconnect, requests, signInAs } from '@server/testing'
+import { disconnect, reconnect, replaceAnswer, requests, signInAs } from '@server/testing'
 import { shownBar } from '../messages/snackBar'
 import { explainErrors } from './explainErrors'
 import { noteTold } from './notLoaded'
@@ -21,7 +21,8 @@ beforeEach(async () => {
   await loadSettings()
   stop = explainErrors()
   // The server has no such file any more.
-  document.head.innerHTML = '<script type="module" src="/assets/old.js"></script>'
+  document.head.innerHTML = '<script src="/deployment.js"></script><script type="module" src="/assets/old.js"></script>'
+  replaceAnswer('/', '<script type="module" src="/assets/new.js"></script>')
 })
 afterEach(() => {
   stop()
@@ -69,6 +70,7 @@ test.each<[string, ErrorRecord, RegExp, string[], string]>([
     ['Close'],
     'tap',
   ],
+  ['a file over the web server’s limit', { error: 'tooLarge' }, /^This is too large/, ['Close'], 'tap'],
   ['a refusal with its reason', { message: 'Not <i onclick="x()">now</i>' }, /^Not <i>now<\/i>$/, ['OK'], 'never'],
   ['a refusal without a reason', {}, /technical issues/, ['OK'], 'never'],
 ])('%s', async (_, record, says, buttons, dismissal) => {

@@ -57,6 +57,8 @@ async function explain(record: ErrorAnswer): Promise<Explanation | undefined> {
     case 'pdfScan':
       // The upload itself tells that the file was refused.
       return undefined
+    case 'tooLarge':
+      return { body: service.tooLarge, buttons: [{ text: langDoc.sharedTerms.close }], dismissal: 'tap' }
     case 'oldVersion':
       return (await hasNewerCode()) ? fatal(fillText(errorModal.msg5, { '[AppTitle]': root.appTitle })) : undefined
     case 'linkedin-init':
