@@ -2,7 +2,7 @@ import vue from '@vitejs/plugin-vue'
 import { runnerImport, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { asDelivered } from './build/delivery.ts'
-import { compileEarly, firstPages, loadFirstPages } from './build/firstFiles.ts'
+import { compileEarly, firstPages, loadFirstPages, newSettings } from './build/firstFiles.ts'
 import { lightIcons } from './build/icons.ts'
 import { path } from './build/path.ts'
 
@@ -27,7 +27,7 @@ const backEnd: Plugin = {
 }
 
 export default defineConfig({
-  plugins: [vue(), lightIcons, backEnd, asDelivered, loadFirstPages, compileEarly],
+  plugins: [vue(), lightIcons, backEnd, asDelivered, loadFirstPages, newSettings, compileEarly],
   // All components use `<script setup>`, so Vue's options API can be left out.
   define: { __VUE_OPTIONS_API__: 'false' },
   resolve: { alias },

@@ -1,3 +1,4 @@
+import { basename } from 'node:path'
 import type { Plugin } from 'vite'
 import { isIcon } from './icons.ts'
 import { path } from './path.ts'
@@ -71,6 +72,13 @@ export const loadFirstPages: Plugin = {
       return html.replace(/\s*<script type="module".*/, '').replace('<script', `${tags.join('\n    ')}\n    <script`)
     },
   },
+}
+
+/** With new code, the settings have a new address: the browser may have kept those of the version before. */
+export const newSettings: Plugin = {
+  name: 'new-settings',
+  transformIndexHtml: (html, { chunk }) =>
+    chunk ? html.replace('/deployment.js', `$&?for=${basename(chunk.fileName)}`) : html,
 }
 
 /** Has the browser compile the first files while they arrive, beside the main thread. */

@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test'
 import { alertDialog, cards, expectAccessible, openFeed } from './helpers'
 
 test('a page without its deployment settings names the fault', async ({ page }) => {
-  await page.route('**/deployment.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }))
+  await page.route('**/deployment.js*', route => route.fulfill({ contentType: 'text/javascript', body: '' }))
   await page.goto('/')
   await expect(page.getByRole('alert')).toHaveText(/settings of this deployment are missing/)
 })
@@ -70,7 +70,7 @@ test('the first requests start while the code is still loading, each once and in
 
 test('settings that the browser has kept don’t make the newest version old', async ({ page }) => {
   await page.route(
-    '**/deployment.js',
+    '**/deployment.js*',
     async route => {
       const response = await route.fetch()
       await route.fulfill({ response, body: (await response.text()).replace(/"jsVer":"[^"]+/, '"jsVer":"old') })
@@ -90,8 +90,16 @@ test('settings that the browser has kept don’t make the newest version old', a
   await expect(alertDialog(page)).toHaveCount(0)
 })
 
+test('new code never starts with the settings that the browser has kept for older code', async ({ request }) => {
+  for (const page of ['index', 'engage']) {
+    const html = await (await request.get(`/${page}.html`)).text()
+    const [code] = new RegExp(`${page}-[^"]+\\.js`).exec(html)!
+    expect(html).toContain(`src="/deployment.js?for=${code}"`)
+  }
+})
+
 test('a phone app reaches the server that its settings name, and no other', async ({ page }) => {
-  await page.route('**/deployment.js', async route => {
+  await page.route('**/deployment.js*', async route => {
     const response = await route.fetch()
     const settings = 'Object.assign(deployment, { app: true, serverURL: "https://service.example/" })'
     await route.fulfill({ response, body: `${await response.text()};${settings}` })

@@ -2,12 +2,18 @@ import { deployment } from './deployment'
 import { notTwice } from './notTwice'
 
 /** The browser also keeps the new file in place of its old one, for the next start. */
-const loadAnew = async (address: string) => (await fetch(address, { cache: 'reload' })).text()
+async function loadAnew(address: string) {
+  const answer = await fetch(address, { cache: 'reload' })
+  if (!answer.ok) throw new Error(`${address}: ${answer.status}`)
+  return answer.text()
+}
+
+const settingsAddress = () => document.querySelector<HTMLScriptElement>('script[src^="/deployment.js"]')!.src
 
 /** Takes the version's number from the settings as they are now. */
 const readSettingsAgain = () =>
   new Promise<void>((resolve, reject) => {
-    const script = Object.assign(document.createElement('script'), { src: '/deployment.js' })
+    const script = Object.assign(document.createElement('script'), { src: settingsAddress() })
     script.onload = () => {
       deployment.global = (globalThis as { deployment?: typeof deployment }).deployment!.global
       resolve()
@@ -22,7 +28,7 @@ const readSettingsAgain = () =>
  */
 export const hasNewerCode = notTwice(async () => {
   if (deployment.app) return true
-  const [page] = await Promise.all([window.location.pathname, '/deployment.js'].map(loadAnew))
+  const [page] = await Promise.all([window.location.pathname, settingsAddress()].map(loadAnew))
   const own = [...document.querySelectorAll('script[type=module]')].map(script => script.getAttribute('src')!)
   if (own.some(file => !page!.includes(file))) return true
   await readSettingsAgain()
