@@ -1,4 +1,4 @@
-import { expect, test, type Page } from '@playwright/test'
+import { expect, test, type Page, type Route } from '@playwright/test'
 import { langLib } from '@/texts'
 import {
   alertDialog,
@@ -154,6 +154,23 @@ test('when a page’s code is missing, the app loads again once, and keeps what 
   await expect(page).toHaveURL(/reports/)
   await openSettings(page, 'Feedback')
   await expect(field).toHaveValue('The colours are lovely')
+})
+
+test('while the server is too busy to give a page, the present one stays', async ({ page, context }) => {
+  const refuse = (route: Route) => route.fulfill({ status: 503, body: 'Service Unavailable' })
+  // These files are usually loaded in advance.
+  await context.route(/assets\/Reports/, refuse)
+  await openWholeFeed(page, 'member')
+  let loaded = 0
+  page.on('load', () => loaded++)
+  await context.route('**/*', refuse)
+  await menu(page).getByRole('link', { name: 'Reports' }).click()
+  await expect(alertDialog(page)).toHaveText(/no connection at the moment/)
+  await context.unrouteAll()
+  await expect(alertDialog(page)).toHaveCount(0)
+  await menu(page).getByRole('link', { name: 'Reports' }).click()
+  await expect(page).toHaveURL(/reports/)
+  expect(loaded).toBe(0)
 })
 
 test('after a delivery, the page of the version before still says that a post is saved', async ({ page, context }) => {

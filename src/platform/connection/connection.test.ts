@@ -17,6 +17,13 @@ test('a lost request is repeated when the connection is back; one that the serve
   await expect(fetchPatiently(() => Promise.reject(new Error('404')))).rejects.toThrow('404')
 })
 
+test.each([429, 503])('a server that answers everything with %s counts as lost until it is ready', async status => {
+  vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response('', { status }))
+  expect(await isConnected()).toBe(false)
+  expect(await isConnected()).toBe(true)
+  vi.restoreAllMocks()
+})
+
 test('a failed attempt from before the connection came back doesn’t count', async () => {
   disconnect()
   const answer = isConnected()

@@ -5,6 +5,9 @@ import { notTwice } from '../notTwice'
 const TIMEOUT = 5000
 const ASK_EVERY = 5000
 
+/** A server that is too busy or being restarted gives no page. Of another origin's answer, the status isn't known. */
+const isReady = ({ status }: Response) => status < 500 && status !== 429
+
 const lost = ref(false)
 
 /** The last attempt to reach the server failed. It is repeated every few seconds until it succeeds. */
@@ -24,7 +27,7 @@ async function askServer(): Promise<boolean> {
   const signal = AbortSignal.timeout(TIMEOUT)
   const answer = await fetch(address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', signal }).catch(() => null)
   if (!answer && networkBack) return askServer()
-  lost.value = !answer
+  lost.value = !answer || !isReady(answer)
   clearTimeout(nextAttempt)
   if (lost.value) nextAttempt = setTimeout(isConnected, ASK_EVERY)
   return !lost.value
