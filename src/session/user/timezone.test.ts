@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { disconnect, loseAnswers, requests, signInAs } from '@server/testing'
 import { setInitLang } from '../LangService'
 import { popups } from '../popups'
+import { root } from '../root'
 import { loadSettings } from './record'
 import { updateSettings } from './save'
 import { user } from './state'
@@ -66,8 +67,16 @@ test.each(['/updateSettings', '/updateTimezone'])('a lost answer to %s is no fai
   expect([await ensureTimezoneInitialized(), popups.length]).toEqual([zoneHere, 0])
 })
 
-test('a failure is explained', async () => {
+test('a lost request is explained as such', async () => {
   await signInWithoutZone()
   disconnect(path => path === '/updateTimezone')
+  expect([await ensureTimezoneInitialized(), popups.length]).toEqual([null, 0])
+  expect(root.errorObj).toMatchObject({ message: 'noConnection' })
+})
+
+test('the user hears that the browser names no time zone', async () => {
+  await signInWithoutZone()
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue({} as Intl.ResolvedDateTimeFormatOptions)
   expect([await ensureTimezoneInitialized(), popups.length]).toEqual([null, 1])
+  vi.restoreAllMocks()
 })

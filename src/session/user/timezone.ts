@@ -74,7 +74,9 @@ export function ensureTimezoneInitialized(): Promise<string | null> {
 
 async function initialise(): Promise<string | null> {
   if (!user.settings.profile || currentlyDelegating() || local.get(switchedOff) === getUUID()) return null
-  if (!(await takeFromDevice())) {
+  const zone = deviceTimezone()
+  if (zone) await setUpZone(zone)
+  else {
     await allTexts()
     const { timezoneSetFailedTitle, timezoneSetFailedText, timezonePopupConfirm } = langDoc.advFeatures
     void showAlert(timezoneSetFailedText, timezonePopupConfirm, timezoneSetFailedTitle)
@@ -82,15 +84,14 @@ async function initialise(): Promise<string | null> {
   return user.settings.profile?.timezone ?? null
 }
 
-async function takeFromDevice(): Promise<boolean> {
-  const zone = deviceTimezone()
-  if (!zone) return false
+/** If it fails, the user has been told, and the next start tries again. */
+async function setUpZone(zone: string) {
   // An earlier start may have been interrupted between these two requests.
   const isAllowed =
     user.settings.allowTimezone || (await updateSettings('allowTimezone', record => (record.allowTimezone = true)))
-  if (!isAllowed) return false
+  if (!isAllowed) return
   // The user may have decided otherwise by now.
   await allSaved()
   const { allowTimezone, profile } = user.settings
-  return !allowTimezone || !!profile?.timezone || updateTimezone(zone)
+  if (allowTimezone && !profile?.timezone) await updateTimezone(zone)
 }
