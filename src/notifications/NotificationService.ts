@@ -17,7 +17,7 @@ function report(what: 'view/add' | 'click/add' | 'close', { nid = '', style }: R
   const action = style === 'modal' ? 'modalNotification' : 'firstCardNotification'
   logUser(action, { viewed: true, closed: what === 'close', clicked: what === 'click/add' })
   const send = () => get(`/notification/${what}`, { nid })
-  // After a click or its end, the server has another notification.
+  // Once it is clicked or closed, the server has another one to show.
   return what === 'view/add' ? send() : asChange(send)
 }
 

@@ -31,7 +31,7 @@ const delegation = { title: () => langDoc.sideMenu.delegation }
 const help = { title: () => langDoc.sideMenu.help, keep: deployment.app }
 
 const article = { obj: null, ats: null, sid: null, sURL: null, artid: null, email: null }
-const message = { message: null, scrollTop: 0, referrer: null }
+const message = { message: null, referrer: null }
 const conversation = { contactUID: null, theMessage: '' }
 
 const bringLeads = async () => (await import('@/prospects/LeadsService')).bringLeads()
@@ -103,7 +103,7 @@ const screens: RouteRecordRaw[] = [
   route('main.reports.topArticles', 'reports/topArticles', lazy(() => import('@/insights/articles/TopArticles.vue')), reports),
   route('main.reports.topTerms', 'reports/topTerms', lazy(() => import('@/insights/terms/TopTerms.vue')), reports),
 
-  route('main.eCommunication.dashboard', 'eCommunication/dashboard', lazy(() => import('@/email/library/ECommDashboard.vue')), { ...email, keep: true, defaults: { list: 'main.eCommunication.subscribe', scrollTop: 0, fromOnboarding: false } }),
+  route('main.eCommunication.dashboard', 'eCommunication/dashboard', lazy(() => import('@/email/library/ECommDashboard.vue')), { ...email, keep: true, defaults: { list: 'main.eCommunication.subscribe', fromOnboarding: false } }),
   route('main.eCommunication.onboarding', 'eCommunication/onboarding', lazy(() => import('@/email/profile/Onboarding.vue')), email),
   route('main.eCommunication.profile', 'eCommunication/profile', lazy(() => import('@/email/profile/Profile.vue')), email),
   route('main.eCommunication.contact', 'eCommunication/contact', lazy(() => import('@/email/audience/Contact.vue')), { ...email, defaults: { contact: null, referrer: null } }),

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { user } from '@/session/user/state'
 
-const digitsOf = (number: string) => number.replace(/\D/g, '')
+export const digitsOf = (number: string) => number.replace(/\D/g, '')
 const withoutZeros = (number: string) => digitsOf(number).replace(/^0+/, '')
 
 /** The form that the server takes: without blanks, brackets and hyphens. In "+33 (0)6", the 0 is only for use at home. */
@@ -18,7 +18,7 @@ const homes: [codes: Record<string, number>, atHome: string, rest: string][] = [
   [{ ES: 34, IT: 39, LU: 352, PT: 351 }, '', '\\d{9,10}'],
   [{ AT: 43, BE: 32, CH: 41, DE: 49, FI: 358, FR: 33, GB: 44, IE: 353, NL: 31, SE: 46 }, '0', '[1-9]\\d{7,10}'],
 ]
-/** The group finds what follows the country code. */
+/** The group in `local` finds what follows the country code. */
 type Home = { code: number; local: RegExp } | null
 
 type Region = Intl.Locale & { getTimeZones?: () => string[]; timeZones?: string[] }

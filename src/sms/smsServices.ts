@@ -3,7 +3,7 @@ import { asChange, upToDate } from '@/session/changes'
 import { get, post, send, type RequestOptions } from '@/session/http'
 import { user } from '@/session/UserData'
 import type { Reviewed } from '@/ui/errors/violations'
-import { findNumber, fullNumber, mayBeSame, sameNumber } from './numbers'
+import { digitsOf, findNumber, fullNumber, mayBeSame, sameNumber } from './numbers'
 import type { SmsContact, SmsContactSuggestion, SmsMessage, SmsOptIn, SmsReport, SmsReportContact } from './records'
 
 /** The conversations, the newest first; nothing before they are loaded. */
@@ -12,11 +12,12 @@ export const contacts = shallowRef<SmsContact[]>()
 /** The question whether a new contact wants to be texted, and whether they have to be asked. */
 export const optIn = shallowRef<SmsOptIn>()
 
-/** Numbers of those who have opted out. To the search, they are like those who were never asked. */
+/** Numbers of those who have opted out. The search doesn't tell them from those who were never asked. */
 const optedOut = shallowRef<string[]>([])
 
+/** Without its country, a number may be that of a contact who has opted out: then it counts as theirs. */
 export const hasOptedOut = (number: string) =>
-  optedOut.value.some(refused => (fullNumber(refused) ? mayBeSame : sameNumber)(refused, number))
+  optedOut.value.some(refused => (fullNumber(refused) ? mayBeSame(refused, number) : sameNumber(refused, number)))
 export const noteOptOut = (number: string, hasOptedOut = true) =>
   (optedOut.value = optedOut.value.filter(other => !sameNumber(other, number)).concat(hasOptedOut ? number : []))
 
@@ -81,7 +82,7 @@ const LAST_DIGITS = 8
 
 /** Those who may have this number. Nothing: the service can't be asked. */
 async function findPeople(number: string) {
-  const found = await searchAmplistoContacts(number.replace(/\D/g, '').slice(-LAST_DIGITS), 'number')
+  const found = await searchAmplistoContacts(digitsOf(number).slice(-LAST_DIGITS), 'number')
   return found?.filter(person => mayBeSame(person.number, number))
 }
 

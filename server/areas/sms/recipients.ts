@@ -1,3 +1,4 @@
+import { digitsOf } from '@/sms/numbers'
 import type { SmsContactSuggestion } from '@/sms/records'
 import { forSearch } from '@/ui/format/forSearch'
 import { crmPeople, crmReports } from '../../sample/conversations'
@@ -7,7 +8,6 @@ import { contactsOf, conversationWith, keptNumber } from './conversations'
 /** People to text: those from conversations, and those from the organisation's CRM. */
 export const recipients = area()
 
-const digitsOf = (text: string) => text.replace(/\D/g, '')
 const isNumber = (text: string) => /^[\d\s()+-]+$/.test(text)
 
 recipients.get('/searchSMSContacts', c => {

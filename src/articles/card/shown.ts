@@ -57,7 +57,7 @@ function shareOf(article: CardItem, before?: CardItem): Share | undefined {
   return named && (!other || other.draft) ? named : other
 }
 
-/** By `artid`: the own comments of articles that the server had sent with the comment of a share. */
+/** By `artid`: the comments of the articles themselves, where the server had sent that of a share in their place. */
 const given = reactive(new Map<string, string>())
 
 /** To be called when the share of an article was deleted: only the server knows what the article itself says. */

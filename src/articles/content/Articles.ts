@@ -119,7 +119,7 @@ async function replaceStreams(options: LoadOptions): Promise<boolean> {
   const load = ++latest.load
   latest.isLoading = true
   const params = { n: getNew || content.outdated ? 't' : null, sDate: days === null ? null : sinceFromDays(days) }
-  // The server searches with what it has by then.
+  // The server searches by the settings that it has, and some may still be on their way.
   if (params.n) await allSaved()
   if (load !== latest.load) return false
   const { lists } = latest

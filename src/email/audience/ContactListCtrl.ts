@@ -60,16 +60,13 @@ export function ContactListCtrl(sought?: string, added?: string) {
     const title = `${texts['title:delete']} ${ids.length} ${texts.contacts}`
     const sure = await confirmAlert(title, texts.body, noOrYes(texts.cancel, texts['delete:btn'], 'button-danger'))
     if (!sure) return
-    const read = async () => (await getContactsByIds(ids))?.result
-    const isSame = (now: EmailContact[]) =>
-      known.every(contact => now.some(one => one.id === contact.id && contains(one, detailsOf(contact))))
-    if (
-      !(await mayGoOn(
-        { name: AUDIENCE, read, isSame },
-        { texts: { changed: elsewhere.some }, show: () => contacts.load() },
-      ))
-    )
-      return
+    const chosen = {
+      name: AUDIENCE,
+      read: async () => (await getContactsByIds(ids))?.result,
+      isSame: (now: EmailContact[]) =>
+        known.every(contact => now.some(one => one.id === contact.id && contains(one, detailsOf(contact)))),
+    }
+    if (!(await mayGoOn(chosen, { texts: { changed: elsewhere.some }, show: () => contacts.load() }))) return
     const answer = await whileLoading(() => archiveMultipleContacts(ids))
     if (!answer) return
     if (!answer.success) return showAlert(feedback.delete.failed)

@@ -48,7 +48,7 @@ export function StreamConfigCtrl(opened: Opened) {
     failed.value = false
     // Shows the page's title while the rest is loading.
     page.value = firstPage()
-    const [answer] = await Promise.all([upToDate(() => getAllTerms()), getArticleOrder() ?? getArticles('All')])
+    const [answer] = await Promise.all([upToDate(getAllTerms), getArticleOrder() ?? getArticles('All')])
     terms.value = answer
     failed.value = !answer || !getArticleOrder()
     if (failed.value) return
@@ -110,7 +110,7 @@ export function StreamConfigCtrl(opened: Opened) {
 
   async function chooseLocations(stream: Stream) {
     // Another page may have chosen some, and all of them are saved together.
-    const present = await whileLoading(() => upToDate(() => getAllTerms()))
+    const present = await whileLoading(() => upToDate(getAllTerms))
     if (!present) return
     terms.value = present
     const before = codesOf(stream)

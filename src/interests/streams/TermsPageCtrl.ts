@@ -57,7 +57,7 @@ export function TermsPageCtrl(stream: Stream, { changed, terms }: Pick<StreamCon
     newTerm.value = [...new Set([...terms, ...typed])].join(', ')
   }
 
-  /** Adds a term that fits. One that is blocked goes, and the user is told; if it can't be saved, it is in the field again. */
+  /** Adds a term that fits. If it turns out to be blocked, the user is told; if it can't be saved, it is back in the field. */
   async function add(term: string) {
     const block = findBlock(term, [stream])
     const isSaved = await save(

@@ -1,6 +1,8 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { effectScope, nextTick } from 'vue'
+import { effectScope } from 'vue'
+import { createRouter, createWebHistory } from 'vue-router'
 import { allTexts, langDoc, setInitLang } from '@/session/LangService'
+import { go, setRouter } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { loadSettings } from '@/session/UserData'
 import { signInAs } from '@server/testing'
@@ -21,11 +23,18 @@ async function press(text: string) {
 }
 
 test('"back" restores the search, a new visit doesn’t', async () => {
-  const open = (visit: number) => scope.run(() => SMSContactsCtrl(visit))!.searchContactText
-  const search = open(1)
-  search.value = 'Helen'
-  await nextTick()
-  expect([open(1).value, open(2).value]).toEqual(['Helen', ''])
+  const routes = ['texts', 'elsewhere'].map(name => ({ name, path: `/${name}`, component: {} }))
+  const router = createRouter({ history: createWebHistory('#!'), routes })
+  setRouter(router)
+  const search = () => scope.run(SMSContactsCtrl)!.searchContactText
+  await go('texts')
+  search().value = 'Helen'
+  await go('elsewhere')
+  router.back()
+  await vi.waitFor(() => expect(router.currentRoute.value.name).toBe('texts'))
+  expect(search().value).toBe('Helen')
+  await go('texts', {}, true)
+  expect(search().value).toBe('')
 })
 
 test('a conversation is deleted as the user sees it: not with a new message, and not twice', async () => {

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { confirmAlert, noOrYes } from '@/session/alerts'
 import { langDoc } from '@/session/LangService'
 import { mayGoOn } from '@/session/meanwhile'
-import { go, goInstead, keepParams } from '@/session/navigation'
+import { go, goInstead, keepParams, keptParam } from '@/session/navigation'
 import { forSearch } from '@/ui/format/forSearch'
 import { labelled } from '@/ui/format/texts'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
@@ -20,8 +20,8 @@ const POLL = 10_000
 /** How many conversations are drawn at a time. */
 const ROWS = 20
 
-/** How the user left the list. "Back" also restores the search. */
-export const left: { scrollTop: number; visit?: number; search: string } = { scrollTop: 0, search: '' }
+/** How far the user had scrolled the list when they left it. */
+export const left = { scrollTop: 0 }
 
 interface Opened {
   /** New for each opening, so that nothing of the last conversation is left on the screen. */
@@ -32,7 +32,7 @@ interface Opened {
 }
 
 /** The list of conversations. An opened one stands beside it where there is room. */
-export function SMSContactsCtrl(visit?: number) {
+export function SMSContactsCtrl() {
   const opened = ref<Opened>()
   const isOpened = ({ number }: SmsContact) => number === opened.value?.contactUID
 
@@ -48,8 +48,7 @@ export function SMSContactsCtrl(visit?: number) {
     () => list.entries.value,
     ({ number }) => number,
   )
-  const searchContactText = ref(left.visit === visit ? left.search : '')
-  watch(searchContactText, search => Object.assign(left, { visit, search }))
+  const searchContactText = keptParam('search', '')
   const found = useLongArray(findContacts, { first: Infinity, step: ROWS })
 
   function findContacts() {

@@ -14,11 +14,11 @@ const UNCERTAIN = 24 * 60 * 60_000
 /** Ids of messages that the user has deleted: an answer from before may still bring them. */
 const deleted = new Set<string | undefined>()
 
-/** Adds the new messages and answers them; of the others it takes the new status. Those in `outdated` are gone if missing. */
-function add(conversation: Conversation, arrived: SmsMessage[], outdated: SmsMessage[]): SmsMessage[] {
+/** Takes over what has arrived, and answers the new messages. Those of the `expected` that are missing were deleted. */
+function add(conversation: Conversation, arrived: SmsMessage[], expected: SmsMessage[]): SmsMessage[] {
   const latest = new Map(arrived.map(message => [message.smsuid, message]))
   const { held } = conversation
-  const left = held.filter(message => latest.has(message.smsuid) || !outdated.includes(message))
+  const left = held.filter(message => latest.has(message.smsuid) || !expected.includes(message))
   const updated = left.map(message => {
     const now = latest.get(message.smsuid)
     latest.delete(message.smsuid)
@@ -81,7 +81,7 @@ const SETTLED = 30_000
 /** In this last time, in ms, the user may have sent texts in another window too. */
 const RECENT = 60 * 60_000
 
-/** Reads the messages where nobody knows yet what became of a text, unless that takes the mark from an unread answer. */
+/** Reads the messages where it isn't known yet what became of a text, unless an answer there would then count as read. */
 export function lookForUndelivered() {
   const recent = contacts.value?.filter(contact => timeOf(contact) > Date.now() - RECENT)
   recent?.forEach(({ number }) => openConversation(number))

@@ -5,7 +5,7 @@ import type { PopupText } from '@/session/popups'
 import { fillText } from '@/texts/fillText'
 import { getViolations, getViolationsDisplay, type Reviewed } from '@/ui/errors/violations'
 import { formatNumber } from '@/ui/format/texts'
-import { titleOf } from '../numbers'
+import { digitsOf, titleOf } from '../numbers'
 import { MOST_CHARACTERS, type SmsContact } from '../records'
 
 /** Says why a text wasn't sent, and names its recipient: the user may look at another conversation by now. */
@@ -23,7 +23,7 @@ export function numberProblem(typed: string): { title: string; body: string } | 
   const { numMissingErrBody, numMissingErrTitle } = langDoc.sms
   if (!typed.trim()) return { title: infoMissingErrTitle, body: infoMissingErrBody }
   if (/[a-z]/i.test(typed)) return { title: numMissingErrTitle, body: numMissingErrBody }
-  const many = typed.replace(/\D/g, '').length
+  const many = digitsOf(typed).length
   if (/[^\d()+ -]/.test(typed) || many === 0 || many > MOST_DIGITS)
     return { title: infoFormatErrTitle, body: infoFormatErrBody }
   return undefined

@@ -84,7 +84,7 @@ async function deliver(conversation: Conversation, outgoing: Outgoing): Promise<
   // The next look at the messages tells.
   if (outgoing.isUnsure) return undefined
 
-  // A first text takes along those that were to follow it, and so does one to a contact who wants no texts.
+  // Nothing follows a first text that didn't go out, and nothing goes to a contact who wants no texts.
   const stopped = isNew(conversation) || isBlocked(conversation) ? conversation.outbox.filter(isSending) : [outgoing]
   const why = typeof result === 'object' ? result.why : undefined
   for (const text of stopped) {
