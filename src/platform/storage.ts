@@ -28,11 +28,11 @@ const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value
 
 function complete(stored: unknown, usual: unknown): unknown {
   if (usual == null) return stored
-  if (kindOf(stored) !== kindOf(usual)) return usual
+  if (stored === null || kindOf(stored) !== kindOf(usual)) return usual
   if (kindOf(usual) !== 'object') return stored
-  const [known, other] = [usual, stored] as Record<string, unknown>[]
-  const completed = Object.entries(known!).map(([name, value]) => [name, complete(other![name], value)])
-  return { ...other, ...Object.fromEntries(completed) }
+  const parts = stored as Record<string, unknown>
+  const completed = Object.entries(usual).map(([name, value]) => [name, complete(parts[name], value)])
+  return { ...parts, ...Object.fromEntries(completed) }
 }
 
 function safe(open: () => Storage): SafeStorage {

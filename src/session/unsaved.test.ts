@@ -66,13 +66,13 @@ test('what is saved while the page is hidden doesn’t come back', async () => {
 })
 
 test('what an earlier version has kept is found, and completed', async () => {
-  const entries = { name: 'Ada', rights: { post: true }, list: 'Clients', former: 1 }
+  const entries = { name: 'Ada', rights: { post: true }, list: 'Clients', place: null, former: 1 }
   const key = `unsaved ${accountKey()} form`
   sessionStorage.setItem(key, JSON.stringify(entries))
   localStorage.setItem(`left ${key}`, '{}')
   await load('same')
-  const usual = { name: '', rights: { post: false, read: false }, list: ['All'], note: '' }
-  const expected = { name: 'Ada', rights: { post: true, read: false }, list: ['All'], note: '', former: 1 }
+  const usual = { name: '', rights: { post: false, read: false }, list: ['All'], place: { top: 0 }, note: '' }
+  const expected = { ...usual, name: 'Ada', rights: { post: true, read: false }, former: 1 }
   const { unsavedPlace } = await import('./unsaved')
   expect(unsavedPlace('form', usual).read()).toEqual(expected)
   expect(unsavedPlace('other form', usual).read()).toBeUndefined()

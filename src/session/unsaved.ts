@@ -74,9 +74,9 @@ export function unsavedPlace<T>(name: string, usual?: NoInfer<T>, tab = ownTab) 
   }
 }
 
-/** The names of all entries in this tab for an account, given by its `accountKey`. */
-export function unsavedIn(account: string): string[] {
-  const start = `${PREFIX}${ownTab} ${account} `
+/** The names of all entries in this tab for an account owner. */
+export function unsavedFor(oid: string): string[] {
+  const start = `${PREFIX}${ownTab} ${accountKey(oid)} `
   return local.keys().flatMap(key => (key.startsWith(start) ? key.slice(start.length) : []))
 }
 
@@ -88,8 +88,8 @@ export function unsavedIn(account: string): string[] {
  *     …
  *     unsaved.settle()
  *
- * `entered` answers nothing while the form holds only what the server has. `usual` is what
- * the form holds at first: entries of an earlier version may have less.
+ * `entered` answers nothing while the form holds only what the server has. `usual` is what the form holds at first:
+ * entries of an earlier version may have less.
  */
 export function useUnsaved<T>(name: string, entered: () => T | undefined, usual?: NoInfer<T>) {
   const place = unsavedPlace<T>(name, usual)

@@ -132,8 +132,8 @@ export function SignInCtrl(options: SignInOptions) {
 
   async function openFirstScreen(record: UserSettings) {
     const before = currentlyDelegating() ? undefined : rememberedOwner()
-    const owner = before && (await (await import('./ownerBefore')).goOnFor(before))
-    if (owner && loadAccountOwnersSettings(owner.oid, owner.admin)) return openApp()
+    const goesOn = before && (await (await import('./ownerBefore')).goesOnFor(before))
+    if (goesOn && loadAccountOwnersSettings(before.oid, before.admin)) return openApp()
 
     root.enterprise = !!record.entTools
     if (record.disObj && record.disObj.origCard === undefined)

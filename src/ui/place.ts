@@ -12,10 +12,10 @@ const cardOf = (title: string) => document.getElementById(title)?.closest('artic
 
 export const presentPlace = (): Place => ({
   top: window.scrollY,
-  articles: [...document.querySelectorAll('#menuContent article [id^="title_"]')]
-    .map(({ id }) => ({ title: id, ...cardOf(id)!.getBoundingClientRect().toJSON() }))
-    .filter(({ top, bottom }) => bottom > HEADER && top < window.innerHeight)
-    .map(({ title, top }) => ({ title, top })),
+  articles: [...document.querySelectorAll('#menuContent article [id^="title_"]')].flatMap(({ id }) => {
+    const { bottom, top } = cardOf(id)!.getBoundingClientRect()
+    return bottom > HEADER && top < window.innerHeight ? { title: id, top } : []
+  }),
 })
 
 let returning: { top: number; stop: () => void } | undefined

@@ -140,14 +140,11 @@ async function dispatch(key: string, sent: Sent, sending: Sending): Promise<Save
   if (similar?.share) tellDuplicate(similar.share)
 
   let canAsk = true
-  /** The user is in another account. What has come of the share, they learn when they are back. */
-  let isLeft = false
   async function transmit(isSecondTime = false): Promise<SaveOutcome | undefined> {
     const form = toForm(share, filesToSend(files))
     const reply = await send<ShareAnswer | null>('POST', addressFor(share, owner), form, { quiet: true, watched })
-    if (reply.kind === 'stopped') return { kind: 'lost' }
-    isLeft = reply.kind === 'stale'
-    if (isLeft) return undefined
+    // Nothing is saved, and the user knows why.
+    if (reply.kind === 'stopped' || reply.kind === 'stale') return { kind: 'lost' }
     if (reply.kind === 'refused' && !(isQuiet && reply.body.allowClose)) root.errorObj = reply.body
     const answer = 'body' in reply ? (reply.body as ShareAnswer | null) : null
     const decided = answer && takeAnswer(sent, answer, isQuiet)
@@ -165,7 +162,7 @@ async function dispatch(key: string, sent: Sent, sending: Sending): Promise<Save
     () => transmit(),
     ({ kind }) => kind === 'saved',
   )
-  if (outcome || isLeft) return outcome ?? { kind: 'lost' }
+  if (outcome) return outcome
   if (!canAsk) tellOnceKnown(key, sent, !!sending.key, settle)
   return tellLoss(sending)
 }

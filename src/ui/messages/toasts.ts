@@ -57,9 +57,9 @@ export function showToast(message: string, options: ToastOptions = {}) {
 
 /** For a switch of accounts: the toasts name the account in which something was done, and can't undo it any more. */
 export function nameAccount() {
+  const name = currentAccountName()
   for (const { close, kind, message, title } of [...toasts]) {
     close()
-    const name = currentAccountName()
     if (kind !== 'thanks') showToast(message, { kind, title: title ? `${name} · ${title}` : name })
   }
 }

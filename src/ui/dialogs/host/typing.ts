@@ -32,16 +32,12 @@ export async function pauseInTyping() {
   if (isUnexpected) unnoticedUntil = performance.now() + NOTICED
 }
 
+const FIELDS = 'input, textarea, select, [contenteditable]'
+
 /** Keys that were meant for something else don't answer a dialog: the user has to notice it and pause first. */
 function guard(event: KeyboardEvent) {
   const { ctrlKey, key, metaKey, target, timeStamp } = event
-  if (
-    ctrlKey ||
-    metaKey ||
-    !(target instanceof Element) ||
-    target.matches('input, textarea, select, [contenteditable]')
-  )
-    return
+  if (ctrlKey || metaKey || !(target instanceof Element) || target.matches(FIELDS)) return
   const isWritingOn = /^\S$/.test(key) && !!target.closest('[role="alertdialog"]')
   if (!isWritingOn && timeStamp > unnoticedUntil) return
   unnoticedUntil = timeStamp + NOTICED
