@@ -17,6 +17,16 @@ export function splitTarget(target: string): { network: string; id?: string } {
 
 export const targetKey = (network: string, id?: string | null) => (id ? network + SEPARATOR + id : network)
 
+/**
+ * The first X account is named only by its network. This names the same account once the first one isn't `former` any
+ * more, but `present`.
+ */
+export function sameTarget(target: string, former?: string, present?: string): string {
+  if (former === present) return target
+  if (target === 'Twitter') return targetKey(target, former)
+  return target === targetKey('Twitter', present) ? 'Twitter' : target
+}
+
 /** Turns off the targets that don't fit. */
 export const onlyWhere = (targets: Targets = {}, fits: (target: string) => boolean): Targets =>
   Object.fromEntries(Object.entries(targets).map(([target, chosen]) => [target, chosen && fits(target)]))

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { splitTarget, targetKey } from '@/articles/targetKeys'
+import { sameTarget, splitTarget, targetKey } from '@/articles/targetKeys'
 import { loginNetworks } from '@/session/types/NetworkAccount'
 import * as is from '../../is'
 import { answerPage } from '../../page'
@@ -33,10 +33,7 @@ export function changeAccounts(c: Call, change: () => void) {
   const present = firstId()
   if (former === present) return
 
-  function rename(target: string) {
-    if (target === 'Twitter') return targetKey(target, former)
-    return target === targetKey('Twitter', present) ? 'Twitter' : target
-  }
+  const rename = (target: string) => sameTarget(target, former, present)
   const renameIn = <T>(targets?: Record<string, T>) =>
     targets && Object.fromEntries(Object.entries(targets).map(([target, value]) => [rename(target), value]))
   for (const stream of Object.values(settings.artStreams ?? {})) stream.networks = renameIn(stream.networks)

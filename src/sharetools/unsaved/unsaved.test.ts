@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import type { CardItem } from '@/articles/types/CardItem'
+import { post } from '@/session/http'
 import { setInitLang } from '@/session/LangService'
 import { unsavedPlace } from '@/session/unsaved'
 import { loadSettings, user } from '@/session/UserData'
@@ -47,6 +48,14 @@ test('the comments for each network outlive a reload, until they are saved or gi
   expect(again.share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Mine', Twitter: 'Short' })
   endEditing(again)
   expect(openAgain(card).share.networkSuggestedComments).toMatchObject({ LinkedIn: 'Theirs' })
+})
+
+test('what was meant for an X account doesn’t go to the one that gets its place', async () => {
+  const card = { auid: 'x' }
+  await write(card, undefined, ({ share }) => (share.socialNetworks = { Twitter: true }))
+  await post('/removeSocial', { type: 'Twitter' })
+  await loadSettings()
+  expect(openAgain(card).share.socialNetworks).toEqual({ 'Twitter|||tw-maya-lindgren': true })
 })
 
 test('the words of one share don’t get into another share of the same article', async () => {

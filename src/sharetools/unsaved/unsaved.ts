@@ -2,11 +2,12 @@ import { nextTick, watch } from 'vue'
 import { beingSaved, pageFields, pick } from '@/articles/card/shown'
 import { channelsOf } from '@/articles/content/permissions'
 import { savedId } from '@/articles/content/shares'
-import { chosenTargets } from '@/articles/targetKeys'
+import { chosenTargets, sameTarget } from '@/articles/targetKeys'
 import type { CardItem } from '@/articles/types/CardItem'
 import type { Share } from '@/articles/types/Share'
 import { forgetFiles, keepFiles, keptFiles } from '@/platform/keptFiles'
 import { unsavedPlace, useUnsaved } from '@/session/unsaved'
+import { user } from '@/session/UserData'
 import { workingCopy } from '@/session/workingCopy'
 import { without } from '@/shares/sending/request'
 import { isFuture, toDate } from '@/ui/format/dates'
@@ -22,6 +23,8 @@ interface Unsaved extends Pick<Editing, 'tab' | 'when'> {
   typedLink: string
   /** The key under which its files are stored. */
   files: number
+  /** The id of the first X account: another one may get its place. */
+  xAccount?: string
 }
 
 // What the user can enter.
@@ -75,7 +78,9 @@ function shareToKeep(editing: Editing): Partial<CardItem> {
   return { ...pick(share, takesEdits(card) ? ofPost : ofShare), ...chosenMoment(editing) }
 }
 
-function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when }: Unsaved) {
+const firstXAccount = () => user.settings.socialNetworks?.Twitter?.id
+
+function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLink, when, xAccount }: Unsaved) {
   const { rows = [], share } = editing
   const { networkSuggestedComments, postTime, slot, ...others } = kept
   // In place of a moment that has passed, the next one is proposed.
@@ -88,6 +93,10 @@ function bringBack(editing: Editing, { rows: keptRows, share: kept, tab, typedLi
   // A link that the user has removed stays away.
   if (others.composed && !others.Link) removeLink(editing)
   Object.assign(share, others)
+  if (xAccount && others.socialNetworks)
+    share.socialNetworks = Object.fromEntries(
+      Object.entries(others.socialNetworks).map(([key, on]) => [sameTarget(key, xAccount, firstXAccount()), on]),
+    )
   if (share.networkSuggestedComments && networkSuggestedComments) Object.assign(share, { networkSuggestedComments })
   for (const { words, ...choice } of keptRows) {
     const row = rows.find(({ oid }) => oid === choice.oid)
@@ -126,9 +135,11 @@ export function keepUnsaved(editing: Editing) {
   const isChanged = () => entries() !== atFirst
   const isToKeep = () => !editing.isFinished && isChanged()
 
+  const xAccount = firstXAccount()
   const entered = () => {
     const { id: files, tab, typedLink, when } = editing
-    return isToKeep() ? { share: shareToKeep(editing), rows: rowsOf(editing), tab, typedLink, when, files } : undefined
+    if (!isToKeep()) return undefined
+    return { share: shareToKeep(editing), rows: rowsOf(editing), tab, typedLink, when, files, xAccount }
   }
   const { left } = useUnsaved<Unsaved>(editing.keptAs, entered, { ...usual, files: editing.id })
   if (left) editing.id = left.files
