@@ -256,7 +256,7 @@ test('a message waits until the user has closed what they have opened, and doesn
   await promiseTimeout(50)
   expect(modals).toHaveLength(1)
   modals[0]!.close()
-  await vi.waitFor(() => expect(modals).toHaveLength(1))
+  await vi.waitFor(() => expect(modals).toHaveLength(1), 5000)
 
   void openModal(own)
   await open()

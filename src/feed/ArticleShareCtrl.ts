@@ -1,6 +1,6 @@
 import { promiseTimeout } from '@vueuse/core'
 import { computed, nextTick, reactive } from 'vue'
-import { fetchAhead, ModernCard, NoticeCard } from '@/articles/card/lazyParts'
+import { loadPart, ModernCard, NoticeCard } from '@/articles/card/lazyParts'
 import { postLabel } from '@/articles/card/list'
 import { getRSSRefreshDate } from '@/articles/content/RSSService'
 import { openers } from '@/articles/openers'
@@ -70,7 +70,7 @@ export function ArticleShareCtrl(given: FeedParams) {
   const loadArticles = (reload: boolean, getNew: boolean) => list.loadArticles({ reload, getNew })
 
   const forms = [...(origCard ? [] : [ModernCard]), ...(showAsSections ? [] : [NoticeCard])]
-  const cardCode = Promise.allSettled(forms.map(fetchAhead))
+  const cardCode = Promise.allSettled(forms.map(loadPart))
 
   /** Shows the view from the top, or as the user left it. Resolves when the articles are there. */
   async function init(place?: FeedPlace) {

@@ -12,7 +12,7 @@ import type { UserSettings } from './types/UserSettings'
 import { logUser } from './usageLog'
 import { fetchSettings } from './user/fetchSettings'
 import { getUUID, reloadSettings, setSettings } from './user/record'
-import { changeInTurn, postChange } from './user/save'
+import { postChange, saveInTurn } from './user/save'
 import { noteSignedIn, pageUser } from './user/signedIn'
 import { user } from './user/state'
 
@@ -45,7 +45,7 @@ export async function getComplianceVendor() {
 export async function removeSocial(network: { type: NetworkKey; accountId?: string }) {
   const before = JSON.stringify(user.settings.socialNetworks)
   const isRemoved = ({ socialNetworks }: UserSettings) => JSON.stringify(socialNetworks) !== before
-  const answer = await changeInTurn(async () => {
+  const answer = await saveInTurn(async () => {
     const find = (record: UserSettings) => isRemoved(record) && record
     const answer = await postChange<UserSettings | null>('/removeSocial', network, find)
     if (answer?.uuid === getUUID()) setSettings(answer)

@@ -1,8 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { fetchPatiently } from '@/platform/connection/connection'
-
-/** Until then, the first page has the line for itself, in ms. */
-const PAGE_LOADED = 3000
+import { fetchPatiently, fetchSoon } from '@/platform/connection/connection'
 
 /**
  * A component whose code is fetched when it is first drawn, or soon after the code that draws it: what shows the outcome
@@ -10,7 +7,6 @@ const PAGE_LOADED = 3000
  * that is back.
  */
 export function lazyPart<C extends Component>(load: () => Promise<{ default: C }>) {
-  const loadPatiently = () => fetchPatiently(load)
-  setTimeout(() => loadPatiently().catch(() => {}), PAGE_LOADED)
-  return defineAsyncComponent<C>(loadPatiently)
+  fetchSoon(load)
+  return defineAsyncComponent<C>(() => fetchPatiently(load))
 }

@@ -15,4 +15,4 @@ export const loadVideo = () => import('./parts/CardVideo.vue')
 export const CardVideo = defineAsyncComponent(loadVideo)
 
 /** Loads a part early, so that its first card appears at once. */
-export const fetchAhead = (component: Component) => (component as { __asyncLoader(): Promise<unknown> }).__asyncLoader()
+export const loadPart = (component: Component) => (component as { __asyncLoader(): Promise<unknown> }).__asyncLoader()

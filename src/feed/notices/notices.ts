@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { fetchAhead } from '@/articles/card/lazyParts'
+import { loadPart } from '@/articles/card/lazyParts'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import type { CardItem } from '@/articles/types/CardItem'
 import { followButtonUrl } from '@/notifications/buttonUrl'
@@ -45,7 +45,7 @@ export function useFeedNotices() {
     if (user.settings.msg?.wt === 1) return
     const found = await NotificationService.loadNotification()
     // The cards wait for this, so that the notice doesn't push them down.
-    if (found) await fetchAhead(FeedNotices)
+    if (found) await loadPart(FeedNotices)
     newsComeFirst.value = root.sysGenNotification
     if (found?.sysGenNotification) root.sysGenNotification = true
     if (found?.style === 'modal') void showModal(found)

@@ -55,3 +55,10 @@ export async function fetchPatiently<T>(load: () => Promise<T>, lastTry = false)
     return fetchPatiently(load, isBack)
   }
 }
+
+/** Until then, the first page has the line for itself, in ms. */
+const PAGE_LOADED = 3000
+
+/** Fetches code before it is needed: it is there then also without a connection, and after a new version. */
+export const fetchSoon = (load: () => Promise<unknown>) =>
+  setTimeout(() => fetchPatiently(load).catch(() => {}), PAGE_LOADED)

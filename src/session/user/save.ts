@@ -20,7 +20,7 @@ export const afterOtherSaves = inTurn(<T>(request: () => Promise<T>) => request(
 export const allSaved = () => afterOtherSaves(() => Promise.resolve())
 
 /** Like `afterOtherSaves`, for a change. */
-export const changeInTurn = <T>(request: () => Promise<T>) => asAct(afterOtherSaves(request))
+export const saveInTurn = <T>(request: () => Promise<T>) => asAct(afterOtherSaves(request))
 
 /**
  * For a call that changes the record on the server. Answers like `post`. If the answer gets lost, `find` looks for the
@@ -111,7 +111,7 @@ function save(change: Change, path: string, bodyOf: (record: UserSettings) => un
   pending.push(entry)
   const answeredBefore = answered
 
-  return changeInTurn(async () => {
+  return saveInTurn(async () => {
     // Other pages may have changed the record, and the server keeps all that it gets.
     const present = answered > answeredBefore ? onServer : await loadAgain()
     const wanted = present && pending.includes(entry) && changedBy(change, present)

@@ -7,7 +7,7 @@ import { root } from '../root'
 import type { UserSettings } from '../types/UserSettings'
 import { currentlyDelegating } from './acting'
 import { getUUID } from './record'
-import { allSaved, applyServerChange, changeInTurn, postChange, updateSettings } from './save'
+import { allSaved, applyServerChange, postChange, saveInTurn, updateSettings } from './save'
 import { user } from './state'
 
 interface ZoneAnswer {
@@ -33,7 +33,7 @@ export function updateTimezone(
   timezoneOffset: number | null = null,
   timezoneDSTOffset: number | null = null,
 ): Promise<boolean> {
-  return changeInTurn(async () => {
+  return saveInTurn(async () => {
     const wish = { timezone, timezoneOffset, timezoneDSTOffset }
     const find = (record: UserSettings) => {
       const zone = zoneIn(record)
@@ -58,7 +58,7 @@ const switchedOff = 'timezoneSwitchedOff'
 
 export function removeTimezone() {
   local.set(switchedOff, getUUID())
-  return changeInTurn(() => postChange('/removeTimezone', undefined, record => !zoneIn(record).timezone && {}))
+  return saveInTurn(() => postChange('/removeTimezone', undefined, record => !zoneIn(record).timezone && {}))
 }
 
 export const getTimezones = (lang: string) => get<Timezone[]>('/getTimezones', { lang })
