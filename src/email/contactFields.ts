@@ -1,6 +1,6 @@
 /** What the user enters for a contact, in the order of the form. */
 export const contactFields = ['title', 'firstname', 'lastname', 'email'] as const
-export const requiredFields = ['firstname', 'lastname', 'email'] as const
+const requiredFields = ['firstname', 'lastname', 'email'] as const
 
 export type ContactField = (typeof contactFields)[number]
 export type RequiredField = (typeof requiredFields)[number]

@@ -10,7 +10,7 @@ import { loadExternalWin } from '@/ui/externalLinks'
 const configuresStreams = (url: string) => /loadStream(Sub|Config)/.test(url)
 
 /** An outside address may also begin with "main". */
-export const isScreen = (url: string) => /^main([./]|$)/.test(url)
+const isScreen = (url: string) => /^main([./]|$)/.test(url)
 
 /** Opens a screen, the user's streams, or an outside page. */
 export async function followButtonUrl(url: string) {
