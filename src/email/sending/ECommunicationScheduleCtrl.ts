@@ -26,7 +26,7 @@ import type { Schedule, ScheduledMessage } from '../records'
 import { DASHBOARD, openDashboard, popReferrerStack, type Referrers } from '../referrer'
 import { confirmSending, findProblem, needsReview } from './checks'
 import { useDelivery } from './delivery'
-import { readPlan, usePlan, type Content, type Plan } from './plan'
+import { mayChange, readPlan, type Content, type Plan } from './plan'
 import { useSchedule } from './scheduleOnce'
 
 export interface ToSend {
@@ -75,8 +75,10 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   )
   const { scheduleOnce, findEarlier, forget, tries } = useSchedule(ecommid, isPlanned ? scheduleid : '')
 
-  const known = () => [before!, ...tries().map(({ wish }) => wish)]
-  const { isCurrent, whyOver } = usePlan(scheduleid ?? '', { known, show: showPlan, hasNewWords })
+  function isCurrent(asks = false) {
+    const known = [before!, ...tries().map(({ wish }) => wish)]
+    return mayChange(scheduleid!, { known, whyOver, show: showPlan, asks })
+  }
 
   /** The reason doesn't matter once the time of a planned e-mail has come. */
   const refuse = async (reason: string) => (!isPlanned || (await isCurrent())) && showAlert(reason)
@@ -84,10 +86,16 @@ export function ECommunicationScheduleCtrl(toSend: ToSend, referrer?: Referrers 
   /** Until the e-mail has loaded, the entries are those from before a reload. */
   const entered = () => (email.value ? unsavedEntries() : left)
 
+  /** Whether the user has written something that isn't in the plan. When it's too late for that, it's a new e-mail. */
   function hasNewWords(plan: Plan | null) {
     const words = entered()?.words
     const known = plan ? (plan.customization?.customizationid ?? '') : words?.plannedCustomizationid
     return !!words && (!!words.written || words.customizationid !== known)
+  }
+
+  function whyOver(plan: Plan | null) {
+    const { asNew, gone, out } = langDoc.eCommunication.message.changedElsewhere
+    return (plan ? out : gone) + (hasNewWords(plan) ? ` ${asNew}` : '')
   }
 
   /** What the user has written for an e-mail that has gone out, or isn't scheduled any more, opens as a new one. */

@@ -28,38 +28,29 @@ export const hasContent = ({ schedule, customization }: ScheduledMessage, conten
   (customization?.customizationid ?? '') === content.customizationid &&
   Math.abs(Date.parse(schedule.deliverOn) - new Date(content.deliverOn).getTime()) < MINUTE
 
-interface PlanPage {
-  /** What the schedule holds as far as this page knows: as it was loaded, and as the page may have changed it. */
-  known(): Content[]
+interface Changing {
+  /** What the schedule holds as far as the page knows: as it was loaded, and as the page may have changed it. */
+  known: Content[]
+  /** Why it can't be changed any more. */
+  whyOver(plan: Plan | null): string
   /** Shows what the server has. */
   show(plan: Plan | null): unknown
-  /** Whether the user has written something that isn't in the plan. When it's too late for that, it's a new e-mail. */
-  hasNewWords(plan: Plan | null): boolean
+  /** The user decides whether their version replaces that of another page. */
+  asks: boolean
 }
 
-/** A planned e-mail, which other pages may change, and which goes out at its time. */
-export function usePlan(scheduleid: string, { known, show, hasNewWords }: PlanPage) {
-  /** Why it can't be changed any more. */
-  function whyOver(plan: Plan | null) {
-    const { asNew, gone, out } = langDoc.eCommunication.message.changedElsewhere
-    return [plan ? out : gone, ...(hasNewWords(plan) ? [asNew] : [])].join(' ')
+/** Whether a planned e-mail may be changed: other pages may have changed it, and it goes out at its time. */
+export function mayChange(scheduleid: string, { known, whyOver, show, asks }: Changing) {
+  const texts = langDoc.eCommunication.message.changedElsewhere
+  const plan = {
+    name: `e-mail ${scheduleid}`,
+    read: () => readPlan(scheduleid),
+    isSame: (now: Plan) => known.some(content => hasContent(now, content)),
+    isOut: ({ isWaiting }: Plan) => !isWaiting,
   }
-
-  /** Whether it may be changed. `asks`: the user decides whether their version replaces that of another page. */
-  function isCurrent(asks = false) {
-    const texts = langDoc.eCommunication.message.changedElsewhere
-    const plan = {
-      name: `e-mail ${scheduleid}`,
-      read: () => readPlan(scheduleid),
-      isSame: (now: Plan) => known().some(content => hasContent(now, content)),
-      isOut: ({ isWaiting }: Plan) => !isWaiting,
-    }
-    return mayGoOn(plan, {
-      texts: { changed: texts.changed, gone: whyOver, out: whyOver },
-      question: asks ? texts : undefined,
-      show,
-    })
-  }
-
-  return { isCurrent, whyOver }
+  return mayGoOn(plan, {
+    texts: { changed: texts.changed, gone: whyOver, out: whyOver },
+    question: asks ? texts : undefined,
+    show,
+  })
 }
