@@ -41,7 +41,7 @@ export type Outcome<T> =
   | { kind: 'timeout' }
   /** The user has stopped the upload. */
   | { kind: 'stopped' }
-  /** The user has switched accounts meanwhile, or isn't signed in any more: then the page is starting again. */
+  /** The page starts again for another user, or the answer belongs to the former account. */
   | { kind: 'stale' }
 
 let leaving = false

@@ -42,8 +42,8 @@ async function askWhetherToWait(done: Promise<unknown>): Promise<Answer> {
 /** The user may have read that something wasn't sent, and want to see to it here. */
 async function askWhetherToLeave(): Promise<Answer> {
   const { body, leave, stay, title } = langDoc.stillLeave
-  const isLeaving = await confirmAlert(title, fillText(body, { '[name]': currentAccountName() }), noOrYes(stay, leave))
-  return isLeaving ? 'leave' : 'stay'
+  const question = fillText(body, { '[name]': currentAccountName() })
+  return (await confirmAlert(title, question, noOrYes(stay, leave))) ? 'leave' : 'stay'
 }
 
 /** Waits until nothing runs, and the user has read what came of it. */

@@ -20,8 +20,8 @@ import { logUser } from '@/session/usageLog'
 import {
   allowCompose,
   currentlyDelegating,
-  rememberedOwner,
   loadAccountOwnersSettings,
+  rememberedOwner,
   showLogout,
   updateSettings,
   user,
