@@ -155,8 +155,8 @@ test.describe('in two tabs', () => {
       await preference(tab, name).click()
       await saved
     }
-    await turnOff(page, 'Article read')
-    await turnOff(second, 'Weekly social report')
+    await slowDown(page, 0.5)
+    await Promise.all([turnOff(page, 'Article read'), turnOff(second, 'Weekly social report')])
     await page.reload()
     await expect(preference(page, 'No articles scheduled')).toBeChecked()
     await expect(preference(page, 'Article read')).not.toBeChecked()
@@ -314,4 +314,23 @@ test('nobody leaves a page while it is saving', async ({ page }) => {
   await page.goBack()
   // The page doesn't ask whether to discard what it is saving.
   await expect(page.getByRole('button', { name: /Aalto/ })).toBeVisible()
+})
+
+test('the browser asks before a reload that would lose a choice', async ({ page }) => {
+  await openFeed(page, 'member')
+  await page.goto('/#!/main/settings/notifications')
+  const preference = (name: string) => page.getByRole('switch', { name }).first()
+  await expect(preference('Article read')).toBeChecked()
+  await slowDown(page, 1)
+  await preference('Article read').click()
+  await preference('Weekly social report').click()
+
+  const question = page.waitForEvent('dialog')
+  void page.reload().catch(() => {})
+  await (await question).dismiss()
+  await page.waitForResponse(/updateSettings/)
+  await page.waitForResponse(/updateSettings/)
+  await page.reload()
+  await expect(preference('No articles scheduled')).toBeChecked()
+  for (const name of ['Article read', 'Weekly social report']) await expect(preference(name)).not.toBeChecked()
 })

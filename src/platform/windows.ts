@@ -17,6 +17,9 @@ export const willReturn = () => ofTab.set(RETURNS, 'true')
 export const willStay = () => ofTab.remove(RETURNS)
 window.addEventListener('pageshow', ({ persisted }) => persisted && willStay())
 
+/** Whether the page is being left in that way. */
+export const isReloading = () => ofTab.get(RETURNS) !== null
+
 /** Whether the app itself has loaded this page again, or a login page has led back to it. */
 export const hasReturned = !!ofTab.take(RETURNS)
 

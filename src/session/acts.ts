@@ -1,4 +1,5 @@
 import { inTurn } from '@/platform/inTurn'
+import { isReloading } from '@/platform/windows'
 import type { LanguageTable } from '@/texts'
 
 /** What is being sent, for a user who has to wait for it: the name of its text. */
@@ -29,10 +30,23 @@ for (const press of ['pointerdown', 'keydown']) window.addEventListener(press, n
 /** Whether the user may not have seen yet what has come of their last act. */
 export const hasNews = () => begun > seen
 
+/** Changes that the page shows already, but that may still wait for those before them: a reload would lose them. */
+const waiting = new Set<Promise<unknown>>()
+
+export function asWaiting<T>(change: Promise<T>): Promise<T> {
+  waiting.add(change)
+  const end = () => waiting.delete(change)
+  change.then(end, end)
+  return asAct(change)
+}
+window.addEventListener('beforeunload', event => {
+  if (waiting.size && !isReloading()) event.preventDefault()
+})
+
 /** Like `inTurn`, for changes on the server. */
 export function changesInTurn<Wish extends unknown[], T>(change: (...wish: Wish) => Promise<T>) {
   const run = inTurn(change)
-  return (...wish: Wish) => asAct(run(...wish))
+  return (...wish: Wish) => asWaiting(run(...wish))
 }
 
 /** What the user would wait for. */
@@ -51,18 +65,20 @@ const LONGEST_WAIT = 10_000
 /** The records that this page is changing. */
 const taken = new Set<string>()
 
+const untilNow = () => Promise.allSettled(running.keys())
+
 /**
  * Pages of a browser that change the same record take turns: each then asks what the record is after the other has saved
  * it. The turn ends with what the user has started.
  */
-export async function takeTurn(record: string) {
+export async function takeTurn(record: string, isOver: () => Promise<unknown> = untilNow) {
   // Without HTTPS, there are no locks.
   if (taken.has(record) || !navigator.locks) return
   taken.add(record)
   await new Promise<void>(resolve => {
     async function changeRecord() {
       resolve()
-      await Promise.allSettled(running.keys())
+      await isOver()
     }
     navigator.locks
       .request(record, { signal: AbortSignal.timeout(LONGEST_WAIT) }, changeRecord)

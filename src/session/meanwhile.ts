@@ -1,4 +1,4 @@
-import { asAct, takeTurn } from './acts'
+import { asWaiting, takeTurn } from './acts'
 import { confirmAlert, noOrYes, showAlert } from './alerts'
 import { asChange } from './changes'
 import { langDoc } from './LangService'
@@ -39,7 +39,7 @@ export function inTurnFor(record: string, change: () => Promise<boolean>): Promi
   const before = latest.get(record)
   const turn = before ? before.then(isSaved => isSaved && change()) : change()
   latest.set(record, turn)
-  return asAct(asChange(() => turn)).finally(() => latest.get(record) === turn && latest.delete(record))
+  return asWaiting(asChange(() => turn)).finally(() => latest.get(record) === turn && latest.delete(record))
 }
 
 type Sentence<T> = string | ((now: T) => string)

@@ -1,6 +1,6 @@
 import { toRaw, watch } from 'vue'
 import { inTurn } from '@/platform/inTurn'
-import { asAct } from '../acts'
+import { asWaiting, takeTurn } from '../acts'
 import { post } from '../http'
 import { root } from '../root'
 import type { ErrorAnswer } from '../types/ErrorRecord'
@@ -20,7 +20,7 @@ export const afterOtherSaves = inTurn(<T>(request: () => Promise<T>) => request(
 export const allSaved = () => afterOtherSaves(() => Promise.resolve())
 
 /** Like `afterOtherSaves`, for a change. */
-export const saveInTurn = <T>(request: () => Promise<T>) => asAct(afterOtherSaves(request))
+export const saveInTurn = <T>(request: () => Promise<T>) => asWaiting(afterOtherSaves(request))
 
 /**
  * For a call that changes the record on the server. Answers like `post`. If the answer gets lost, `find` looks for the
@@ -105,6 +105,10 @@ export const applyServerChange = (change: Change) => show(changedBy(change, onSe
 /** How many changes the server has answered with its record. One that was made before such an answer needs no other. */
 let answered = 0
 
+async function untilSaved() {
+  while (pending.length) await allSaved()
+}
+
 function save(change: Change, path: string, bodyOf: (record: UserSettings) => unknown): Promise<boolean> {
   const entry = { uuid: user.settings.uuid, change }
   Object.assign(user.settings, changedBy(change, toRaw(user.settings)))
@@ -112,6 +116,7 @@ function save(change: Change, path: string, bodyOf: (record: UserSettings) => un
   const answeredBefore = answered
 
   return saveInTurn(async () => {
+    await takeTurn('settings', untilSaved)
     // Other pages may have changed the record, and the server keeps all that it gets.
     const present = answered > answeredBefore ? onServer : await loadAgain()
     const wanted = present && pending.includes(entry) && changedBy(change, present)
