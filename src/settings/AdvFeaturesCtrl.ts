@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { pendoTrack } from '@/platform/analytics'
 import { confirmAlert, noOrYes, showAlert } from '@/session/alerts'
 import { currentLang, langDoc, setLang } from '@/session/LangService'
+import type { LateNews } from '@/session/lateNews'
 import { root } from '@/session/root'
 import { updateSettings, user, useSavedChoice } from '@/session/UserData'
 import { fillText } from '@/texts/fillText'
@@ -18,9 +19,9 @@ async function maySetLeaderOptIn(optsIn: boolean): Promise<boolean> {
   return !!(await confirmAlert(leaderOptOutModalTitle, leaderOptOutModalText, buttons))
 }
 
-function welcomeToLeaders(optsIn: boolean) {
+function welcomeToLeaders(optsIn: boolean, news: LateNews) {
   const { leaderOptInModalText, leaderOptInModalConfirm, leaderOptInModalTitle } = langDoc.advFeatures
-  if (optsIn) void showAlert(leaderOptInModalText, leaderOptInModalConfirm, leaderOptInModalTitle)
+  if (optsIn) news(() => showAlert(leaderOptInModalText, leaderOptInModalConfirm, leaderOptInModalTitle))
 }
 
 export function AdvFeaturesCtrl() {

@@ -1,9 +1,4 @@
-/** How often the user has pressed or typed something. */
-let acts = 0
-/** An answer to a question on the way doesn't count. */
-export const isAnswer = ({ target }: Event) => target instanceof Element && !!target.closest('[role="alertdialog"]')
-const count = (event: Event) => isAnswer(event) || acts++
-for (const act of ['pointerdown', 'click', 'keydown', 'input']) window.addEventListener(act, count, true)
+import { noteActs } from '@/session/lateNews'
 
 interface Focusable {
   focus: (options?: FocusOptions) => void
@@ -18,9 +13,9 @@ interface Focusable {
  *     focus(nextButton)
  */
 export function lateFocus() {
-  const before = acts
+  const isWaiting = noteActs()
   return (element?: Focusable | null, options?: FocusOptions) => {
-    if (acts === before) element?.focus(options)
+    if (isWaiting()) element?.focus(options)
   }
 }
 

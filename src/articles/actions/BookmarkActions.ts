@@ -5,6 +5,7 @@ import { changesInTurn } from '@/session/acts'
 import { showAlert } from '@/session/alerts'
 import { asChange } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
+import { lateNews } from '@/session/lateNews'
 import { go } from '@/session/navigation'
 import { getDelegateInfo, isDelegate } from '@/session/UserData'
 import { isExpired } from '../card/facts'
@@ -37,6 +38,7 @@ export function useBookmarkActions(host: CardHost) {
     const before = record.bookmarked
     if (before === add) return
     if (add && isExpired(article)) return showAlert(langDoc.service.expiredDateBookMark)
+    const news = lateNews()
     record.bookmarked = add
     const bringBack = takeOut(!add && host.view === 'Bookmarks' ? (host.articles ?? []) : [], article)
     const copy = { ...cleanArticleObj(article), bookmarked: add, comment: article.comment }
@@ -50,7 +52,7 @@ export function useBookmarkActions(host: CardHost) {
     const isLatest = record.bookmarked === add
     if (outcome === 'saved') {
       if (isLatest && !add) Articles.removeBookmarkedArticleFromStreams(article)
-      return showBookmarkAlert()
+      return news(showBookmarkAlert)
     }
     bringBack()
     if (isLatest) record.bookmarked = before

@@ -60,6 +60,17 @@ test('a like is given and taken back', async () => {
   expect(actions.isThumbsUp(article)).toBe(false)
 })
 
+test.each(['pointerdown', 'keydown', 'popstate'])('a late success isn’t told after a %s', async act => {
+  document.cookie = 'bm=; max-age=0; path=/'
+  const saving = [actions.thumbsUpArticle(article, control), actions.bookmarkArticle(article, 2, true)]
+  window.dispatchEvent(new Event(act))
+  await Promise.all(saving)
+  expect([actions.isThumbsUp(article), article.bookmarked, toasts, popups]).toEqual([true, true, [], []])
+
+  void actions.bookmarkArticle(article, 2, false)
+  await answer('OK')
+})
+
 test('a user who changes their mind at once has what they chose last', async () => {
   await fetch('/sample/line?seconds=0.03')
   const before = toasts.length

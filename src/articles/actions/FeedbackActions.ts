@@ -3,6 +3,7 @@ import { inTurn } from '@/platform/inTurn'
 import { asAct } from '@/session/acts'
 import type { RequestOptions } from '@/session/http'
 import { langDoc } from '@/session/LangService'
+import { lateNews } from '@/session/lateNews'
 import { hideLoader, showSpinner } from '@/session/loader'
 import { logUser } from '@/session/usageLog'
 import { onAccountSwitch, user } from '@/session/UserData'
@@ -65,6 +66,7 @@ export function useFeedbackActions(host: CardHost) {
   void inOrder(loadThumbsUpData)
 
   async function thumbsUpArticle(article: CardItem, control: HTMLElement) {
+    const news = lateNews()
     const key = keyOf(article)
     const choice = { likes: !isThumbsUp(article) }
     changing.set(key, choice)
@@ -73,7 +75,7 @@ export function useFeedbackActions(host: CardHost) {
     if (!isLatest()) return
     changing.delete(key)
     if (!isSet) return
-    if (choice.likes) showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article })
+    if (choice.likes) news(() => showToast(langDoc.card.thanks, { kind: 'thanks', positionElement: control, article }))
     else showToast(langDoc.card.undone, { title: langDoc.card.success, article })
   }
 

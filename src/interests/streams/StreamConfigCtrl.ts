@@ -4,6 +4,7 @@ import { pendoTrack } from '@/platform/analytics'
 import { showAlert } from '@/session/alerts'
 import { upToDate } from '@/session/changes'
 import { langDoc } from '@/session/LangService'
+import { lateNews } from '@/session/lateNews'
 import { whileLoading } from '@/session/loader'
 import { root } from '@/session/root'
 import type { Stream } from '@/session/types/Stream'
@@ -77,13 +78,14 @@ export function StreamConfigCtrl(opened: Opened) {
       const { streamViewModalBody, streamViewModalTitle } = langDoc.controller
       return showAlert(fillText(streamViewModalBody, { '[streamName]': stream.title }), 'OK', streamViewModalTitle)
     }
+    const news = lateNews()
     const kept = await change('articleStream toggle', stream, entry => {
       entry.checked = checked
       if (!checked) entry.isPinned = false
     })
     const isShown = kept && user.settings.artStreams?.[stream.sid]?.checked
     const lacksInterests = /PROF|PERS/.test(stream.type) && !terms.value?.lists[termsKey(stream)]?.length
-    if (isShown && lacksInterests) await showAlert(langDoc.controller.noInterestForSearch)
+    if (isShown && lacksInterests) await news(() => showAlert(langDoc.controller.noInterestForSearch))
   }
 
   /** Only one stream can be pinned. */

@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { lateNews, type LateNews } from '../lateNews'
 import type { SaveReason, UserSettings } from '../types/UserSettings'
 import { updateSettings } from './save'
 import { user } from './state'
@@ -7,7 +8,7 @@ interface Steps<T> {
   /** Asks the user before the choice is saved. */
   sure?(value: T): Promise<boolean>
   /** Runs after the choice has been saved, unless there is another one by then. */
-  saved?(value: T): unknown
+  saved?(value: T, news: LateNews): unknown
 }
 
 /** The value of a switch or a menu that changes the record. It changes at once, and back if the server refuses. */
@@ -20,6 +21,7 @@ export function useSavedChoice<T>(
   const asked = shallowRef<{ value: T }>()
 
   async function choose(value: T) {
+    const news = lateNews()
     if (sure) {
       const mine = (asked.value = { value })
       const agreed = await sure(value)
@@ -27,7 +29,7 @@ export function useSavedChoice<T>(
       if (!agreed) return
     }
     const isSaved = await updateSettings(reason, record => change(record, value))
-    if (isSaved && shown.value === value) saved?.(value)
+    if (isSaved && shown.value === value) saved?.(value, news)
   }
 
   const shown = computed({ get: () => (asked.value ? asked.value.value : read(user.settings)), set: choose })

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { showAlert } from '@/session/alerts'
 import { currentLang, langDoc } from '@/session/LangService'
+import type { LateNews } from '@/session/lateNews'
 import {
   deviceTimezone,
   ensureTimezoneInitialized,
@@ -41,12 +42,12 @@ export function TimezoneCtrl() {
       const { timezone, timezoneOffset, timezoneDSTOffset, ...others } = record.profile
       record.profile = others
     },
-    { saved: allowed => (allowed ? explainAndTakeFromDevice() : removeTimezone()) },
+    { saved: (allowed, news) => (allowed ? explainAndTakeFromDevice(news) : removeTimezone()) },
   )
 
-  function explainAndTakeFromDevice() {
+  function explainAndTakeFromDevice(news: LateNews) {
     const { timezonePopupText, timezonePopupConfirm, timezonePopupTitle } = langDoc.advFeatures
-    void showAlert(timezonePopupText, timezonePopupConfirm, timezonePopupTitle)
+    news(() => showAlert(timezonePopupText, timezonePopupConfirm, timezonePopupTitle))
     if (zone.value) return
     const name = deviceTimezone()
     void (name ? updateTimezone(name) : updateTimezone(null, summer.getTimezoneOffset(), winter.getTimezoneOffset()))
