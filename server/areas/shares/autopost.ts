@@ -16,7 +16,7 @@ const MOST = 5
 /** The stream of each automatic share, by the share's id. */
 const streamOf = perAccount(() => new Map<string, string>())
 
-/** What subscriptions have scheduled and what is still on the schedule, with the present state of its stream. */
+/** The shares of subscriptions that are still on the schedule, each with its stream as it is now. */
 function plannedPosts(c: Call) {
   const shares = sharesOf(c)
   return [...streamOf(c)].flatMap(([id, sid]) => {

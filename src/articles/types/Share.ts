@@ -142,8 +142,6 @@ export interface Share extends Article, Delegation, Schedule, Sending, Review, D
   /** An administrator has withdrawn the article. */
   hasUnscheduled?: boolean
 
-  /** The share is being checked. */
-  loading?: boolean
   /** Only on what a card draws: its share is being saved. */
   running?: boolean
 }

@@ -22,7 +22,7 @@ export const without = (share: CardItem, fields: Fields): CardItem =>
   Object.fromEntries(Object.entries(share).filter(([field]) => !fields.includes(field as keyof CardItem))) as CardItem
 
 // Fields that aren't sent:
-const ofPage: Fields = ['loading', 'running', 'showVideo', 'commentBox', 'MLTLink']
+const ofPage: Fields = ['running', 'showVideo', 'commentBox', 'MLTLink']
 const ofFirstSteps: Fields = ['readOnlyTooltip', 'showOnboardingTooltip']
 const setByServer: Fields = ['errorArr', 'socialData']
 /** They are only left out when the article is bookmarked, suggested or from the organisation. */

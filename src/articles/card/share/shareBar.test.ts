@@ -68,12 +68,7 @@ test.each<[string, CardHost, CardItem, string]>([
   ['an unfinished one', feed, { ...article, draft: true }, 'Draft saved'],
   ['being saved', feed, { ...share, running: true }, 'Jan 5 3:05pm'],
   ['waiting for compliance', feed, { ...share, compliant: 0 }, 'Pending Approval ...'],
-  [
-    'waiting and loading among recommended ones',
-    recommended,
-    { ...share, compliant: 0, loading: true },
-    'Pending Approval ...',
-  ],
+  ['waiting among recommended ones', recommended, { ...article, compliant: 0 }, 'Pending Approval ...'],
   ['being checked', feed, { ...share, checkCompliance: true }, 'Processing'],
   ['rejected', feed, { ...share, compliant: 2 }, 'Not Compliant'],
   [

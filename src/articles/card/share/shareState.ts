@@ -67,7 +67,7 @@ function ownState(article: CardItem, host: CardHost, postLabel: string): ShareSt
   if (article.readOnly && stage !== 'published') return view()
   if (!allowSharing()) return undefined
   if (article.draft) return { kind: 'draft', label: compose.savedDraft }
-  if ((!article.shared || article.loading) && stage !== 'recommended') return ready(article, postLabel)
+  if (!article.shared && stage !== 'recommended') return ready(article, postLabel)
   if (compliant === 0) return { kind: 'pending', label: `${advisorView.pendingApproval} ...`, when }
   if (compliant === undefined && article.checkCompliance)
     return { kind: 'processing', label: schedule.processing, when }
