@@ -58,8 +58,11 @@ export function FirstShareCtrl(goOn: () => unknown, skip: () => unknown) {
   }
 
   async function share() {
-    const { scheduleFirstShare } = await import('@/sharetools/firstShare')
-    if (article.value && (await scheduleFirstShare(article.value))) await goOn()
+    const isShared = await whileLoading(async () => {
+      const { scheduleFirstShare } = await import('@/sharetools/firstShare')
+      return scheduleFirstShare(article.value!)
+    })
+    if (isShared) await goOn()
   }
 
   function skipShareTutorial() {
