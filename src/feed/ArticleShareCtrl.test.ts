@@ -7,7 +7,7 @@ import type { CardItem } from '@/articles/types/CardItem'
 import { current } from '@/notifications/NotificationService'
 import { get, post } from '@/session/http'
 import { langDoc, setInitLang } from '@/session/LangService'
-import { routeParams } from '@/session/navigation'
+import { go, routeParams } from '@/session/navigation'
 import { popups } from '@/session/popups'
 import { root } from '@/session/root'
 import { routerWith } from '@/session/testing'
@@ -41,7 +41,13 @@ async function signedIn(who: SampleName) {
   await loadSettings()
 }
 
-async function open(given: FeedParams = {}): Promise<UnwrapNestedRefs<ReturnType<typeof ArticleShareCtrl>>> {
+async function open(given: FeedParams = {}) {
+  await go('main.articles', {}, true)
+  return show(given)
+}
+
+/** Like a reload, which shows the same visit. */
+async function show(given: FeedParams): Promise<UnwrapNestedRefs<ReturnType<typeof ArticleShareCtrl>>> {
   const VM = reactive(ArticleShareCtrl(given))
   await VM.init()
   return VM
@@ -124,6 +130,13 @@ test('the chosen period applies to the list and its pages, and puts the newest f
   expect(age).toBeLessThan(3.1 * 86_400_000)
   expect(VM.list.articles.length).toBeLessThan(all)
   expect([VM.filters.articleSinceDate, VM.list.engmntSortType]).toEqual(['From The Past 3 Days', 'Newest'])
+
+  Articles.initLocalData()
+  const again = await show({ filter: 's-markets' })
+  expect([again.filters.articleSinceDate, again.list.articles.length]).toEqual([
+    'From The Past 3 Days',
+    VM.list.articles.length,
+  ])
 
   const coming = VM.filters.loadSince(7)
   VM.list.filterSIForArticles('clicks')

@@ -78,10 +78,12 @@ export function ArticleShareCtrl(given: FeedParams) {
     const usual = stream.value.type === 'CORP' ? CORPORATE_WINDOW : (disObj?.allStrRange ?? null)
     const daysAgo = inSections ? USUAL_DAYS : usual
     if (isAll) noteStart({ daysAgo })
+    const chosen = filters.chosenDays.value
     const notified = notices.loadNotification()
     const coming = list.loadArticles({
-      reload: isAll && !place,
-      daysAgo,
+      reload: (isAll || !!chosen) && !place,
+      daysAgo: chosen ?? daysAgo,
+      chosen: !!chosen,
       // The cards don't move later when the notification, or their layout, arrives.
       waitFor: () => Promise.all([cardCode, Promise.race([notified, promiseTimeout(NOTICE_WAIT)])]),
     })

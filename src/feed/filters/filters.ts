@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { Sort } from '@/articles/content/Articles'
 import { langDoc } from '@/session/LangService'
+import { keptParam } from '@/session/navigation'
 import { root } from '@/session/root'
 import { choicesOf } from '@/ui/menus/MenuItem'
 import type { FeedLoading } from '../list/loading'
@@ -63,7 +64,11 @@ export function useFeedFilters(
     return label === allRecent ? label : `${langDoc.taball.fromThePast} ${label}`
   })
 
-  const loadSince = (daysAgo: number) => loadArticles({ reload: true, getNew: true, daysAgo, chosen: true })
+  const chosenDays = keptParam<number | undefined>('daysAgo', undefined)
+  function loadSince(daysAgo: number) {
+    chosenDays.value = daysAgo
+    return loadArticles({ reload: true, getNew: true, daysAgo, chosen: true })
+  }
 
   function sinceChoices() {
     const offered = periods().filter(({ value }) => value !== YEAR || APPRYearSearch.value)
@@ -71,5 +76,5 @@ export function useFeedFilters(
   }
   const sortChoices = () => choicesOf(sorts(), engmntSortType.value, filterSIForArticles)
 
-  return { showsSince, showsSort, articleSinceDate, loadSince, sinceChoices, sortChoices }
+  return { showsSince, showsSort, articleSinceDate, chosenDays, loadSince, sinceChoices, sortChoices }
 }

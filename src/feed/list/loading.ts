@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import * as Articles from '@/articles/content/Articles'
 import * as RSSService from '@/articles/content/RSSService'
 import type { Article } from '@/articles/types/Article'
+import { keptParam } from '@/session/navigation'
 import { logUser } from '@/session/usageLog'
 import { useLoadedList } from '@/ui/lists/useLoadedList'
 import { useLongList } from '@/ui/lists/useLongList'
@@ -28,7 +29,7 @@ export interface LoadOptions {
 
 export function useFeedLoading(view: FeedView) {
   const { artType, feed } = view
-  const engmntSortType = ref<Articles.Sort>('Newest')
+  const engmntSortType = keptParam<Articles.Sort>('sort', 'Newest')
   /** How many days back the articles go, and how many were asked for. */
   const since = ref<{ daysAgo: number | null; asked: number | null }>({ daysAgo: null, asked: null })
   const chosenDays = ref<number | null>(null)
@@ -70,6 +71,7 @@ export function useFeedLoading(view: FeedView) {
   async function loadArticles({ reload = false, getNew, daysAgo = null, chosen, waitFor }: LoadOptions = {}) {
     artDis.totalToShow = artType === BOOKMARKS || artType === HIDDEN ? Infinity : FIRST_CARDS
     chosenDays.value = chosen ? daysAgo : null
+    const isFirst = !hasAnswered.value
     const sortBefore = engmntSortType.value
     let goesBack: number | null = null
     const came = await list.load(async () => {
@@ -81,7 +83,7 @@ export function useFeedLoading(view: FeedView) {
     })
     if (!came) return false
     // The user may have chosen another order in the meantime.
-    if (engmntSortType.value === sortBefore) engmntSortType.value = 'Newest'
+    if (!isFirst && engmntSortType.value === sortBefore) engmntSortType.value = 'Newest'
     since.value = { daysAgo: goesBack, asked: daysAgo }
     return true
   }

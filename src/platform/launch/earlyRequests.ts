@@ -40,7 +40,8 @@ const leadsToFeed = ({ hash, search }: Location) => !search && /^(#!)?\/?(sign-i
 export function sendEarlyRequests() {
   if (deployment.app || !seemsSignedIn()) return
   ask('/getSettings', settingsQuery())
-  const { daysAgo = USUAL_DAYS } = lastStart()
+  // After a reload, the feed shows the period that the user has chosen there.
+  const { daysAgo = USUAL_DAYS } = { ...lastStart(), ...window.history.state?.visit?.params }
   if (daysAgo === false || !leadsToFeed(window.location)) return
   ask('/getArticles', { sDate: daysAgo === null ? null : sinceFromDays(daysAgo) })
   ask('/notification/getActive')
