@@ -18,7 +18,7 @@ function unfinishedFor(oid: string): string {
 }
 
 /**
- * Whether the user goes on for the owner for whom they acted before this page was loaded. If they have loaded it again
+ * Whether the user goes on acting for the owner, as before this page was loaded. If they have loaded it again
  * themselves, they hear that this is their own account, and choose.
  */
 export async function goesOnFor(before: ActingFor): Promise<boolean> {

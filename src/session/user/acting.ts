@@ -25,7 +25,7 @@ export function loadAccountOwnersSettings(oid: string | null, admin = false): bo
   return true
 }
 
-/** The owner for whom this tab acts, and the delegate. */
+/** The owner that this tab acts for, and the delegate. */
 export interface ActingFor {
   oid: string
   admin: boolean

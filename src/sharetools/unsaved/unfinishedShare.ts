@@ -15,18 +15,13 @@ import { hide, show, type SnackBarOptions } from '@/ui/messages/snackBar'
 import { showToast } from '@/ui/messages/toasts'
 import { isNewPost, type Editing } from '../editing'
 import type { Medium } from '../media/Medium'
+import { UNFINISHED_SHARE, type UnfinishedShare } from './latestUnfinished'
 
-/** The latest share in this tab that is neither saved nor given up: after a new start, a bar leads back to it. */
-interface UnfinishedShare extends Pick<Editing, 'card' | 'host' | 'position' | 'keptAs'> {
-  toSeveralOwners: boolean
-}
-
-const NAME = 'unfinished share'
-const place = () => unsavedPlace<UnfinishedShare>(NAME)
+const place = () => unsavedPlace<UnfinishedShare>(UNFINISHED_SHARE)
 
 export function keepUnfinishedShare({ card, host, keptAs, position, rows }: Editing, isUnfinished: () => boolean) {
   const { filter, list, view } = host
-  useUnsaved<UnfinishedShare>(NAME, () =>
+  useUnsaved<UnfinishedShare>(UNFINISHED_SHARE, () =>
     isUnfinished() ? { card, host: { filter, list, view }, keptAs, position, toSeveralOwners: !!rows } : undefined,
   )
 }

@@ -1,9 +1,11 @@
+import { fetchPatiently } from '@/platform/connection/connection'
 import { deployment } from '@/platform/deployment'
 import { watchSession } from '@/session/messages/expiry'
 import { registerPushandCheckVersion } from '@/session/phone/push'
 import type { UserSettings } from '@/session/types/UserSettings'
+import { unsavedPlace } from '@/session/unsaved'
 import { ensureTimezoneInitialized } from '@/session/user/timezone'
-import { offerUnfinishedShare } from '@/sharetools/unsaved/unfinishedShare'
+import { UNFINISHED_SHARE } from '@/sharetools/unsaved/latestUnfinished'
 import { loadOrganisationData } from './organisationData'
 import { showMessageOrQuestions } from './questions'
 
@@ -13,6 +15,11 @@ export async function afterSignIn(record: UserSettings, asksAll: boolean) {
   void ensureTimezoneInitialized()
   if (deployment.app) registerPushandCheckVersion()
   if (record.entTools) loadOrganisationData()
-  void offerUnfinishedShare()
+  if (unsavedPlace(UNFINISHED_SHARE).read()) void offerUnfinishedShare()
   await showMessageOrQuestions(record, asksAll)
+}
+
+async function offerUnfinishedShare() {
+  const bar = await fetchPatiently(() => import('@/sharetools/unsaved/unfinishedShare'))
+  await bar.offerUnfinishedShare()
 }

@@ -6,7 +6,7 @@ import { contactWith, findPerson, getContact, optIn } from '../smsServices'
 
 /** Who gets a new message. `load` shows the conversation that there already is with a contact. */
 export function useRecipient(opened: ShallowRef<Conversation>, load: () => Promise<unknown>) {
-  /** A text on its way keeps the recipient for whom it was written. */
+  /** A text on its way keeps the recipient that it was written to. */
   const isOpen = computed(() => isNew(opened.value) && !opened.value.outbox.length)
   /** The chosen person, or what is typed. */
   const to = computed(() => titleOf(opened.value.contact) || opened.value.to)
