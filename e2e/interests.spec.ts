@@ -96,8 +96,8 @@ test('on a slow line, each page shows what the user has done last', async ({ pag
   await cards(page).first().getByRole('button', { name: 'article options' }).click()
   await page.getByRole('menuitem', { name: 'Add bookmark' }).click()
   await page.goto('/#!/main/articles/Bookmarks')
-  await button(page, 'OK').click()
   await expect(cards(page)).toContainText([title])
+  await expect(alertDialog(page)).toHaveCount(0)
 
   await page.goto('/#!/main/search')
   for (const term of ['markets', 'retirement']) {
