@@ -69,6 +69,20 @@ test('the user decides whether their version replaces one that was saved on anot
   expect(await update('Replace')).toEqual(['saved', 'Mine', 'Mine'])
 })
 
+test('a change whose answer got lost isn’t taken for that of another page', async () => {
+  const card = await plan()
+  const editing = startEditing(card(), { list: 'feed' })
+  editing.share.comment = 'Two'
+  requests.length = 0
+  loseAnswers(path => path === '/addShare')
+  disconnect(path => path === '/getShares' && requests.includes('POST /addShare'))
+  expect(await saveShare(editing, 'date')).toEqual({ kind: 'lost' })
+  reconnect()
+  editing.share.comment = 'Three'
+  expect(await saveShare(editing, 'date')).toMatchObject({ kind: 'saved' })
+  expect([card().comment, told()]).toEqual(['Three', []])
+})
+
 test('an untouched post that another page has changed stays as it is there, and the user sees it', async () => {
   const card = await plan()
   const editing = startEditing(card(), { list: 'feed' })

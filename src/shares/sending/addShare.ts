@@ -1,5 +1,6 @@
 import { hasLostSome, openAccounts } from '@/articles/accounts'
 import { hasGoneOut } from '@/articles/card/share/shareState'
+import { contentKey } from '@/articles/content/lists/identity'
 import { getArticlePermissions } from '@/articles/content/permissions'
 import { savedId, shareWith } from '@/articles/content/shares'
 import { openers } from '@/articles/openers'
@@ -13,7 +14,7 @@ import { reloadSettings } from '@/session/UserData'
 import { showToast } from '@/ui/messages/toasts'
 import { followReview } from '../compliance'
 import { getShares, keepShare } from '../lists'
-import type { Sent } from '../sameShare'
+import { isUnchanged, type Sent } from '../sameShare'
 import { fromServer } from '../fromServer'
 import { findSent, isRepeated, tellOnceKnown, unansweredShare } from './lostShares'
 import { isProfilePending, tellChanges, tellDuplicate, tellErrors, tellRefusal } from './notices'
@@ -121,12 +122,24 @@ function findSimilar({ owner, share }: Sent, quiet?: boolean) {
   return upload<{ share?: Share } | null>(address, toForm(share, []), { quiet })
 }
 
+/** Whether the server has what the user has tried to save last, although they didn't hear of it: nobody else has changed it. */
+function hasOwnChange(key: string, { sURL }: Share): boolean {
+  const now = shareWith(sURL)
+  return (
+    !!now &&
+    !hasGoneOut(now) &&
+    unansweredShare(key)
+      .tries()
+      .some(({ share }) => isUnchanged(share)(now))
+  )
+}
+
 async function dispatch(key: string, sent: Sent, sending: Sending): Promise<SaveOutcome> {
   const { check, files, isQuiet, settle, watched } = sending
   const { owner, share } = sent
   // A draft goes nowhere yet, and an owner has other accounts.
   const open = share.draft || owner ? [] : openAccounts(share)
-  if (share.sURL) await takeTurn(`post ${share.sURL}`)
+  await takeTurn(share.sURL ? `post ${share.sURL}` : `new post of ${contentKey(share)}`)
   const [similar, areLatest] = await Promise.all([
     findSimilar(sent, isQuiet),
     !check || getShares(isQuiet),
@@ -134,7 +147,7 @@ async function dispatch(key: string, sent: Sent, sending: Sending): Promise<Save
   ])
   // What is wrong with an owner’s account, the save itself tells.
   if ((similar === undefined && !owner) || !areLatest) return { kind: 'lost' }
-  const instead = await check?.(share)
+  const instead = hasOwnChange(key, share) ? undefined : await check?.(share)
   if (instead) return instead
   if (hasLostSome(open, openAccounts(share))) return { kind: 'refused', answer: share }
   if (similar?.share) tellDuplicate(similar.share)

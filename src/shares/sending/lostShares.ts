@@ -37,8 +37,8 @@ export const isRepeated = (earlier: Sent, { files = [], share }: Pick<Sent, 'fil
 
 /**
  * Once the lists can be read again, the user hears whether the share has arrived. `settle` gets it, or nothing, and answers
- * true when it tells the user itself. `stays`: the next try under this key must know that the share is there. About a
- * change that may not have arrived, there is nothing to say: the user has been asked to try again.
+ * true when it tells the user itself. The next try of a change, and with `stays` also that of a new share, must know what
+ * is there. About a change that may not have arrived, there is nothing to say: the user has been asked to try again.
  */
 export function tellOnceKnown(key: string, sent: Sent, stays: boolean, settle?: (share?: Share) => unknown) {
   const { findEarlier, forget, tries } = unansweredShare(key)
@@ -48,7 +48,7 @@ export function tellOnceKnown(key: string, sent: Sent, stays: boolean, settle?: 
     if (!tries().some(({ at }) => at === sent.at)) return
     const earlier = await findEarlier()
     if (earlier === undefined) throw new Error('The lists can’t be read yet.')
-    if (!stays) forget()
+    if (!stays && !sent.share.sURL) forget()
     if ((await settle?.(earlier?.found)) === true) return
     if (earlier) showToast(langDoc.shareTools.arrivedAfterAll, { title })
     else if (!sent.share.sURL) void showAlert(langDoc.shareTools.neverArrived, undefined, title)
