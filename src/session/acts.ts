@@ -52,10 +52,13 @@ export function changesInTurn<Wish extends unknown[], T>(change: (...wish: Wish)
 /** What the user would wait for. */
 export const stillRunning = () => [...running.values()].find(sends => sends !== 'change') ?? 'change'
 
+/** Settles when all that is running now has ended. */
+const presentDone = () => Promise.allSettled(running.keys())
+
 /** Settles when nothing is running. An act that has ended may lead to the next one. */
 export async function allDone() {
   do {
-    await Promise.allSettled(running.keys())
+    await presentDone()
     await new Promise(resolve => setTimeout(resolve))
   } while (running.size)
 }
@@ -65,13 +68,11 @@ const LONGEST_WAIT = 10_000
 /** The records that this page is changing. */
 const taken = new Set<string>()
 
-const untilNow = () => Promise.allSettled(running.keys())
-
 /**
  * Pages of a browser that change the same record take turns: each then asks what the record is after the other has saved
- * it. The turn ends with what the user has started.
+ * it. The turn ends when `isOver` settles, by default with what the user has started.
  */
-export async function takeTurn(record: string, isOver: () => Promise<unknown> = untilNow) {
+export async function takeTurn(record: string, isOver: () => Promise<unknown> = presentDone) {
   // Without HTTPS, there are no locks.
   if (taken.has(record) || !navigator.locks) return
   taken.add(record)
